@@ -1,0 +1,34 @@
+#!/usr/bin/env bash
+# Installs what is missing, then configures and builds: tools/build.sh [--kind release|asan|tsan] [TARGET...]
+# Sourced by nothing; ./play, ./test and ./drive call it. Prints only what went wrong, unless VERBOSE=1.
+set -euo pipefail
+cd "$(dirname "$0")/.."
+
+kind=release
+if [ "${1:-}" = --kind ]; then kind=$2; shift 2; fi
+
+missing=()
+while read -r package; do
+  case "$package" in ''|'#'*) continue ;; esac
+  [ "$(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
+done < packages.txt
+if [ ${#missing[@]} -gt 0 ]; then
+  echo "installing: ${missing[*]}" >&2
+  as_root=(); [ "$(id -u)" = 0 ] || as_root=(sudo)
+  "${as_root[@]}" apt-get update -qq
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >&2
+fi
+
+# A precompiled header is shared through the cache only when neither times nor the folder's own path count.
+export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
+
+folder=build/$kind
+if [ ! -f "$folder/build.ninja" ]; then
+  log=$(mktemp)
+  cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 -DCMAKE_C_COMPILER=clang-19 -DKIND="$kind" >"$log" 2>&1 \
+    || { cat "$log" >&2; rm -rf "$folder/CMakeCache.txt" "$log"; exit 1; }
+  rm -f "$log"
+fi
+quiet=(--quiet); [ -z "${VERBOSE:-}" ] || quiet=()
+ninja -C "$folder" "${quiet[@]}" "$@"
