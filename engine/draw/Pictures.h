@@ -1,0 +1,39 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/frame/Geometry.h"
+
+namespace engine {
+
+class World;
+
+/// One picture of the content folder. Its size comes from the file, so a run without a window knows it too.
+struct Picture {
+  std::string path;     ///< "Atlas/Common/But_B_B"
+  Vec2 size;            ///< natural size in units of the design
+  Rect border;          ///< for nine-slices: left, bottom, right, top widths that do not stretch (x, y, w, h in this order)
+  bool missing = false; ///< a visible stand-in
+  mutable std::shared_ptr<void> texture;  ///< the renderer's; absent without one
+};
+
+/// All pictures of a world: `world.part<Pictures>()`. Pointers stay valid as long as the world.
+class Pictures {
+ public:
+  explicit Pictures(World& world);
+  ~Pictures();
+  /// By folder and name ("Atlas/Common", "But_B_B"), or by path. A missing one is logged once and shows visibly.
+  const Picture& get(std::string_view atlas, std::string_view name);
+  const Picture& get(std::string_view path);
+  bool has(std::string_view path);
+  /// Forgets everything, so that changed files are read again.
+  void reload();
+
+ private:
+  struct Store;
+  std::unique_ptr<Store> store_;
+};
+
+}  // namespace engine
