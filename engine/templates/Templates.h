@@ -14,6 +14,9 @@
 // every node knows: id, name, tag, class, active, at, scale, rotation. All others are settings of its components.
 // `id` lists the members that take the node (or its component): each goes to the nearest component at or above the node
 // that has a member of that name, never out of the file; `click` looks for its operation in the same way.
+//
+// `use` builds another file at this place. Its attributes come on top of those of that file's root, `set` does the same
+// for the nodes of an id inside, and any other child is added below the root. The ids of the two files do not mix.
 #include <functional>
 #include <memory>
 #include <string>
@@ -26,7 +29,6 @@
 namespace engine {
 
 class World;
-class Template;
 
 /// What makes a component known to template files.
 struct ComponentKind {
@@ -52,12 +54,19 @@ struct Register {
 /// For a widget of the engine that is an element of its own: REGISTER_ELEMENT(Label, "label")
 #define REGISTER_ELEMENT(Class, tag) static ::engine::detail::Register<Class> registered##Class(#Class, tag)
 
-/// A component that other components at or above a node can be asked for a click: buttons implement it. The loader
-/// hands it the operation that the `click` attribute names, already bound to the component that has it.
+/// What can be clicked implements this. The loader hands it the operation that the `click` attribute names, already
+/// bound to the component that has it.
 class Clickable {
  public:
   virtual ~Clickable() = default;
   virtual void addClick(std::function<void()> call) = 0;
+};
+
+/// A component that can tell more than the loader about what is wrong with its settings, such as a missing picture.
+class Checked {
+ public:
+  virtual ~Checked() = default;
+  virtual void check(std::vector<std::string>& problems) = 0;
 };
 
 /// `world.part<Templates>()`.
@@ -81,8 +90,9 @@ class Templates {
   /// All paths that have a file.
   std::vector<std::string> paths() const;
 
- private:
   struct Store;
+
+ private:
   std::unique_ptr<Store> store_;
 };
 

@@ -1,0 +1,398 @@
+#include "engine/templates/Templates.h"
+
+#include <algorithm>
+#include <deque>
+#include <set>
+
+#include "engine/device/Device.h"
+#include "engine/frame/Log.h"
+#include "engine/frame/World.h"
+#include "engine/templates/Element.h"
+
+namespace engine {
+
+std::vector<ComponentKind>& ComponentKind::all() {
+  static std::vector<ComponentKind> kinds;
+  return kinds;
+}
+const ComponentKind* ComponentKind::byName(std::string_view name) {
+  for (auto& kind : all())
+    if (name == kind.name) return &kind;
+  return nullptr;
+}
+const ComponentKind* ComponentKind::byTag(std::string_view tag) {
+  for (auto& kind : all())
+    if (tag == kind.tag) return &kind;
+  return nullptr;
+}
+
+namespace {
+
+/// What the files around a nested one say about the nodes inside it.
+struct Outside {
+  const Element* use;                      ///< with its `set` children
+  std::shared_ptr<const TemplateFile> file;
+  std::shared_ptr<const Outside> further;  ///< of the file that has the `use`
+};
+
+struct ElementSource : Source {
+  std::shared_ptr<const TemplateFile> file;
+  const Element* element;
+  std::shared_ptr<const Outside> outside;
+};
+
+bool plainPath(std::string_view path) {
+  return !path.empty() && path.front() != '/' && path.find("..") == path.npos && path.find('\\') == path.npos &&
+         path.find('\0') == path.npos && path.find(':') == path.npos;
+}
+
+}  // namespace
+
+struct Templates::Store {
+  World& world;
+  std::unordered_map<std::string, std::shared_ptr<const TemplateFile>> files;
+  std::unordered_map<std::string, int> revisions;
+  std::set<std::string> said;  // each problem is logged once
+
+  std::filesystem::path fileOf(std::string_view path) const {
+    return world.device().contentFolder() / (std::string(path) + ".xml");
+  }
+
+  /// The file as it is on disk now; none when it is missing or broken.
+  std::shared_ptr<const TemplateFile> read(const std::string& path, std::vector<std::string>& problems) {
+    if (!plainPath(path)) {
+      problems.push_back(fmt::format("\"{}\" is no path of a template", path));
+      return nullptr;
+    }
+    std::error_code error;
+    auto written = std::filesystem::last_write_time(fileOf(path), error);
+    auto& known = files[path];
+    if (error) {
+      problems.push_back(fmt::format("{}: there is no such template", path));
+      known = nullptr;
+    } else if (!known || known->written != written) {
+      std::string problem;
+      auto fresh = readTemplate(fileOf(path), path, problem);
+      if (!fresh) problems.push_back(problem);
+      known = fresh;
+      revisions[path]++;
+    }
+    return known;
+  }
+
+  void say(const std::vector<std::string>& problems) {
+    for (auto& problem : problems)
+      if (said.insert(problem).second) log::warning("{}", problem);
+  }
+};
+
+namespace {
+
+using Store = Templates::Store;
+
+/// Builds one instance: first all nodes and components, then the links, then the clicks.
+class Builder {
+ public:
+  Builder(Store& store, std::vector<std::string>& problems, const Node* original = nullptr)
+      : store_(store), problems_(problems), original_(original) {}
+
+  Node* file(const std::string& path, Node* parent) {
+    auto found = store_.read(path, problems_);
+    return found ? element(found, found->root, nullptr, parent, scopes_++) : nullptr;
+  }
+
+  /// `scope` numbers the instance of a file: ids and operations are looked for within one.
+  Node* element(const std::shared_ptr<const TemplateFile>& from, const Element& what,
+                std::shared_ptr<const Outside> outside, Node* parent, int scope) {
+    Node* node = nullptr;
+    if (what.tag == "use") {
+      auto path = what.attribute("path");
+      if (!path) return problem(from, what, "use needs a path"), nullptr;
+      if (std::count(nesting_.begin(), nesting_.end(), *path)) return problem(from, what, "nests itself"), nullptr;
+      auto inner = store_.read(*path, problems_);
+      if (!inner) return problem(from, what, fmt::format("there is no template {}", *path)), nullptr;
+      nesting_.push_back(*path);
+      node = element(inner, inner->root, std::make_shared<Outside>(Outside{&what, from, outside}), parent, scopes_++);
+      nesting_.pop_back();
+      if (!node) return nullptr;
+    } else {
+      node = &store_.world.make(what.tag, parent);
+      if (what.tag != "node") {
+        if (auto kind = ComponentKind::byTag(what.tag)) add(*kind, *node, scope);
+        else problem(from, what, fmt::format("there is no element <{}>", what.tag));
+      }
+    }
+    auto source = std::make_shared<ElementSource>();
+    source->file = from;
+    source->element = &what;
+    source->outside = outside;
+    node->setSource(std::move(source));
+
+    if (auto classes = what.attribute("class"))
+      for (auto name : words(*classes)) {
+        if (auto kind = ComponentKind::byName(name)) add(*kind, *node, scope);
+        else problem(from, what, fmt::format("there is no class {}", name));
+      }
+    auto ids = what.attribute("id");
+    if (ids && !words(*ids).empty()) node->rename(std::string(words(*ids)[0]));
+    settings(from, what, *node, true);
+    if (ids)
+      for (auto id : words(*ids)) {
+        ids_.push_back({node, std::string(id), scope, from, &what});
+        for (auto further = outside; further; further = further->further)
+          for (auto& set : further->use->children)
+            if (set.tag == "set" && set.attribute("id") && *set.attribute("id") == id) {
+              settings(further->file, set, *node, false);
+              seenSets_.insert(&set);
+            }
+      }
+    if (auto click = what.attribute("click")) clicks_.push_back({node, *click, scope, from, &what});
+
+    for (auto& child : what.children) {
+      if (child.tag != "set") element(from, child, outside, node, scope);
+      else if (what.tag != "use") problem(from, child, "set stands only in use");
+      else if (!seenSets_.contains(&child))
+        problem(from, child, fmt::format("no node inside has the id {}", child.attribute("id") ? *child.attribute("id") : ""));
+    }
+    return node;
+  }
+
+  void link(Node& root) {
+    for (auto& one : ids_) {
+      bool taken = false;
+      for (auto& place : placesAbove(*one.node, root, one.scope)) {
+        auto& members = place->component->members();
+        for (size_t i = 0; i < members.size() && !taken; i++) {
+          auto& member = members[i];
+          bool many = member.kind == Member::Kind::links;
+          if ((!many && member.kind != Member::Kind::link) || one.id != member.name) continue;
+          taken = true;
+          if (!many && place->linked.contains(i)) problem(one.file, *one.element, fmt::format("a second {}", one.id));
+          else if (member.take(member.field, *one.node)) place->linked.insert(i);
+          else problem(one.file, *one.element, fmt::format("{} wants a {}", one.id, member.type));
+        }
+        if (taken) break;
+      }
+      // A copy keeps ids that only its original's surroundings take.
+      if (!taken && one.node != &root && !original_) problem(one.file, *one.element, fmt::format("nobody takes the id {}", one.id));
+    }
+    for (auto& place : components_) {
+      auto& members = place.component->members();
+      for (size_t i = 0; i < members.size(); i++) {
+        auto& member = members[i];
+        bool found = place.linked.contains(i);
+        if (member.kind == Member::Kind::owner)
+          for (Node* node = &place.component->node(); node && !found; node = node->parent())
+            found = member.take(member.field, *node);
+        if (member.required && !found && !(member.kind == Member::Kind::owner && checking))
+          problems_.push_back(fmt::format("{}: {} wants a {} {}", describe(place.component->node()), place.kind,
+                                          member.type, member.name));
+      }
+    }
+    for (auto& one : clicks_) click(one, root);
+    for (auto& place : components_) {
+      if (checking)
+        if (auto checked = dynamic_cast<Checked*>(place.component)) {
+          std::vector<std::string> found;
+          checked->check(found);
+          for (auto& what : found) problems_.push_back(fmt::format("{}: {}", describe(place.component->node()), what));
+        }
+      place.component->forgetMembers();
+    }
+  }
+
+  bool checking = false;  ///< owners may be missing: the file is built on its own
+
+ private:
+  struct Place {
+    Component* component;
+    const char* kind;
+    int scope;
+    std::set<size_t> linked;
+  };
+  struct Named {
+    Node* node;
+    std::string id;
+    int scope;
+    std::shared_ptr<const TemplateFile> file;
+    const Element* element;
+  };
+
+  void add(const ComponentKind& kind, Node& node, int scope) {
+    components_.push_back({&kind.add(node), kind.name, scope, {}});
+  }
+
+  void problem(const std::shared_ptr<const TemplateFile>& file, const Element& at, std::string_view what) {
+    problems_.push_back(fmt::format("{}:{}: {}", file->path, at.line, what));
+  }
+  static std::string describe(const Node& node) {
+    auto source = dynamic_cast<const ElementSource*>(node.source().get());
+    return source ? fmt::format("{}:{}", source->file->path, source->element->line) : node.name();
+  }
+
+  void settings(const std::shared_ptr<const TemplateFile>& file, const Element& from, Node& node, bool own) {
+    for (auto& [name, value] : from.attributes) {
+      if (name == "id" || (own && (name == "class" || name == "click")) || (from.tag == "use" && name == "path")) continue;
+      bool known = true, fits = true;
+      Vec3 place;
+      if (name == "name") node.rename(value);
+      else if (name == "tag") node.setTag(value);
+      else if (name == "active") { bool on = true; fits = readSetting(value, on); node.setActive(on); }
+      else if (name == "at") { fits = readSetting(value, place); node.setPosition(place); }
+      else if (name == "scale") { fits = readSetting(value, place); node.setScale({place.x, place.y, 1}); }
+      else if (name == "rotation") { float turn = 0; fits = readSetting(value, turn); node.setRotation(turn); }
+      else {
+        known = false;
+        for (auto& component : node.components())
+          for (auto& member : component->members())
+            if (member.kind == Member::Kind::setting && name == member.name) {
+              known = true;
+              fits = member.read(member.field, value) && fits;
+            }
+      }
+      if (!known) problem(file, from, fmt::format("nobody knows the setting {}", name));
+      else if (!fits) problem(file, from, fmt::format("{} cannot be \"{}\"", name, value));
+    }
+  }
+
+  /// The components of one file's instance at the node and above it, nearest first.
+  std::vector<Place*> placesAbove(Node& from, Node& root, int scope) {
+    std::vector<Place*> found;
+    for (Node* node = &from; node; node = node == &root ? nullptr : node->parent())
+      for (auto& place : components_)
+        if (place.scope == scope && &place.component->node() == node) found.push_back(&place);
+    return found;
+  }
+
+  void click(const Named& one, Node& root) {
+    auto sink = dynamic_cast<Clickable*>(clickableOf(*one.node));
+    if (!sink) return problem(one.file, *one.element, "nothing here can be clicked");
+    for (auto& place : placesAbove(*one.node, root, one.scope))
+      if (bind(*sink, *place->component, one)) return;
+    // A copy's click may belong to what stands above its original.
+    for (const Node* node = original_ ? original_->parent() : nullptr; node; node = node->parent())
+      for (auto& component : node->components())
+        if (component && bind(*sink, *component, one)) return;
+    problem(one.file, *one.element, fmt::format("nobody has the operation {}", one.id));
+  }
+
+  static Component* clickableOf(Node& node) {
+    for (auto& component : node.components())
+      if (dynamic_cast<Clickable*>(component.held())) return component.held();
+    for (auto& child : node.children())
+      if (auto found = clickableOf(*child)) return found;
+    return nullptr;
+  }
+
+  static bool bind(Clickable& sink, Component& owner, const Named& one) {
+    for (auto& member : owner.members())
+      if (member.kind == Member::Kind::click && one.id == member.name) {
+        sink.addClick([to = Ref<Component>(owner), operation = one.id, by = Ref<Node>(one.node)] {
+          if (to && by) to->call(operation, *by);
+        });
+        return true;
+      }
+    return false;
+  }
+
+  Store& store_;
+  std::vector<std::string>& problems_;
+  const Node* original_;
+  std::deque<Place> components_;
+  std::vector<Named> ids_, clicks_;
+  std::set<const Element*> seenSets_;
+  std::vector<std::string> nesting_;
+  int scopes_ = 0;
+};
+
+}  // namespace
+
+Templates::Templates(World& world) : store_(std::make_unique<Store>(Store{world, {}, {}, {}})) {}
+Templates::~Templates() = default;
+
+Node* Templates::make(std::string_view path, Node* parent) {
+  std::vector<std::string> problems;
+  Node* made = nullptr;
+  {
+    World::Building building(store_->world);
+    Builder builder(*store_, problems);
+    made = builder.file(std::string(path), parent);
+    if (made) builder.link(*made);
+  }
+  store_->say(problems);
+  return made;
+}
+
+bool Templates::has(std::string_view path) {
+  std::error_code ignored;
+  return plainPath(path) && std::filesystem::is_regular_file(store_->fileOf(path), ignored);
+}
+
+Node* Templates::copy(const Node& original, Node* parent) {
+  auto source = std::dynamic_pointer_cast<const ElementSource>(original.source());
+  if (!source) {
+    log::error("{} was not built from a template and cannot be copied", original.name());
+    return nullptr;
+  }
+  std::vector<std::string> problems;
+  Node* made = nullptr;
+  {
+    World::Building building(store_->world);
+    Builder builder(*store_, problems, &original);
+    made = builder.element(source->file, *source->element, source->outside, parent, -1);
+    if (made) builder.link(*made);
+  }
+  store_->say(problems);
+  return made;
+}
+
+int Templates::revision(std::string_view path) {
+  std::vector<std::string> ignored;
+  std::set<std::string> seen;
+  auto sum = [&](auto& self, const std::string& one) -> int {
+    if (!seen.insert(one).second) return 0;
+    auto file = store_->read(one, ignored);
+    int total = store_->revisions[one];
+    if (file)
+      for (auto& used : file->uses) total += self(self, used);
+    return total;
+  };
+  return sum(sum, std::string(path));
+}
+
+std::vector<std::string> Templates::check(std::string_view path) {
+  std::vector<std::string> problems;
+  World::Building building(store_->world);
+  Builder builder(*store_, problems);
+  builder.checking = true;
+  if (Node* made = builder.file(std::string(path), nullptr)) {
+    builder.link(*made);
+    made->destroy();  // before any callback
+  }
+  return problems;
+}
+
+std::vector<std::string> Templates::paths() const {
+  std::vector<std::string> found;
+  auto folder = store_->world.device().contentFolder();
+  std::error_code error;
+  for (auto& entry : std::filesystem::recursive_directory_iterator(folder, error))
+    if (entry.path().extension() == ".xml" && entry.path().stem().extension().empty())  // NAME.kind.xml is other data
+      found.push_back(std::filesystem::relative(entry.path(), folder).replace_extension().generic_string());
+  std::sort(found.begin(), found.end());
+  return found;
+}
+
+std::vector<std::string_view> idsOf(const Node& node) {
+  auto source = dynamic_cast<const ElementSource*>(node.source().get());
+  auto ids = source ? source->element->attribute("id") : nullptr;
+  return ids ? words(*ids) : std::vector<std::string_view>();
+}
+
+std::vector<std::string_view> clicksOf(const Node& node) {
+  auto source = dynamic_cast<const ElementSource*>(node.source().get());
+  auto click = source ? source->element->attribute("click") : nullptr;
+  return click ? words(*click) : std::vector<std::string_view>();
+}
+
+}  // namespace engine
