@@ -6,6 +6,9 @@ namespace engine {
 /// A machine that tests and the driver hold in their hands. Nothing happens on it by itself.
 class DrivenDevice : public Device {
  public:
+  DrivenDevice() = default;
+  ~DrivenDevice() override;
+
   // What a test sets.
   std::vector<InputEvent> events;
   std::int64_t clock = 1'767'225'600'000;  ///< 2026-01-01 00:00 UTC; moves with the steps
@@ -16,6 +19,7 @@ class DrivenDevice : public Device {
   Vec2 size{1280, 720};
   Rect safe{0, 0, 0, 0};  ///< empty: the whole screen
   std::string applicationVersion = "1.0.0";
+  /// Left empty, the player's folder is a new one that goes with the device.
   std::filesystem::path player, content = "content", data;
   std::vector<std::string> opened;  ///< addresses that the game opened
   std::string copied;
@@ -43,7 +47,7 @@ class DrivenDevice : public Device {
   void setVerticalSync(bool on) override { verticalSync = on; }
   void keepAwake(bool on) override { awake = on; }
   void quit() override { quitAsked = true; }
-  const std::filesystem::path& playerFolder() const override { return player; }
+  const std::filesystem::path& playerFolder() const override;
   const std::filesystem::path& contentFolder() const override { return content; }
   const std::filesystem::path& dataFolder() const override { return data; }
 
@@ -59,6 +63,7 @@ class DrivenDevice : public Device {
  private:
   std::int64_t now_ = 0;
   int sixtieths_ = 0;  ///< of the present second that have passed
+  mutable std::filesystem::path ownFolder_;
 };
 
 }  // namespace engine

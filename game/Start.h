@@ -1,0 +1,9 @@
+#pragma once
+
+namespace engine {
+class World;
+}
+
+/// Makes the game's scenes known to the world and asks for the first one. ./play and ./drive call it once, before the
+/// first frame.
+void startGame(engine::World& world);
