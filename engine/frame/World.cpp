@@ -46,6 +46,7 @@ void World::run(Step step) {
       std::int64_t now = device_.nanoseconds(), length = std::clamp<std::int64_t>(now - lastNanoseconds_, 0, longestFrame);
       lastNanoseconds_ = now;
       time_.frame++;
+      time_.deltaNanoseconds = length;
       time_.nowNanoseconds += length;
       time_.realNanoseconds = now - startNanoseconds_;
       time_.delta = float(double(length) * 1e-9);
