@@ -1,0 +1,22 @@
+#pragma once
+// The game in one world. Tests and the driver start many games in one process, so whatever the game keeps in statics is
+// forgotten when its world ends.
+
+namespace engine {
+class World;
+}
+
+/// `world.part<Game>()`, made by startGame before anything else of the game.
+class Game {
+ public:
+  explicit Game(engine::World& world);
+  ~Game();
+
+  /// The world that the game runs in.
+  static engine::World& World();
+
+  /// Beside a static: `const Game::Forget forget([] { pools.clear(); });`. Handles (Ref) empty themselves and need none.
+  struct Forget {
+    explicit Forget(void (*call)());
+  };
+};

@@ -1,0 +1,77 @@
+#pragma once
+// The application object: one that lives from the first logo scene to the end of the process. It advances the clock,
+// watches over the battle work, switches scenes and modes, and plays music and effects.
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "game/core/GameEvent.h"
+#include "game/core/Prelude.h"
+#include "game/core/SceneList.h"
+
+class RedisServerConnect;
+namespace Excel {
+class Active;
+}
+
+class GameManager : public Component {
+ public:
+  static constexpr Rank updateRank = Rank::application;
+
+  static inline Ref<GameManager> Inst;
+  static inline SceneList Mode = SceneList::Logo;  ///< written by the scene switch only; never Scenario_Auto
+
+  /// Whether the player plays the run variant of the main stage. Writing needs a loaded account.
+  static bool IsRun();
+  static void SetIsRun(bool run);
+
+  // Scenes and modes.
+  /// Switches to a mode: at once, or behind a black cover; then nothing changes before the screen is black.
+  void LoadScene(SceneList name, bool callFadeInOut);
+  void RestartLogoScene();  ///< starts the game anew; what fatal messages do when they close
+  void LoadMainScene();     ///< back to the main stage
+
+  /// Asks the server for the time, over and over until it answers. Without force a running request goes on.
+  void EndConnectUrl(bool forceCall);
+
+  // Music, by the ids of the sound table.
+  static inline float VolumeControl = 1;  ///< factor on music and effects
+  void PlayBGM(int idx);  ///< nothing when this id is set already, even if it was stopped: StartBGM plays it again
+  void StopBGM();
+  void StartBGM();
+  bool IsPlayBGM() const;
+  static void SoundVolumeSizeDown();  ///< all sound to a tenth
+  static void SoundVolumeSizeReset();
+
+  // Small services.
+  /// How often a skill may be used in one battle of a mode.
+  int GetSkillAvailableCount(SceneList currentScene, const Excel::Active* skill) const;
+  static std::string RunStageRegionName();  ///< of the present run area, in the player's language; empty outside run mode
+  /// The colour of an item grade; grades without one take the given "#RRGGBB".
+  static Color ActiveGradeColor(int grade, std::string_view orgHexaDecimal);
+
+  GameManager();
+  ~GameManager() override;
+  void created() override;
+  void update() override;
+  void focusLost() override;
+  void focusRegained() override;
+  void destroyed() override;
+
+  std::unique_ptr<RedisServerConnect> serverConnect;  ///< the one client of the ranking server
+
+ private:
+  Routine BattleWork();
+  Routine GetTimeControl();
+  Routine UnregisterHandler();
+  void FadeInOut_BlckScreen(GameEvent& ge);
+  void OnLog(const log::Entry& entry);
+
+  bool isEnableObj = false;         // the live instance, not the copy that a restart brings
+  std::int64_t lastErrorLogTime = 0;
+  std::int64_t lastUpdatTime = 0;   // of the last battle work
+  double delayTime = 0;             // when the back key last acted
+  RoutineHandle battleWork, CallGetTime, unregistering;
+  int logHook = 0;
+};
