@@ -15,6 +15,8 @@ namespace engine {
 
 enum class Language { english, korean, german, russian, vietnamese, spanish, chineseSimplified, chineseTraditional, thai,
                       portuguese, french, japanese, other };
+/// Of "de", "pt-BR" or "zh_TW". Chinese without a country tells nothing about its script and is `other`.
+Language languageOf(std::string_view locale);
 
 class Device {
  public:

@@ -66,12 +66,16 @@ int nextHook = 1;
 bool inHook = false;
 std::thread::id mainThread;
 
-void toStandardError(const Entry& entry) {
-  static constexpr const char* names[] = {"info", "warning", "error"};
-  std::fprintf(stderr, "%s: %s\n%s", names[int(entry.level)], entry.message.c_str(), entry.stack.c_str());
-}
+void toStandardError(const Entry& entry) { std::fprintf(stderr, "%s\n", textOf(entry).c_str()); }
 
 }  // namespace
+
+std::string textOf(const Entry& entry) {
+  static constexpr const char* names[] = {"info", "warning", "error"};
+  std::string text = fmt::format("{}: {}\n{}", names[int(entry.level)], entry.message, entry.stack);
+  text.erase(text.find_last_not_of('\n') + 1);
+  return text;
+}
 
 void setMainThread() { mainThread = std::this_thread::get_id(); }
 bool onMainThread() { return mainThread == std::this_thread::get_id(); }

@@ -17,6 +17,9 @@ struct Entry {
   std::string stack;  ///< of the throw, for an escaped exception; else of the call; empty for info and warning
 };
 
+/// "error: what happened", with the stack on lines of its own.
+std::string textOf(const Entry& entry);
+
 void write(Level level, std::string message, std::string stack = {});
 
 template <class... A>

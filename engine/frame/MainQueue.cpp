@@ -42,6 +42,7 @@ void MainQueue::run() const {
   std::vector<Item> items;
   {
     std::lock_guard hold(shared_->lock);
+    if (shared_->held) return;
     items.swap(shared_->items);
   }
   for (auto& item : items) {
@@ -52,9 +53,15 @@ void MainQueue::run() const {
 
 void MainQueue::settle() const {
   std::unique_lock hold(shared_->lock);
-  shared_->idle.wait(hold, [&] { return shared_->underWay == 0; });
+  shared_->idle.wait(hold, [&] { return shared_->underWay == 0 || shared_->held; });
   std::stable_sort(shared_->items.begin(), shared_->items.end(),
                    [](const Item& a, const Item& b) { return a.work < b.work; });
+}
+
+void MainQueue::hold(bool on) const {
+  std::lock_guard hold(shared_->lock);
+  shared_->held = on;
+  shared_->idle.notify_all();
 }
 
 void MainQueue::close() const {

@@ -41,6 +41,8 @@ class MainQueue {
   void run() const;
   /// Waits until no work is under way, then answers come in the order in which their work began.
   void settle() const;
+  /// While on, answers wait and settle does not wait for them: a test looks at the game in between.
+  void hold(bool on) const;
   /// Drops what waits and refuses the rest: the world is going away.
   void close() const;
   bool closed() const;
@@ -56,7 +58,7 @@ class MainQueue {
     std::vector<Item> items;
     std::uint64_t started = 0;
     int underWay = 0;
-    bool closed = false;
+    bool closed = false, held = false;
   };
   std::shared_ptr<Shared> shared_;
 };

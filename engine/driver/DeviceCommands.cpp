@@ -1,0 +1,118 @@
+// The commands for time, the machine and the log.
+#include <ctime>
+
+#include "engine/device/DrivenDevice.h"
+#include "engine/driver/Driver.h"
+#include "engine/frame/World.h"
+
+namespace engine {
+namespace {
+
+std::string clockText(const DrivenDevice& device) {
+  std::time_t seconds = device.clockMilliseconds() / 1000;
+  std::tm parts{};
+  gmtime_r(&seconds, &parts);
+  char text[40];
+  std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &parts);
+  return text;
+}
+
+Answer stepped(Driver& driver, double frames) {
+  if (frames < 0 || frames > 1e9) throw DriverError("that is no length of time");
+  driver.frames(int(std::llround(frames)));
+  return fmt::format("frame {}, {}", driver.world().time().frame, clockText(driver.device()));
+}
+
+const DriverCommand all[] = {
+    {"frames N", [](Driver& driver, Words words) { return stepped(driver, words.number()); }},
+    {"run SECONDS", [](Driver& driver, Words words) { return stepped(driver, words.number() * 60); }},
+    {"clock [+SECONDS]",
+     [](Driver& driver, Words words) -> Answer {
+       if (!words.empty()) driver.device().clock += std::llround(words.number() * 1000);
+       return clockText(driver.device());
+     }},
+    {"press X Y",
+     [](Driver& driver, Words words) -> Answer {
+       auto x = float(words.number()), y = float(words.number());
+       driver.device().events.push_back({InputEvent::Kind::press, {x, y}});
+       driver.frames(1);
+       return "pressed";
+     }},
+    {"move X Y",
+     [](Driver& driver, Words words) -> Answer {
+       auto x = float(words.number()), y = float(words.number());
+       driver.device().events.push_back({InputEvent::Kind::move, {x, y}});
+       driver.frames(1);
+       return "moved";
+     }},
+    {"release",
+     [](Driver& driver, Words) -> Answer {
+       driver.device().events.push_back({InputEvent::Kind::release, driver.world().input().pointer});
+       driver.frames(1);
+       return "released";
+     }},
+    {"back [SECONDS]",
+     [](Driver& driver, Words words) -> Answer {
+       double held = words.empty() ? 0 : words.number();
+       driver.device().events.push_back({InputEvent::Kind::backDown});
+       driver.frames(std::max(1, int(std::llround(held * 60))));
+       driver.device().events.push_back({InputEvent::Kind::backUp});
+       driver.frames(1);
+       return "pressed back";
+     }},
+    {"network on|off",
+     [](Driver& driver, Words words) -> Answer {
+       driver.device().hasInternet = words.onOrOff();
+       return driver.device().hasInternet ? "network on" : "network off";
+     }},
+    {"hold on|off",
+     [](Driver& driver, Words words) -> Answer {
+       bool on = words.onOrOff();
+       driver.world().queue().hold(on);
+       return on ? "answers wait" : "answers arrive";
+     }},
+    {"battery F",
+     [](Driver& driver, Words words) -> Answer {
+       driver.device().batteryLevel = std::clamp(float(words.number()), 0.f, 1.f);
+       return fmt::format("battery {}", driver.device().batteryLevel);
+     }},
+    {"language CODE",
+     [](Driver& driver, Words words) -> Answer {
+       std::string code = words.next();
+       driver.device().systemLanguage = languageOf(code);
+       return "language " + code;
+     }},
+    {"size W H",
+     [](Driver& driver, Words words) -> Answer {
+       auto width = float(words.number()), height = float(words.number());
+       if (width < 1 || height < 1) throw DriverError("a screen has at least one pixel");
+       driver.device().size = {width, height};
+       return fmt::format("size {} {}", width, height);
+     }},
+    {"focus on|off",
+     [](Driver& driver, Words words) -> Answer {
+       bool on = words.onOrOff();
+       driver.world().setFocus(on);
+       return on ? "focus on" : "focus off";
+     }},
+    {"seed N",
+     [](Driver& driver, Words words) -> Answer {
+       auto seed = std::uint64_t(std::int64_t(words.number()));
+       driver.world().random().seed(seed);
+       return fmt::format("seed {}", seed);
+     }},
+    {"log",
+     [](Driver& driver, Words) -> Answer {
+       std::vector<std::string> lines;
+       for (auto& entry : driver.takeLog()) lines.push_back(log::textOf(entry));
+       return lines;
+     }},
+    {"quit",
+     [](Driver& driver, Words) -> Answer {
+       driver.device().quit();
+       return "quit";
+     }},
+};
+
+}  // namespace
+}  // namespace engine

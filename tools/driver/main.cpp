@@ -1,0 +1,88 @@
+// torvale-drive [FOLDER]: plays the game by commands from standard input, without a window.
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <charconv>
+#include <iostream>
+#include <system_error>
+
+#include "engine/device/DrivenDevice.h"
+#include "engine/driver/Driver.h"
+#include "engine/frame/World.h"
+#include "game/Start.h"
+
+namespace {
+
+using namespace engine;
+
+/// The device's clock goes on where the last run in this folder left it, however that run ended.
+class KeptClock {
+ public:
+  explicit KeptClock(DrivenDevice& device) : device_(device) {
+    std::filesystem::create_directories(device.playerFolder());
+    auto path = device.playerFolder() / "driven-clock";
+    file_ = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    if (file_ < 0) throw std::system_error(errno, std::generic_category(), path.string());
+    char text[width + 1] = {};
+    ssize_t read = ::pread(file_, text, width, 0);
+    if (read > 0) std::from_chars(text, text + read, device.clock);
+  }
+  ~KeptClock() { ::close(file_); }
+  void keep() {
+    std::string text = fmt::format("{:<{}}\n", device_.clockMilliseconds(), width - 1);
+    if (::pwrite(file_, text.data(), text.size(), 0) != ssize_t(text.size()))
+      throw std::system_error(errno, std::generic_category(), "driven-clock");
+  }
+
+ private:
+  static constexpr int width = 20;
+  DrivenDevice& device_;
+  int file_;
+};
+
+/// As if the battery were taken out: nothing is closed, saved or told.
+const DriverCommand kill("kill", [](Driver&, Words) -> Answer {
+  std::cout << "killed" << std::endl;
+  _exit(0);
+});
+
+int play(DrivenDevice& device) {
+  KeptClock clock(device);
+  World world(device);
+  Driver driver(world, device, startGame);
+  int number = 0, result = 0;
+  for (std::string line; !driver.ended() && std::getline(std::cin, line);) {
+    number++;
+    if (line.empty() || line[0] == '#') continue;
+    try {
+      std::cout << driver.run(line) << std::endl;
+    } catch (const std::exception& error) {
+      std::cout << std::flush;
+      std::cerr << "line " << number << ": " << line << ": " << error.what() << std::endl;
+      result = 1;
+      break;
+    }
+    clock.keep();
+  }
+  world.setFocus(false);  // what a phone does first, too
+  for (auto& entry : driver.takeLog())
+    if (entry.level == log::Level::error) std::cerr << log::textOf(entry) << std::endl;
+  return result;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  if (count > 2) {
+    std::cerr << "usage: ./drive [FOLDER]\n";
+    return 2;
+  }
+  try {
+    DrivenDevice device;
+    if (count == 2) device.player = words[1];
+    return play(device);
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << std::endl;
+    return 1;
+  }
+}
