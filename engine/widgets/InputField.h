@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/widgets/EventTrigger.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Notice.h"
+#include "engine/widgets/Sprite.h"
+
+namespace engine {
+
+/// One line of text that the player types, also with an input method. The typed text and the placeholder stand in two
+/// labels below it, so that reading the first one never gives the placeholder. Missing ones are made.
+class InputField : public Sprite, public PointerTarget {
+ public:
+  InputField();
+  LINK_OPTIONAL(Label, textLabel);
+  LINK_OPTIONAL(Label, placeholder);
+  SETTING(int, limit, 0);          ///< most letters; 0: any number
+  SETTING(bool, digits, false);    ///< takes nothing else
+  SETTING(bool, password, false);  ///< shows stars
+  SETTING(std::string, hint, "");  ///< text of a placeholder that is made
+
+  const std::string& value() const { return value_; }
+  void setValue(std::string text);  ///< tells onChange when it changed
+  void setValueSilently(std::string text);
+  /// What an input method is composing stands behind the value and is no part of it yet.
+  const std::string& composing() const { return composing_; }
+  bool isEnabled() const { return on_; }
+  void setEnabled(bool on);
+  bool selected() const;
+  void select(bool on);  ///< opens and closes the keyboard
+
+  Notice<> onChange, onSubmit;
+
+  void pointer(PointerEvent event) override;
+  void created() override;
+  void disabled() override;
+  void destroyed() override;
+
+ private:
+  friend class Pointer;
+  void type(std::string_view text);
+  void compose(std::string_view text);
+  void erase();
+  void enter();
+  void show();
+  std::string value_, composing_;
+  bool on_ = true;
+};
+
+}  // namespace engine

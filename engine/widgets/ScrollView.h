@@ -1,0 +1,87 @@
+#pragma once
+#include "engine/widgets/EventTrigger.h"
+#include "engine/widgets/Panel.h"
+
+namespace engine {
+
+class ProgressBar;
+
+enum class Movement { horizontal, vertical, free };
+bool readSetting(std::string_view text, Movement& movement);
+
+/// A panel whose content is dragged. It moves its node one way and the clip offset the other, so that the window onto
+/// the content stays where it is.
+class ScrollView : public Panel, public PointerTarget {
+ public:
+  ScrollView();
+  SETTING(Movement, movement, Movement::vertical);
+  SETTING(Place, contentPivot, Place::topLeft);  ///< where a reset puts the content, and content smaller than the view
+  /// Springs back when the content was dragged past its end. Lists without end rewrite it at every move.
+  SETTING(bool, restrictWithinPanel, true);
+  SETTING(float, momentum, 1);    ///< 0: stops with the finger
+  SETTING(float, wheelStep, 80);  ///< pixels for one notch
+  SETTING(std::string, bar, "");  ///< the name of a scroll or progress bar beside it
+
+  bool isEnabled() const { return on_; }
+  void setEnabled(bool on);  ///< off: neither drag nor wheel; code can still move it
+
+  /// To the start of the content, by the content pivot. Ends springs and momentum.
+  void resetPosition();
+  /// 0 0 shows the content's left and upper end, 1 1 the right and lower one.
+  void setDragAmount(float x, float y, bool updateBars = true);
+  Vec2 dragAmount() const;
+  /// Moves the content by pixels.
+  void moveRelative(Vec2 by);
+  /// The content's rectangle in the panel's space; measured again after invalidateBounds and after each arrangement.
+  Rect bounds() const;
+  void invalidateBounds() { measured_ = false; }
+  /// Brings content that stands past its end back: at once, or by a spring. Says whether it had to.
+  bool restrictWithinBounds(bool instant);
+  void stop();  ///< momentum and spring
+  bool dragging() const { return dragging_; }
+
+  Notice<> onDragStarted, onStoppedMoving, onDragFinished;
+  void setBar(ProgressBar* bar);
+
+  void pointer(PointerEvent event) override;
+  void created() override;
+  void shown() override;
+  void hidden() override;
+  void destroyed() override;
+
+ private:
+  friend class Pointer;
+  friend class Layout;
+  void drag(Vec2 by);
+  void wheel(float notches);
+  void advance(float seconds);
+  void showBars();
+  Vec2 overshoot() const;
+
+  Ref<ProgressBar> bar_;
+  mutable Rect bounds_;
+  mutable bool measured_ = false;
+  bool on_ = true, dragging_ = false, moving_ = false;
+  Vec2 speed_;
+};
+
+/// Moves a panel to a target and its clip offset the other way. A reset or a drag of the scroll view ends it.
+class PanelSpring : public Component {
+ public:
+  /// Starts towards `target`, a position in the parent's space. The strength is how fast it closes the gap.
+  static PanelSpring& begin(Panel& panel, Vec3 target, float strength = 8);
+  static void stop(Panel& panel);
+  Vec3 target;
+  float strength = 8;
+  bool running() const { return running_; }
+  Notice<> onFinished;  ///< cleared when it has run
+  void destroyed() override;
+
+ private:
+  friend class Layout;
+  void advance(float seconds);
+  Ref<Panel> panel_;
+  bool running_ = false;
+};
+
+}  // namespace engine
