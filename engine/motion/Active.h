@@ -1,0 +1,34 @@
+#pragma once
+// The components of one kind that take part in a step of the frame.
+#include <algorithm>
+#include <vector>
+
+#include "engine/frame/World.h"
+
+namespace engine {
+
+/// `world.part<Active<Tween>>()`: calls T::advance once a frame on each that joined, in the order in which they joined.
+/// T has `static constexpr Step step`. It joins in enabled() and leaves in disabled(), also while the step runs.
+template <class T>
+class Active {
+ public:
+  explicit Active(World& world) {
+    world.during(T::step, [this] { advance(); });
+  }
+  void join(T& one) { all_.push_back(&one); }
+  void leave(T& one) {
+    auto place = std::find(all_.begin(), all_.end(), &one);
+    if (place != all_.end()) *place = nullptr;
+  }
+  size_t count() const { return size_t(std::count_if(all_.begin(), all_.end(), [](T* one) { return one; })); }
+
+ private:
+  void advance() {
+    for (size_t i = 0, count = all_.size(); i < count; i++)
+      if (all_[i] && !all_[i]->gone()) all_[i]->advance();
+    std::erase(all_, nullptr);
+  }
+  std::vector<T*> all_;
+};
+
+}  // namespace engine
