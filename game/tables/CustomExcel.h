@@ -1,0 +1,20 @@
+#pragma once
+// The base of the two tables whose sheets name single values: each value is a member of its own.
+#include <vector>
+
+#include "game/tables/Columns.h"
+#include "game/tables/SheetText.h"
+#include "game/tables/TableReader.h"
+
+class CustomExcel {
+ public:
+  CustomExcel(const CustomExcel&) = delete;
+  virtual ~CustomExcel() = default;
+
+ protected:
+  CustomExcel() = default;
+  /// Fills what the table derives from its values.
+  virtual void GenerateTableParse() {}
+  /// Every value must stand in the sheet; names that the table does not know are ignored.
+  static void FillNamed(Excel::SheetText text, std::span<const Excel::Column> values, void* table);
+};

@@ -1,0 +1,24 @@
+#include "game/tables/TableReader.h"
+
+namespace Excel {
+namespace {
+std::vector<TableReader>& Entered() {
+  static std::vector<TableReader> all;
+  return all;
+}
+}  // namespace
+
+bool TableReader::Enter(TableReader reader) {
+  Entered().push_back(reader);
+  return true;
+}
+
+const TableReader* TableReader::Find(std::string_view sheet) {
+  for (const TableReader& reader : Entered())
+    if (sheet == reader.sheet) return &reader;
+  return nullptr;
+}
+
+void TableReader::Finished() {}
+
+}  // namespace Excel
