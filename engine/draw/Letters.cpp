@@ -1,0 +1,215 @@
+#include "engine/draw/Letters.h"
+
+#include <SDL_ttf.h>
+
+#include "engine/draw/Breaks.h"
+#include "engine/frame/Log.h"
+
+namespace engine {
+namespace {
+
+/// One typeface in its two weights. Where several have a letter, the first of the language's order is taken.
+struct Face {
+  const char* regular;
+  const char* bold;
+  int index;  // within the file
+  const char* script;
+};
+enum { latin, thai, japanese, korean, simplified, traditional, symbols, moreSymbols, faceCount };
+constexpr Face faces[faceCount] = {
+    {"NotoSans-Regular.ttf", "NotoSans-Bold.ttf", 0, "Latn"},
+    {"NotoSansThai-Regular.ttf", "NotoSansThai-Bold.ttf", 0, "Thai"},
+    {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", 0, "Hani"},
+    {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", 1, "Hang"},
+    {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", 2, "Hani"},
+    {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", 3, "Hani"},
+    {"NotoSansSymbols-Regular.ttf", "NotoSansSymbols-Bold.ttf", 0, "Zyyy"},
+    {"NotoSansSymbols2-Regular.ttf", "NotoSansSymbols2-Regular.ttf", 0, "Zyyy"},
+};
+
+/// Widths are measured once at this size, so that a layout is the same on every screen.
+constexpr int measured = 256;
+
+struct CloseFont {
+  void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
+};
+using Font = std::unique_ptr<TTF_Font, CloseFont>;
+
+struct Letter {
+  std::string text;
+  int face = latin;
+  bool bold = false;
+  char32_t character = 0;  // 0 when it is more than one
+  float advance = 0;
+};
+
+struct Hash {
+  using is_transparent = void;
+  size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+};
+
+}  // namespace
+
+struct Letters::Store {
+  std::filesystem::path content;
+  std::unordered_map<std::string, std::filesystem::path> files;  // by file name
+  std::unordered_map<std::uint64_t, Font> fonts;                 // by face, weight, size and outline
+  std::vector<Letter> letters;
+  std::unordered_map<std::string, std::uint32_t, Hash, std::equal_to<>> ids;  // by weight and text
+  std::unordered_map<std::uint64_t, float> kernings;
+  std::string key;
+  int order[faceCount] = {latin, thai, simplified, korean, japanese, traditional, symbols, moreSymbols};
+
+  /// The application ships its fonts; a desktop may have them installed.
+  void findFiles() {
+    std::filesystem::path folders[] = {content / "Fonts", "/usr/share/fonts", "/usr/local/share/fonts", "/system/fonts"};
+    for (auto& folder : folders) {
+      std::error_code error;
+      for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end; at.increment(error))
+        files.try_emplace(at->path().filename().string(), at->path());
+    }
+  }
+
+  TTF_Font* font(int face, bool bold, int pixels, int outline) {
+    std::uint64_t name = std::uint64_t(face) << 40 | std::uint64_t(bold) << 36 | std::uint64_t(outline) << 20 | unsigned(pixels);
+    auto [place, fresh] = fonts.try_emplace(name);
+    if (!fresh) return place->second.get();
+    const char* file = bold ? faces[face].bold : faces[face].regular;
+    auto found = files.find(file);
+    if (found == files.end()) {
+      if (pixels == measured) log::error("the font {} is missing", file);
+      return nullptr;
+    }
+    place->second.reset(TTF_OpenFontIndex(found->second.c_str(), pixels, faces[face].index));
+    TTF_Font* opened = place->second.get();
+    if (!opened) return log::error("the font {} cannot be read: {}", file, TTF_GetError()), nullptr;
+    TTF_SetFontHinting(opened, TTF_HINTING_NONE);
+    TTF_SetFontScriptName(opened, faces[face].script);  // else tone marks land beside their letters
+    if (outline > 0) TTF_SetFontOutline(opened, outline);
+    return opened;
+  }
+
+  int faceFor(char32_t character, bool bold) {
+    for (int face : order)
+      if (TTF_Font* opened = font(face, bold, measured, 0); opened && TTF_GlyphIsProvided32(opened, character)) return face;
+    return latin;
+  }
+
+  float measure(const Letter& letter) {
+    TTF_Font* opened = font(letter.face, letter.bold, measured, 0);
+    float sum = opened ? 0 : measured * 0.5f;
+    std::string_view rest = letter.text;
+    for (bool first = true; opened && !rest.empty(); first = false) {
+      char32_t character = takeCharacter(rest);
+      int advance = 0;
+      // Marks take no room of their own, but for the half of a Thai vowel that stands behind its letter.
+      if (first || character == 0x0E33) TTF_GlyphMetrics32(opened, character, nullptr, nullptr, nullptr, nullptr, &advance);
+      sum += float(advance);
+    }
+    return sum / measured;
+  }
+
+  int width(TTF_Font* opened, std::initializer_list<std::string_view> parts) {
+    std::string text;
+    for (auto part : parts) text += part;
+    int width = 0;
+    TTF_SizeUTF8(opened, text.c_str(), &width, nullptr);
+    return width;
+  }
+};
+
+Letters::Letters(const std::filesystem::path& content) : store_(std::make_unique<Store>()) {
+  if (TTF_Init() != 0) log::error("no fonts: {}", TTF_GetError());
+  store_->content = content;
+  store_->findFiles();
+}
+
+Letters::~Letters() {
+  store_->fonts.clear();
+  TTF_Quit();
+}
+
+void Letters::setLanguage(Language language) {
+  int first = language == Language::japanese             ? japanese
+              : language == Language::korean             ? korean
+              : language == Language::chineseTraditional ? traditional
+                                                         : simplified;
+  auto begin = std::begin(store_->order) + 2, end = begin + 4;  // the four that share their characters
+  if (*begin == first) return;
+  std::iter_swap(begin, std::find(begin, end, first));
+  // Letters already laid out keep what they are; the next layout looks them up anew.
+  std::erase_if(store_->ids, [&](auto& entry) {
+    int face = store_->letters[entry.second].face;
+    return face >= japanese && face <= traditional;
+  });
+}
+
+std::uint32_t Letters::find(std::string_view cluster, bool bold) {
+  auto& store = *store_;
+  store.key.assign(1, bold ? 'b' : 'r').append(cluster);
+  if (auto known = store.ids.find(store.key); known != store.ids.end()) return known->second;
+  Letter letter{std::string(cluster), latin, bold};
+  std::string_view rest = cluster;
+  char32_t first = takeCharacter(rest);
+  if (rest.empty()) letter.character = first;
+  letter.face = store.faceFor(first, bold);
+  letter.advance = store.measure(letter);
+  store.letters.push_back(std::move(letter));
+  return store.ids[store.key] = std::uint32_t(store.letters.size() - 1);
+}
+
+float Letters::advance(std::uint32_t letter) const { return store_->letters[letter].advance; }
+int Letters::font(std::uint32_t letter) const { return store_->letters[letter].face; }
+
+float Letters::kerning(std::uint32_t left, std::uint32_t right) {
+  auto& store = *store_;
+  const Letter &a = store.letters[left], &b = store.letters[right];
+  auto plain = [](const Letter& letter) {  // figures keep their places, so that a running counter stands still
+    char32_t c = letter.character;
+    return letter.face == latin && c > ' ' && !(c >= '0' && c <= '9');
+  };
+  if (!plain(a) || !plain(b)) return 0;
+  auto [place, fresh] = store.kernings.try_emplace(std::uint64_t(left) << 32 | right);
+  if (fresh)
+    if (TTF_Font* opened = store.font(latin, a.bold, measured, 0))
+      // Between two H nothing hangs over the edges, and H itself draws no neighbour nearer.
+      place->second = float(store.width(opened, {"H", a.text, b.text, "H"}) - store.width(opened, {"H", a.text, "H"}) -
+                            store.width(opened, {"H", b.text, "H"}) + store.width(opened, {"HH"})) / measured;
+  return place->second;
+}
+
+LetterImage Letters::draw(std::uint32_t id, int pixels, int outline) {
+  const Letter& letter = store_->letters[id];
+  LetterImage image;
+  TTF_Font* opened = store_->font(letter.face, letter.bold, pixels, outline);
+  if (!opened) return image;
+  std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
+      TTF_RenderUTF8_Blended(opened, letter.text.c_str(), {255, 255, 255, 255}), SDL_FreeSurface);
+  if (!surface) return image;  // a letter without pixels, such as a space
+
+  // Only the part that has pixels is kept.
+  auto at = [&](int x, int y) {
+    auto row = static_cast<const Uint8*>(surface->pixels) + y * surface->pitch;
+    return std::uint8_t(reinterpret_cast<const Uint32*>(row)[x] >> 24);
+  };
+  int left = surface->w, right = -1, top = surface->h, bottom = -1;
+  for (int y = 0; y < surface->h; y++)
+    for (int x = 0; x < surface->w; x++)
+      if (at(x, y)) left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), bottom = std::max(bottom, y);
+  if (right < 0) return image;
+  image.width = right - left + 1;
+  image.height = bottom - top + 1;
+  image.coverage.reserve(size_t(image.width) * image.height);
+  for (int y = top; y <= bottom; y++)
+    for (int x = left; x <= right; x++) image.coverage.push_back(at(x, y));
+
+  // The surface starts at the pen, or further left when the letter hangs over.
+  int overhang = 0;
+  std::string_view rest = letter.text;
+  TTF_GlyphMetrics32(opened, takeCharacter(rest), &overhang, nullptr, nullptr, nullptr, nullptr);
+  int baseline = TTF_FontAscent(opened);
+  image.corner = {float(left + std::min(overhang, 0) - outline), float(baseline - bottom - 1)};
+  return image;
+}
+
+}  // namespace engine

@@ -1,0 +1,68 @@
+#include "engine/draw/Pictures.h"
+
+#include <fstream>
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/frame/TestWorld.h"
+
+namespace engine::pictures_test {
+
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct PicturesTest : testing::Test, TestWorld {
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("pictures_{}", ::getpid());
+  PicturesTest() {
+    std::filesystem::create_directories(folder / "Atlas/Common");
+    device.content = folder;
+  }
+  ~PicturesTest() { std::filesystem::remove_all(folder); }
+  std::string write(const char* name, const char* text) {
+    auto file = folder / "Atlas/Common" / name;
+    std::ofstream(file) << text;
+    return file.string();
+  }
+};
+
+TEST_F(PicturesTest, SizesAndBordersComeFromTheFile) {
+  write("frame.svg", R"(<svg width="96" height="64" viewBox="0 0 48 32" data-border="8 9 10 11"/>)");
+  write("dot.svg", R"(<svg viewBox="0 0 12 14"/>)");
+  auto& pictures = world.part<Pictures>();
+  auto& frame = pictures.get("Atlas/Common", "frame");
+  EXPECT_EQ(frame.size, (Vec2{96, 64}));
+  EXPECT_EQ(frame.border, (Rect{8, 9, 10, 11}));
+  EXPECT_EQ(&frame, &pictures.get("Atlas/Common/frame"));
+  EXPECT_EQ(pictures.get("Atlas/Common/dot").size, (Vec2{12, 14}));
+
+  write("dot.svg", R"(<svg width="20" height="20"/>)");
+  pictures.reload();
+  EXPECT_EQ(pictures.get("Atlas/Common/dot").size, (Vec2{20, 20}));
+}
+
+TEST_F(PicturesTest, AMissingPictureIsLoggedOnce) {
+  auto& pictures = world.part<Pictures>();
+  EXPECT_FALSE(pictures.has("Atlas/Common/none"));
+  EXPECT_TRUE(pictures.get("Atlas/Common/none").missing);
+  EXPECT_FALSE(pictures.get("Atlas/Common", "none").size.x == 0);
+  ASSERT_EQ(logged.size(), 1u);
+  EXPECT_THAT(logged[0].message, HasSubstr("Atlas/Common/none"));
+}
+
+TEST_F(PicturesTest, WhatWouldNotBeDrawnIsFound) {
+  EXPECT_THAT(checkPicture(write("good.svg", R"svg(<svg width="9" height="9"><defs>
+    <linearGradient id="a" gradientUnits="userSpaceOnUse"><stop offset="0"/></linearGradient></defs>
+    <g><path d="M0 0h9v9z" fill="url(#a)"/></g></svg>)svg")),
+              ElementsAre());
+  EXPECT_THAT(checkPicture(write("bad.svg", R"svg(<svg width="9" height="9" data-border="5">
+    <text>no</text>
+    <g clip-path="url(#c)"/>
+    <linearGradient id="a"/></svg>)svg")),
+              ElementsAre(HasSubstr("data-border"), AllOf(HasSubstr("bad.svg:2:"), HasSubstr("<text>")),
+                          AllOf(HasSubstr(":3:"), HasSubstr("clip-path")), AllOf(HasSubstr(":4:"), HasSubstr("gradient"))));
+  EXPECT_THAT(checkPicture(write("broken.svg", "<svg width='9'\n height='9'>")), ElementsAre(HasSubstr("broken.svg:")));
+}
+
+}  // namespace engine::pictures_test

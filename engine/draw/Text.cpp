@@ -1,0 +1,192 @@
+#include "engine/draw/Text.h"
+
+#include <cctype>
+
+#include "engine/draw/Breaks.h"
+#include "engine/draw/Letters.h"
+#include "engine/frame/World.h"
+
+namespace engine {
+namespace {
+
+struct Item {
+  std::uint32_t letter;
+  char32_t before, first, last;  // the character in front, and those that the letter starts and ends with
+  std::uint32_t begin, end;      // in the text
+  int color;                     // -1: the label's own
+  float advance;
+  bool mayStartLine;  // a line may end in front of it
+  bool feed;          // a line feed
+};
+
+/// "[RRGGBB]" opens a colour and "[-]" goes back to the one before. Everything else in brackets is text.
+size_t colorMark(std::string_view text, std::optional<Color>& color) {
+  if (text.starts_with("[-]")) return color.reset(), 3;
+  for (size_t digits : {6, 8}) {
+    if (text.size() < digits + 2 || text[digits + 1] != ']') continue;
+    auto hex = text.substr(1, digits);
+    if (!std::all_of(hex.begin(), hex.end(), [](unsigned char c) { return std::isxdigit(c); })) return 0;
+    color = Color::parse(hex);
+    return digits + 2;
+  }
+  return 0;
+}
+
+}  // namespace
+
+bool readSetting(std::string_view text, Align& align) {
+  if (text == "left") align = Align::left;
+  else if (text == "centre") align = Align::centre;
+  else if (text == "right") align = Align::right;
+  else return false;
+  return true;
+}
+
+struct Fonts::Store {
+  Letters letters;
+  // Kept between calls for their memory.
+  std::vector<Item> items;
+  std::vector<Color> colors;
+  std::vector<int> open;
+
+  explicit Store(const std::filesystem::path& content) : letters(content) {}
+
+  void split(std::string_view text, const TextStyle& style) {
+    items.clear();
+    colors.clear();
+    open.clear();
+    std::string_view rest = text;
+    char32_t before = 0, left = 0;
+    while (!rest.empty()) {
+      if (rest[0] == '[' && style.inlineColors) {
+        std::optional<Color> color;
+        if (size_t length = colorMark(rest, color)) {
+          if (color) {
+            open.push_back(int(colors.size()));
+            colors.push_back(*color);
+          } else if (!open.empty()) {
+            open.pop_back();
+          }
+          rest.remove_prefix(length);
+          continue;
+        }
+      }
+      auto begin = std::uint32_t(text.size() - rest.size());
+      char32_t first = takeCharacter(rest);
+      bool feed = first == '\n', seen = feed || (first >= ' ' && first != 0x7F && first != zeroWidthSpace &&
+                                                 first != 0x2060 && first != 0xAD && first != 0xFEFF);
+      if (!seen) {
+        if (first == zeroWidthSpace || first == 0x2060) before = left, left = first;
+        continue;
+      }
+      char32_t last = first;
+      for (std::string_view next = rest; !feed && !next.empty();) {
+        char32_t mark = takeCharacter(next);
+        if (mark == 0x200D && !next.empty()) takeCharacter(next);  // joins two into one picture
+        else if (!joinsLetterBefore(mark)) break;
+        rest = next;
+        last = mark;
+      }
+      auto end = std::uint32_t(text.size() - rest.size());
+      Item item{0, left, first, last, begin, end, open.empty() ? -1 : open.back(), 0, left && mayBreak(before, left, first), feed};
+      if (!feed) {
+        item.letter = letters.find(text.substr(begin, end - begin), style.bold);
+        item.advance = letters.advance(item.letter) * style.size + style.spacing;
+        if (!items.empty() && !items.back().feed && style.spacing == 0)
+          items.back().advance += letters.kerning(items.back().letter, item.letter) * style.size;
+      }
+      items.push_back(item);
+      before = left;
+      left = last;
+    }
+  }
+
+  /// Adds the items from begin to end as one line.
+  void addLine(TextLayout& to, std::string_view text, size_t begin, size_t end) {
+    while (end > begin && items[end - 1].first == ' ') end--;
+    float x = 0, y = -to.style.size * TextStyle::ascent - to.lines * (to.style.size * TextStyle::lineHeight + to.style.lineSpacing);
+    for (size_t i = begin; i < end; i++) {
+      const Item& item = items[i];
+      int font = letters.font(item.letter);
+      bool joined = i > begin && to.runs.back().font == font && items[i - 1].color == item.color;
+      if (!joined) {
+        TextLayout::Run run;
+        run.at = {x, y};
+        run.font = font;
+        run.colored = item.color >= 0;
+        if (run.colored) run.color = colors[item.color];
+        run.line = to.lines;
+        run.first = int(to.letters.size());
+        to.runs.push_back(std::move(run));
+      }
+      auto& run = to.runs.back();
+      run.text.append(text.substr(item.begin, item.end - item.begin));
+      run.count++;
+      to.letters.push_back({item.letter, x});
+      x += item.advance;
+      run.width = x - run.at.x;
+    }
+    if (end > begin) to.runs.back().width -= to.style.spacing, x -= to.style.spacing;
+    to.size.x = std::max(to.size.x, x);
+    to.lines++;
+  }
+};
+
+Fonts::Fonts(World& world) : store_(std::make_unique<Store>(world.device().contentFolder())) {}
+Fonts::~Fonts() = default;
+void Fonts::setLanguage(Language language) { store_->letters.setLanguage(language); }
+LetterImage Fonts::draw(std::uint32_t letter, int pixels, int outline) { return store_->letters.draw(letter, pixels, outline); }
+
+TextLayout Fonts::layout(std::string_view text, const TextStyle& style, float width, int lines) {
+  TextLayout made;
+  made.style = style;
+  if (text.empty()) return made;
+  store_->split(text, style);
+  const auto& items = store_->items;
+
+  size_t start = 0, breakAt = 0;  // of the line; where it may end
+  float x = 0;
+  bool last = lines == 1;
+  for (size_t i = 0; i <= items.size(); i++) {
+    bool end = i == items.size() || items[i].feed;
+    if (!end) {
+      if (i > start && items[i].mayStartLine) breakAt = i;
+      x += items[i].advance;
+      // A letter's own spacing may hang over the edge, and so may spaces.
+      if (width <= 0 || i == start || x - style.spacing <= width * 1.0001f || items[i].first == ' ') continue;
+      if (breakAt <= start || last) {
+        breakAt = i;
+        while (!last && breakAt > start + 1 && staysTogether(items[breakAt - 1].last, items[breakAt].first)) breakAt--;
+      }
+    }
+    size_t until = end ? i : breakAt;
+    store_->addLine(made, text, start, until);
+    if (last || (end && i == items.size())) {
+      made.cut = until < items.size();
+      break;
+    }
+    last = lines > 0 && made.lines == lines - 1;
+    start = end ? i + 1 : until;
+    while (!end && start < items.size() && items[start].first == ' ') start++;
+    breakAt = start;
+    x = 0;
+    i = start - 1;
+  }
+
+  made.size.y = made.lines * style.size * TextStyle::lineHeight + std::max(made.lines - 1, 0) * style.lineSpacing;
+  if (style.align != Align::left)
+    for (size_t first = 0; first < made.runs.size();) {
+      size_t next = first;
+      while (next < made.runs.size() && made.runs[next].line == made.runs[first].line) next++;
+      float free = made.size.x - (made.runs[next - 1].at.x + made.runs[next - 1].width);
+      float shift = style.align == Align::right ? free : free / 2;
+      for (; first < next; first++) {
+        auto& run = made.runs[first];
+        run.at.x += shift;
+        for (int k = 0; k < run.count; k++) made.letters[run.first + k].x += shift;
+      }
+    }
+  return made;
+}
+
+}  // namespace engine

@@ -1,0 +1,78 @@
+#include "engine/draw/Text.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/frame/TestWorld.h"
+
+namespace engine::text_test {
+
+using testing::ElementsAre;
+
+struct TextTest : testing::Test, TestWorld {
+  Fonts& fonts = world.part<Fonts>();
+
+  std::vector<std::string> lines(std::string_view text, float width, int most = 0, TextStyle style = {}) {
+    auto made = fonts.layout(text, style, width, most);
+    std::vector<std::string> found(made.lines);
+    for (auto& run : made.runs) found[run.line] += run.text;
+    return found;
+  }
+  float width(std::string_view text, TextStyle style = {}) { return fonts.layout(text, style).size.x; }
+};
+
+TEST_F(TextTest, LinesBreakWhereTheScriptAllowsIt) {
+  struct Case {
+    const char* text;
+    const char* fits;  // the box is exactly as wide as this
+    std::vector<std::string> lines;
+  };
+  const Case cases[] = {
+      {"Der Held kämpft weiter", "Der Held kämpft", {"Der Held kämpft", "weiter"}},
+      {"Der Held kämpft weiter", "Der Held k", {"Der Held", "kämpft", "weiter"}},
+      {"Ein-Mann-Armee", "Ein-Mann-", {"Ein-Mann-", "Armee"}},
+      {"Rüstungsverbesserung", "Rüstungs", {"Rüstungs", "verbesse", "rung"}},  // longer than a line
+      {"one\ntwo\n", "one two", {"one", "two", ""}},
+      {"英雄继续战斗，直到胜利。", "英雄继续战斗", {"英雄继续战", "斗，直到胜", "利。"}},
+      {"「勇者」は戦う", "「勇者", {"「勇", "者」は", "戦う"}},
+      {"영웅이 싸운다", "영웅이 싸운", {"영웅이", "싸운다"}},
+      {"วีรบุรุษ\u200Bต่อสู้\u200Bต่อไป", "วีรบุรุษต่อสู้ต", {"วีรบุรุษต่อสู้", "ต่อไป"}},
+      {"น้ำเงิน", "น้ำเ", {"น้ำ", "เงิ", "น"}},  // a vowel written in front stays with its letter
+  };
+  for (auto& one : cases) EXPECT_EQ(lines(one.text, width(one.fits)), one.lines) << one.text;
+}
+
+TEST_F(TextTest, TheLastAllowedLineIsCut) {
+  EXPECT_THAT(lines("one two three four", width("one two") + 1, 2), ElementsAre("one two", "three fo"));
+  EXPECT_TRUE(fonts.layout("one two", {}, width("one") + 1, 1).cut);
+  EXPECT_FALSE(fonts.layout("one two", {}, width("one two") + 1, 1).cut);
+}
+
+TEST_F(TextTest, BracketsColourLettersAndTakeNoRoom) {
+  auto made = fonts.layout("2/5[00FF7C](+[FF0000]1[-])[-] [x]", {});
+  ASSERT_EQ(made.runs.size(), 5u);
+  EXPECT_FALSE(made.runs[0].colored);
+  EXPECT_EQ(made.runs[1].color, *Color::parse("00FF7C"));
+  EXPECT_EQ(made.runs[2].color, *Color::parse("FF0000"));
+  EXPECT_EQ(made.runs[3].color, *Color::parse("00FF7C"));
+  EXPECT_EQ(made.runs[4].text, " [x]");
+  EXPECT_NEAR(made.size.x, width("2/5(+1) [x]"), 0.01f);
+}
+
+TEST_F(TextTest, SizesGrowWithTheStyle) {
+  TextStyle large{.size = 48}, spaced{.spacing = 5};
+  EXPECT_NEAR(width("Torvale", large), 2 * width("Torvale"), 0.01f);
+  EXPECT_NEAR(width("0000", spaced), width("0000") + 15, 0.01f);
+  EXPECT_EQ(width("1111"), width("8888"));  // a running counter stands still
+  EXPECT_EQ(fonts.layout("", {}).size, (Vec2{0, 0}));
+}
+
+TEST_F(TextTest, EveryLanguageHasItsLetters) {
+  // A letter that no font has would be as wide as the stand-in.
+  float missing = width("\U0010FFFD");
+  for (auto text : {"ä", "é", "ñ", "Ж", "ệ", "한", "国", "國", "ก", "ç", "の", "★"})
+    EXPECT_NE(width(text), missing) << text;
+  EXPECT_EQ(width("น้ำ"), width("นำ"));  // a tone mark takes no room
+}
+
+}  // namespace engine::text_test
