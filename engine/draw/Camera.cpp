@@ -7,7 +7,6 @@
 namespace engine {
 
 REGISTER_ELEMENT(Camera, "camera");
-REGISTER_COMPONENT(InterfaceRoot);
 
 namespace {
 
@@ -32,8 +31,6 @@ Lens Camera::lens() const {
 
 void Camera::enabled() { world().part<Cameras>().cameras_.push_back(this); }
 void Camera::disabled() { std::erase(world().part<Cameras>().cameras_, this); }
-void InterfaceRoot::enabled() { world().part<Cameras>().interfaceRoots_.push_back(&node()); }
-void InterfaceRoot::disabled() { std::erase(world().part<Cameras>().interfaceRoots_, &node()); }
 
 Lens Cameras::lens(View view) const {
   for (auto camera = cameras_.rbegin(); camera != cameras_.rend(); ++camera)
@@ -43,7 +40,7 @@ Lens Cameras::lens(View view) const {
 
 View Cameras::viewOf(const Node& node) const {
   for (const Node* at = &node; at; at = at->parent())
-    if (std::find(interfaceRoots_.begin(), interfaceRoots_.end(), at) != interfaceRoots_.end()) return View::interface;
+    if (std::find(roots_.begin(), roots_.end(), at) != roots_.end()) return View::interface;
   return View::battle;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 // What of a world is seen, and where on the screen it lands. Two views share the screen: the battle, and the interface
-// in front of it. The root above an object decides which of the two shows it: what stands below an InterfaceRoot
-// belongs to the interface, everything else to the battle.
+// in front of it. The root above an object decides which of the two shows it: what stands below a root of the interface
+// (Cameras::addRoot) belongs to it, everything else to the battle.
 #include <string_view>
 #include <vector>
 
@@ -43,28 +43,23 @@ class Camera : public Component {
   void disabled() override;
 };
 
-/// Everything below its node belongs to the interface. The widgets' root derives from it.
-class InterfaceRoot : public Component {
- public:
-  void enabled() override;
-  void disabled() override;
-};
-
 /// `world.part<Cameras>()`.
 class Cameras {
  public:
   explicit Cameras(World& world) : world_(world) {}
   Lens lens(View view) const;
+  /// Everything at and below the node belongs to the interface. The widgets' root calls it for itself.
+  void addRoot(const Node& node) { roots_.push_back(&node); }
+  void removeRoot(const Node& node) { std::erase(roots_, &node); }
   View viewOf(const Node& node) const;
   /// Where a point of the battle lies in the world of the interface.
   Vec2 onInterface(Vec2 battlePoint) const { return lens(View::interface).toWorld(lens(View::battle).toPixel(battlePoint)); }
 
  private:
   friend class Camera;
-  friend class InterfaceRoot;
   World& world_;
   std::vector<Camera*> cameras_;
-  std::vector<const Node*> interfaceRoots_;
+  std::vector<const Node*> roots_;
 };
 
 /// How many units of the interface's design a screen shows: all of 1280 x 720, and more in the direction in which the

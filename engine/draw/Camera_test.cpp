@@ -28,7 +28,7 @@ TEST_F(CameraTest, APointOfTheBattleIsFoundOnTheInterface) {
 
 TEST_F(CameraTest, TheRootAboveAnObjectDecidesItsView) {
   Node &panel = node("panel", &node("UI")), &unit = node("unit");
-  panel.parent()->add<InterfaceRoot>();
+  cameras.addRoot(*panel.parent());
   EXPECT_EQ(cameras.viewOf(panel), View::interface);
   EXPECT_EQ(cameras.viewOf(unit), View::battle);
   unit.setParent(&panel);
