@@ -1,0 +1,56 @@
+#pragma once
+// What the game asks of a cloud. local/ answers from the player's own disk.
+#include <memory>
+
+namespace engine {
+class World;
+}
+
+namespace engine::cloud {
+
+class Auth;
+class Documents;
+class Files;
+class Http;
+class Live;
+class Notes;
+class Push;
+class ServerTime;
+class Stats;
+
+/// One device's way into a cloud.
+class Backend {
+ public:
+  virtual ~Backend() = default;
+
+  virtual Auth& auth() = 0;
+  virtual Documents& documents() = 0;
+  virtual Live& live() = 0;
+  virtual Files& files() = 0;
+  virtual Push& push() = 0;
+  virtual Stats& stats() = 0;
+  virtual Notes& notes() = 0;
+  virtual Http& http() = 0;
+  virtual ServerTime& serverTime() = 0;
+
+  /// Whether what the game needs can be reached. Ask here, not the device: a cloud on the player's own disk is there
+  /// without any network.
+  virtual bool reachable() const = 0;
+};
+
+/// The back end of a world: `world.part<Cloud>().backend()`. Unless the program that made the world chose another one
+/// before its first use, it is the one on the player's disk.
+class Cloud {
+ public:
+  explicit Cloud(World& world) : world_(world) {}
+  ~Cloud();
+
+  void use(std::shared_ptr<Backend> backend);
+  Backend& backend();
+
+ private:
+  World& world_;
+  std::shared_ptr<Backend> backend_;
+};
+
+}  // namespace engine::cloud

@@ -1,0 +1,31 @@
+#pragma once
+#include <stdexcept>
+
+namespace engine::cloud {
+
+/// What a failed call raises. An absent document is no error: get answers none.
+struct Error : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+/// The service cannot be reached, or what it holds cannot be read.
+struct Unavailable : Error {
+  using Error::Error;
+};
+/// An update of a document that does not exist.
+struct Absent : Error {
+  using Error::Error;
+};
+/// A sign-in or a link that the service turned down.
+struct Refused : Error {
+  using Error::Error;
+};
+/// The person left a sign-in unfinished.
+struct Cancelled : Error {
+  using Error::Error;
+};
+/// A file that the storage does not have or does not hand out.
+struct StorageError : Error {
+  using Error::Error;
+};
+
+}  // namespace engine::cloud

@@ -1,0 +1,35 @@
+#pragma once
+// Live values: one JSON text per path, pushed to every client that watches it. The rules of Documents.h hold here too.
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/cloud/Subscription.h"
+#include "engine/frame/Task.h"
+#include "engine/value/Value.h"
+
+namespace engine::cloud {
+
+struct LiveChange {
+  static constexpr int disconnected = -4, networkError = -24;
+
+  std::string json;     ///< empty when there is no value
+  int error = 0;        ///< not 0: no value came, the watch has ended
+  std::string message;  ///< of the error
+};
+
+class Live {
+ public:
+  /// A boolean that the service itself keeps: whether this client is connected.
+  static constexpr const char* connected = ".info/connected";
+
+  virtual ~Live() = default;
+
+  virtual Task<std::optional<std::string>> get(std::string path) = 0;
+  virtual Task<> set(std::string path, Value value) = 0;
+  /// Replaces the named members of the value and keeps the others.
+  virtual Task<> merge(std::string path, Map members) = 0;
+  virtual Subscription watch(std::string path, std::function<void(LiveChange)> listener) = 0;
+};
+
+}  // namespace engine::cloud
