@@ -3,7 +3,9 @@
 // (tests and the driver, where a night offline takes milliseconds).
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -46,6 +48,11 @@ class Device {
   virtual void setFrameRate(int perSecond) = 0;
   virtual void setVerticalSync(bool on) = 0;
   virtual void keepAwake(bool on) = 0;
+
+  // Sound.
+  /// From now on asks for stereo samples on a thread of its own. False without a sound device: then nobody asks.
+  virtual bool startSound(int /*samplesPerSecond*/, std::function<void(std::span<float> stereo)> /*fill*/) { return false; }
+  virtual void stopSound() {}
 
   /// Opens a web or mail address outside the game. Anything but http, https and mailto is refused with false.
   bool open(std::string_view address);

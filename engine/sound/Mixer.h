@@ -1,0 +1,54 @@
+#pragma once
+#include <memory>
+#include <mutex>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+struct Clip;
+
+/// One clip while it plays. The mixer's lock guards all of it.
+struct Voice {
+  std::shared_ptr<const Clip> clip;
+  float volume = 1, pitch = 1;
+  bool loop = false;
+  bool stopping = false;  ///< fades within a few milliseconds: a sudden end would click
+  bool ended = false;
+  double at = 0;          ///< in frames of the clip
+  float gain = -1;        ///< follows the volume; below 0: not begun
+};
+
+/// Adds up all voices into stereo sound. Asked by the sound device on a thread of its own, or once a frame without one.
+class Mixer {
+ public:
+  static constexpr int rate = 44100;
+
+  void add(std::shared_ptr<Voice> voice);
+  /// Changes a voice, or reads from it, safely beside the device's thread.
+  template <class F>
+  auto with(F&& call) {
+    std::lock_guard hold(lock_);
+    return call();
+  }
+
+  /// The next samples, left and right in turn.
+  void mix(std::span<float> stereo);
+  /// The same passage of time with nobody listening.
+  void skip(size_t frames);
+
+  struct Playing {
+    std::string clip;
+    float volume, pitch;
+    bool loop;
+  };
+  std::vector<Playing> playing();
+
+ private:
+  void drop();
+  std::mutex lock_;
+  std::vector<std::shared_ptr<Voice>> voices_;
+};
+
+}  // namespace engine

@@ -1,0 +1,83 @@
+#pragma once
+// Sound: clips from the content folder, and sources that play them on any node.
+//
+//   auto& source = node().add<SoundSource>();
+//   source.setClip(world().part<Sounds>().clip("Sound/BGM/title"));
+//   source.setLoop(true);
+//   source.play();
+//   source.setVolume(0.1f);  // while it plays
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/frame/Component.h"
+
+namespace engine {
+
+class Mixer;
+struct Voice;
+
+/// A sound in memory.
+struct Clip {
+  std::string path;
+  int rate = 0;                       ///< samples a second
+  int channels = 1;                   ///< 1 or 2, interleaved
+  std::vector<std::int16_t> samples;
+  size_t frames() const { return samples.size() / size_t(channels); }
+  double seconds() const { return double(frames()) / rate; }
+};
+using ClipPtr = std::shared_ptr<const Clip>;
+
+/// `world.part<Sounds>()`. Without a sound device, and in driven runs, everything plays on silently by the frames' time.
+class Sounds {
+ public:
+  explicit Sounds(World& world);
+  ~Sounds();
+  /// "Sound/coin", without the file's ending; read once. None when there is no such file or it cannot be played.
+  ClipPtr clip(std::string_view path);
+  Mixer& mixer() { return *mixer_; }
+
+ private:
+  World& world_;
+  std::unique_ptr<Mixer> mixer_;
+  std::unordered_map<std::string, ClipPtr> clips_;
+};
+
+/// Plays one clip at a time, as long as its node is active. In files:
+/// `<sound clip="Sound/wind" loop="true" volume="0.5" pitch="1" playing="true"/>`
+class SoundSource : public Component {
+ public:
+  SoundSource();
+
+  /// Another clip ends the one that plays; none is allowed and plays nothing.
+  void setClip(ClipPtr clip);
+  const ClipPtr& clip() const { return clip_; }
+  /// From the beginning, also when it plays already.
+  void play();
+  void stop();
+  /// False once a clip that does not loop has ended.
+  bool playing() const;
+
+  // All three take effect at once, also while it plays.
+  float volume() const { return volume_; }
+  void setVolume(float volume);  ///< 0 silent, 1 as recorded
+  float pitch() const { return pitch_; }
+  void setPitch(float pitch);    ///< the playback rate: 0.5 takes twice as long and sounds an octave lower
+  bool loop() const { return loop_; }
+  void setLoop(bool loop);
+
+  void enabled() override;
+  void disabled() override;
+
+ private:
+  void apply();
+  std::string path_;
+  bool loop_ = false, playing_ = false;
+  float volume_ = 1, pitch_ = 1;
+  ClipPtr clip_;
+  std::shared_ptr<Voice> voice_;
+};
+
+}  // namespace engine
