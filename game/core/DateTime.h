@@ -1,12 +1,17 @@
 #pragma once
 #include <compare>
 #include <cstdint>
+#include <optional>
+#include <string>
 
 /// A moment on a calendar, to the second. The game's calendar runs nine hours ahead of UTC (TimeControl).
 struct DateTime {
   std::int64_t Seconds = 0;  ///< since 1970-01-01 00:00 on the same calendar
 
   static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
+
+  /// The date of a web answer, in UTC: "Thu, 01 Jan 2026 00:00:00 GMT". None for anything else.
+  static std::optional<DateTime> FromHttp(const std::string& text);
 
   int Year() const;
   int Month() const;      ///< 1 to 12

@@ -54,24 +54,29 @@ class GameManager : public Component {
   GameManager();
   ~GameManager() override;
   void created() override;
+  void enabled() override;
   void update() override;
   void focusLost() override;
   void focusRegained() override;
   void destroyed() override;
 
   std::unique_ptr<RedisServerConnect> serverConnect;  ///< the one client of the ranking server
+  std::uint64_t battleWorkDone = 0;                   ///< how many frames had their battle work
 
  private:
+  void StartBattleWork();
   Routine BattleWork();
   Routine GetTimeControl();
-  Routine UnregisterHandler();
+  void SwitchBehindCover(SceneList mode);
   void FadeInOut_BlckScreen(GameEvent& ge);
+  void SwitchTo(SceneList mode);
   void OnLog(const log::Entry& entry);
 
-  bool isEnableObj = false;         // the live instance, not the copy that a restart brings
-  std::int64_t lastErrorLogTime = 0;
-  std::int64_t lastUpdatTime = 0;   // of the last battle work
-  double delayTime = 0;             // when the back key last acted
-  RoutineHandle battleWork, CallGetTime, unregistering;
+  bool isEnableObj = false;  // the live instance, not the copy that a restart brings
+  RoutineHandle battleWork, CallGetTime;
   int logHook = 0;
+  // In real time, since the game clock jumps when the server's time comes.
+  std::int64_t lastUpdatTime = 0;     // of the last battle work
+  std::int64_t delayTime = 0;         // when the back key last acted
+  std::int64_t lastErrorLogTime = 0;  // of the last upload
 };

@@ -1,0 +1,13 @@
+#include "game/account/Account.h"
+
+#include "engine/frame/World.h"
+#include "game/core/Game.h"
+
+static const Game::Forget forget(Account::AccountInstRelease);
+
+std::string AccountLevel::RandomString(int length, bool) {
+  constexpr std::string_view signs = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+  std::string text;
+  for (int i = 0; i < length; i++) text += signs[size_t(Game::World().random().looks.range(0, int(signs.size())))];
+  return text;
+}

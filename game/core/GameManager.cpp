@@ -1,0 +1,116 @@
+#include "game/core/GameManager.h"
+
+#include "engine/templates/Templates.h"
+#include "game/account/Account.h"
+#include "game/account/MaintenanceNotifi.h"
+#include "game/account/QX_ReachabilityNetwork.h"
+#include "game/account/RedisServerConnect.h"
+#include "game/combat/ThreadControl.h"
+#include "game/core/Game.h"
+#include "game/core/GameEventSubject.h"
+#include "game/core/TimeControl.h"
+#include "game/services/ChattingControl.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(GameManager);
+
+namespace {
+
+constexpr std::int64_t second = 1'000'000'000;
+constexpr std::int64_t backKeyPause = second;         // between two actions of a held key
+constexpr std::int64_t battleWorkPatience = 5 * second;  // without battle work, before it is started anew
+constexpr std::int64_t errorLogPause = 61 * second;   // between two uploads
+
+const Game::Forget forget([] {
+  GameManager::Mode = SceneList::Logo;
+  GameManager::VolumeControl = 1;
+});
+
+}  // namespace
+
+GameManager::GameManager() = default;
+GameManager::~GameManager() = default;
+
+void GameManager::created() {
+  ChattingControl::SetOnConnectMsg();
+  Account::AccountInstRelease();
+  if (Inst) {
+    // A restart came back to the logo scene and brought a second one. The first lives on, and starts its work anew.
+    Inst->stopRoutines();
+    node().destroy();
+    return;
+  }
+  isEnableObj = true;
+  Inst = this;
+  Mode = SceneList::Logo;
+  node().keepAcrossScenes();
+  serverConnect = std::make_unique<RedisServerConnect>();
+  TimeControl::UpdateTime();
+  lastErrorLogTime = time().realNanoseconds;
+  logHook = log::addHook([this](const log::Entry& entry) { OnLog(entry); });
+}
+
+void GameManager::enabled() {
+  if (isEnableObj) StartBattleWork();
+}
+
+void GameManager::destroyed() {
+  if (logHook) log::removeHook(logHook);
+}
+
+void GameManager::update() {
+  TimeControl::UpdateTime();
+  QX_ReachabilityNetwork::ReachabilityNetworkControl();
+
+  std::int64_t now = time().realNanoseconds;
+  const Input& input = world().input();
+  if ((input.backHeld || input.backPressed) && now - delayTime > backKeyPause) {
+    delayTime = now;
+    if (UICtrl::Inst) UICtrl::Inst->BackBtnCtrl();
+  }
+
+  if (now - lastUpdatTime >= battleWorkPatience) StartBattleWork();
+}
+
+void GameManager::StartBattleWork() {
+  battleWork.stop();
+  lastUpdatTime = time().realNanoseconds;
+  battleWork = startLate(BattleWork());
+}
+
+Routine GameManager::BattleWork() {
+  co_await nextFrame();
+  for (;;) {
+    co_await nextFrame();
+    ThreadControl::ThreadingThread();
+    battleWorkDone++;
+    lastUpdatTime = time().realNanoseconds;
+  }
+}
+
+void GameManager::focusRegained() {
+  if (Account::isSetInst) {
+    GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_NOTIFI_Maintenance);
+    MaintenanceNotifi::ResetPause();
+  }
+  EndConnectUrl(false);
+}
+
+void GameManager::focusLost() {
+  if (Account::Inst) Account::Inst->loopStageNum.SetReward(false);
+  MaintenanceNotifi::SetPauseTime();
+}
+
+/// Keeps the first error of each minute in the player's document, for the makers to read.
+void GameManager::OnLog(const log::Entry& entry) {
+  if (!Account::isSetInst || entry.level != log::Level::error) return;
+  std::int64_t now = time().realNanoseconds;
+  if (now - lastErrorLogTime < errorLogPause) return;
+  lastErrorLogTime = now;  // first: writing may log an error of its own
+}
+
+bool GameManager::IsRun() {
+  return Account::isSetInst ? Account::Inst->accountLV.isRun : Mode == SceneList::Scenario_Run;
+}
+
+void GameManager::SetIsRun(bool run) { Account::Inst->accountLV.SetScenarioType(run); }

@@ -1,0 +1,86 @@
+// How the application object changes from one scene or mode to the next, and what it clears away in between.
+#include "game/account/Account.h"
+#include "game/battle/BaseUnit.h"
+#include "game/battle/InGameFont.h"
+#include "game/battle/MainBattle.h"
+#include "game/combat/ThreadControl.h"
+#include "game/core/GameEventSubject.h"
+#include "game/core/GameManager.h"
+#include "game/core/Resource.h"
+#include "game/core/TimeControl.h"
+#include "game/stage/QX_TutorialObject.h"
+#include "game/stage/SupplyBoxObj.h"
+#include "game/tables/OpenDays.h"
+#include "game/tables/SheetList.h"
+#include "game/ui/BasePanel.h"
+#include "game/ui/QX_StageFadeOut.h"
+#include "game/ui/UICtrl.h"
+
+namespace {
+
+/// Whether the area of the run mode that the player chose is open today.
+bool runAreaIsOpen() {
+  if (!Excel::SheetList::Inst || !Excel::SheetList::Inst->dic_StageData_OpenDay_S2) return false;
+  auto* area = Excel::SheetList::Inst->dic_StageData_OpenDay_S2->TryGetValue(Account::Inst->accountLV.runAreaStageType);
+  return area && area->IsOpen(TimeControl::UTCNOW().DayOfWeek());
+}
+
+SceneList resolved(SceneList name) {
+  if (name != SceneList::Scenario_Auto) return name;
+  if (!GameManager::IsRun()) return SceneList::Scenario_Loop;
+  if (runAreaIsOpen()) return SceneList::Scenario_Run;
+  GameManager::SetIsRun(false);
+  return SceneList::Scenario_Loop;
+}
+
+}  // namespace
+
+void GameManager::LoadScene(SceneList name, bool callFadeInOut) {
+  SceneList mode = resolved(name);
+  if (mode != SceneList::Scenario_Loop && SupplyBoxObj::inst) SupplyBoxObj::inst->ReleaseObj();
+  if (callFadeInOut) SwitchBehindCover(mode);
+  else SwitchTo(mode);
+}
+
+void GameManager::SwitchBehindCover(SceneList mode) {
+  constexpr GameEventType black = GameEventType::FadeInOut_BlckScreen_SendClock;
+  GameEventSubject::EventCaller handler(this, &GameManager::FadeInOut_BlckScreen);
+  GameEventSubject::UnregisterHandler(black, handler);  // the cover of an earlier switch may still be on its way
+  GameEventSubject::RegisterHandler(black, handler);
+  QX_StageFadeOut::CoverScreen(int(mode), black, GameEventType::FadeInOut_HideScreen_SendClock);
+}
+
+void GameManager::FadeInOut_BlckScreen(GameEvent& ge) {
+  GameEventSubject::UnregisterHandler(ge, {this, &GameManager::FadeInOut_BlckScreen});
+  LoadScene(SceneList(ge.ReadInt()), false);
+}
+
+/// The order matters: panels close first, because they give what they hold back to the pools, and the battle goes late,
+/// because what clears itself still asks it.
+void GameManager::SwitchTo(SceneList mode) {
+  ThreadControl::ClearPool();
+  QX_TutorialObject::ResetIsStopSaveData();
+  if (UICtrl::Inst) UICtrl::Inst->ClearAllPopup(mode == SceneList::Logo);
+  BaseUnit::ClearBaseCtrl();
+  for (auto& object : world().tagged(nameOf(ResourceState::PoolObject)))
+    if (object && !Resource::Release(object.get())) object->destroy();  // its pool was forgotten
+  for (auto& object : world().tagged(nameOf(ResourceState::LeaveSceneAfterRemove))) object->destroy();
+  Resource::FlushPrefabsWhenSceneChanged();
+  PanelDepth::ClearAllPanelDepth();
+  BasePanel::VolumeDownControl = 0;
+  InGameFont::AllReleaseFont();
+  MainBattle::isClearInst();
+
+  Mode = mode;
+  if (mode == SceneList::Logo || mode == SceneList::AppMain) return world().loadScene(nameOf(mode));
+  if (mode == SceneList::Scenario_Loop || mode == SceneList::Scenario_Run) SetIsRun(mode == SceneList::Scenario_Run);
+  world().loadScene("MainBattle");
+  if (Account::Inst && Account::Inst->sandClock.isActivate) Account::Inst->sandClock.ChangeSceneWaiting = false;
+}
+
+void GameManager::RestartLogoScene() {
+  if (MainBattle::isOnInst()) MainBattle::Inst->SetBattleStatus(STAGE_STATE::IDLE);
+  LoadScene(SceneList::Logo, false);
+}
+
+void GameManager::LoadMainScene() { LoadScene(SceneList::Scenario_Auto, false); }

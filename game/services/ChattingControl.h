@@ -1,0 +1,7 @@
+#pragma once
+
+/// Stand-in until the chat is built.
+class ChattingControl {
+ public:
+  static void SetOnConnectMsg() {}
+};

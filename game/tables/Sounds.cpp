@@ -1,0 +1,3 @@
+#include "game/tables/Sounds.h"
+
+TABLE(Sound)
