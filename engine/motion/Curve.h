@@ -1,5 +1,6 @@
 #pragma once
-// How a value gets from one key to the next, and values given by such keys: "0 0, 0.4 1 back, 1.2 0".
+// How a value gets from one key to the next, and values given by such keys: "0 0, 0.4 1 back, 1.2 0" is 0 at first,
+// arrives at 1 after 0.4 seconds, a little too far before that, and is 0 again after 1.2.
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -46,7 +47,7 @@ struct Keys {
   struct Key {
     float time;
     T value;
-    Curve curve;  ///< towards the next key
+    Curve curve;  ///< how it arrives
   };
   std::vector<Key> keys;
 
@@ -59,7 +60,7 @@ struct Keys {
     const Key& last = keys[next - 1];
     if (next == keys.size()) return last.value;
     const Key& coming = keys[next];
-    return mixed(last.value, coming.value, bent(last.curve, (time - last.time) / (coming.time - last.time)));
+    return mixed(last.value, coming.value, bent(coming.curve, (time - last.time) / (coming.time - last.time)));
   }
 };
 

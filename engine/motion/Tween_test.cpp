@@ -115,7 +115,7 @@ TEST_F(TweenTest, StandsStillWhileItsNodeIsInactive) {
 
 TEST(Keys, ReadAndGoThroughTheirValues) {
   Keys<Vec2> keys;
-  ASSERT_TRUE(readSetting("0 1 1, 0.5 2 3 step, 1 4 4, 1 0 0", keys));
+  ASSERT_TRUE(readSetting("0 1 1, 0.5 2 3, 1 4 4 step, 1 0 0", keys));
   struct Case {
     float time;
     Vec2 value;
