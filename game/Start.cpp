@@ -1,8 +1,31 @@
 #include "game/Start.h"
 
 #include "engine/frame/World.h"
+#include "engine/templates/Templates.h"
+#include "game/core/Game.h"
+
+namespace {
+
+/// What a scene is made of: template files, in this order. What outlives the scenes comes with the first one, and again
+/// with every restart; then the new copies remove themselves.
+struct Scene {
+  const char* name;
+  std::vector<const char*> templates;
+};
+const Scene scenes[] = {
+    // The logo comes first: it clears the event bus, on which the copy of the application registers again.
+    {"Logo", {"Scenes/Logo", "Scenes/Application"}},
+    {"AppMain", {"Scenes/AppMain"}},
+    {"MainBattle", {"Scenes/MainBattle"}},
+};
+
+}  // namespace
 
 void startGame(engine::World& world) {
-  world.addScene("Start", [](engine::World& made) { made.make("Start"); });
-  world.loadScene("Start");
+  world.part<Game>();
+  for (const Scene& scene : scenes)
+    world.addScene(scene.name, [&scene](engine::World& made) {
+      for (const char* path : scene.templates) made.part<engine::Templates>().make(path);
+    });
+  world.loadScene("Logo");
 }

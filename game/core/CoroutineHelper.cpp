@@ -1,8 +1,10 @@
 #include "game/core/CoroutineHelper.h"
 
 #include "engine/templates/Templates.h"
+#include "game/core/Game.h"
 
 REGISTER_COMPONENT(CoroutineHelper);
+static const Game::Forget forget([] { CoroutineHelper::Inst.reset(); });
 
 void CoroutineHelper::created() {
   if (Inst) destroy();

@@ -6,6 +6,7 @@
 #include "game/account/QX_ReachabilityNetwork.h"
 #include "game/account/RedisServerConnect.h"
 #include "game/combat/ThreadControl.h"
+#include "game/core/CoroutineHelper.h"
 #include "game/core/Game.h"
 #include "game/core/GameEventSubject.h"
 #include "game/core/TimeControl.h"
@@ -22,6 +23,7 @@ constexpr std::int64_t battleWorkPatience = 5 * second;  // without battle work,
 constexpr std::int64_t errorLogPause = 61 * second;   // between two uploads
 
 const Game::Forget forget([] {
+  GameManager::Inst.reset();
   GameManager::Mode = SceneList::Logo;
   GameManager::VolumeControl = 1;
 });
@@ -37,6 +39,7 @@ void GameManager::created() {
   if (Inst) {
     // A restart came back to the logo scene and brought a second one. The first lives on, and starts its work anew.
     Inst->stopRoutines();
+    if (CoroutineHelper::Inst) CoroutineHelper::Inst->stopRoutines();  // what they worked for is gone with the account
     node().destroy();
     return;
   }

@@ -6,6 +6,7 @@
 
 #include "engine/templates/Templates.h"
 #include "game/core/Game.h"
+#include "game/ui/ParticleLifeCycle.h"
 
 namespace {
 
@@ -50,6 +51,7 @@ Node* Item::Reused(int maxItemCount) {
     Ref<Node> instance = inUse[currentCount];
     if (instance && instance->active()) {
       currentCount++;
+      if (auto* effect = instance->get<ParticleLifeCycle>()) effect->ViewEffect();
       return instance.get();
     }
     inUse.erase(inUse.begin() + std::ptrdiff_t(currentCount));
