@@ -1,6 +1,6 @@
 #pragma once
 // The base of the two tables whose sheets name single values: each value is a member of its own.
-#include <vector>
+#include <span>
 
 #include "game/tables/Columns.h"
 #include "game/tables/SheetText.h"
@@ -15,6 +15,7 @@ class CustomExcel {
   CustomExcel() = default;
   /// Fills what the table derives from its values.
   virtual void GenerateTableParse() {}
-  /// Every value must stand in the sheet; names that the table does not know are ignored.
-  static void FillNamed(Excel::SheetText text, std::span<const Excel::Column> values, void* table);
+  /// Reads the members of `table`, which all have the same kind. Each must stand in the sheet; names that the table does
+  /// not know are ignored.
+  void FillNamed(Excel::SheetText text, std::span<const Excel::Column> members, void* table);
 };

@@ -24,18 +24,21 @@ class SheetText {
  public:
   SheetText(std::string_view sheet, std::string_view text) : sheet_(sheet), rest_(text) {}
 
-  std::size_t CellCount() const;  ///< of what is left; an empty text is one empty cell
+  std::size_t CellCount() const;  ///< of what is left; an empty text has none
   /// The row's cells into the members that the columns name.
   void ReadRow(std::span<const Column> columns, void* row);
   template <class T>
   void ReadCell(const char* column, T& value) {
     ReadCell(column, KindOf<T>, &value);
   }
+  void ReadCell(const char* column, CellKind kind, void* value);
+  void SkipCell() { Take(); }
   void NextRow() { row_++; }
+  /// Without a column the fault is the whole sheet's.
   [[noreturn]] void Fail(std::string_view column, std::string problem) const;
 
  private:
-  void ReadCell(const char* column, CellKind kind, void* value);
+  std::string_view Take();
 
   std::string_view sheet_, rest_;
   std::size_t row_ = 1;

@@ -1,0 +1,38 @@
+#include "game/tables/ConstDic.h"
+
+#include <cmath>
+
+#include <fmt/format.h>
+
+#include "game/tables/SheetText.h"
+
+TABLE(CONST)
+
+namespace Excel {
+namespace {
+#pragma clang diagnostic ignored "-Winvalid-offsetof"
+constexpr Column members[] = {
+#define CONSTANT(name) {#name, offsetof(CONSTDic, name), CellKind::Float},
+#include "game/tables/Constants.inc"
+};
+
+int Rounded(const char* name, float value) {
+  double whole = std::nearbyint(double(value));
+  if (!(std::abs(whole) <= std::numeric_limits<int>::max()))
+    throw SheetError("CONST", 0, {}, fmt::format("{} is out of range", name));
+  return int(whole);
+}
+}  // namespace
+
+std::vector<Column> CONSTDic::Header() { return {{"key", 0, CellKind::Text}, {"value", 0, CellKind::Float}}; }
+
+void CONSTDic::Fill(SheetText text) { FillNamed(text, members, this); }
+
+void CONSTDic::GenerateTableParse() {
+  nChar_Slot_Travel = Rounded("Char_Slot_Travel", Char_Slot_Travel);
+  nChar_Slot_Travel_S2 = Rounded("Char_Slot_Travel_S2", Char_Slot_Travel_S2);
+  nCharacter_LevelGaugeValue = Rounded("Character_LevelGauge", Character_LevelGauge);
+  nPvP_StartLevel = Rounded("PvP_StartLevel", PvP_StartLevel);
+}
+
+}  // namespace Excel
