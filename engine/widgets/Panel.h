@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/draw/Canvas.h"
+#include "engine/motion/Clipping.h"
 #include "engine/motion/Tinted.h"
 #include "engine/widgets/Area.h"
 #include "engine/widgets/Notice.h"
@@ -13,7 +14,7 @@ class Widget;
 
 /// Draws the widgets below its node, except those below another panel, on its layer with its order, and cuts them to
 /// its clip when it has one. Without a rectangle it spans the screen.
-class Panel : public Drawable, public Area, public Tinted {
+class Panel : public Drawable, public Area, public Tinted, public Clipping {
  public:
   Panel();
 
@@ -36,7 +37,7 @@ class Panel : public Drawable, public Area, public Tinted {
   /// Of the clip region in the world: lower left, upper left, upper right, lower right.
   std::array<Vec2, 4> corners() const;
   /// What of the world shows through this panel and all above it; none when nothing cuts it.
-  std::optional<Rect> shownRegion() const;
+  std::optional<Rect> shownRegion() const override;
 
   /// After every change of the panel's position or clip offset: at once when a scroll view or a spring moves it, else
   /// in the layout step.

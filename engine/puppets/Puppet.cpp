@@ -1,0 +1,271 @@
+#include "engine/puppets/Puppet.h"
+
+#include "engine/motion/DataFiles.h"
+
+namespace engine {
+
+REGISTER_ELEMENT(Puppet, "puppet");
+
+const PuppetData& Puppet::data() {
+  if (!data_) {
+    data_ = world().part<DataFiles<PuppetData>>().get(file);
+    bones_.resize(data_->bones.size());
+    slots_.resize(data_->slots.size());
+    resetSlots();
+    if (!skinNames.empty() && !setSkin(skinNames)) log::warning("the puppet {} has no skin {}", file, skinNames);
+  }
+  return *data_;
+}
+
+void Puppet::shown() {
+  Drawable::shown();
+  data();
+  if (!firstClip.empty()) set(0, firstClip, firstLoops);
+  world().part<Active<Puppet>>().join(*this);
+}
+void Puppet::hidden() {
+  Drawable::hidden();
+  world().part<Active<Puppet>>().leave(*this);
+}
+
+void Puppet::check(std::vector<std::string>& problems) {
+  auto& files = world().part<DataFiles<PuppetData>>();
+  for (auto& problem : files.problems(file)) problems.push_back(problem);
+  auto found = files.get(file);
+  if (!skinNames.empty() && !found->skinOf(skinNames)) problems.push_back(fmt::format("{} has no skin {}", file, skinNames));
+  if (!firstClip.empty() && !found->clip(firstClip)) problems.push_back(fmt::format("{} has no clip {}", file, firstClip));
+}
+
+// --- tracks ----------------------------------------------------------------------------------------------------------
+
+PuppetEntryRef Puppet::entry(int track, std::string_view name, bool loop) {
+  static const PuppetData::Clip nothing;
+  auto clip = data().clip(name);
+  if (!clip && data_->misses(name)) log::warning("the puppet {} has no clip {}", file, name);
+  auto free = std::find_if(entries_.begin(), entries_.end(), [](auto& one) { return one.use_count() == 1; });
+  PuppetEntryRef made = free != entries_.end() ? *free : entries_.emplace_back(std::make_shared<PuppetEntry>());
+  made->name = name;
+  made->track = track;
+  made->loop = loop && clip;
+  made->speed = 1;
+  made->data = data_;
+  made->clip = clip ? clip : &nothing;
+  made->head = {};
+  made->ended = false;
+  return made;
+}
+
+PuppetEntryRef Puppet::set(int track, std::string_view clip, bool loop) {
+  auto made = entry(track, clip, loop);
+  clear(track);
+  tracks_[size_t(track)].now = made;
+  return made;
+}
+
+PuppetEntryRef Puppet::add(int track, std::string_view clip, bool loop) {
+  auto made = entry(track, clip, loop);
+  auto& on = tracks_[size_t(track)];
+  if (on.now) on.waiting.push_back(made);
+  else on.now = made;
+  posed_ = false;
+  return made;
+}
+
+void Puppet::clear(int track) {
+  auto& on = tracks_[size_t(track)];
+  if (on.now) end(on.now);
+  for (auto& entry : on.waiting) end(entry);
+  on.now = nullptr;
+  on.waiting.clear();
+  posed_ = false;
+}
+void Puppet::clear() {
+  for (int track = 0; track < tracks; track++) clear(track);
+}
+
+std::string_view Puppet::playing(int track) const {
+  auto& now = tracks_[size_t(track)].now;
+  return now ? std::string_view(now->name) : std::string_view();
+}
+
+void Puppet::end(const PuppetEntryRef& entry) {
+  if (!std::exchange(entry->ended, true) && !onEnd.empty()) told_.push_back({Told::Kind::end, entry, nullptr});
+}
+
+void Puppet::next(Track& track) {
+  end(track.now);
+  track.now = std::move(track.waiting.front());
+  track.waiting.erase(track.waiting.begin());
+}
+
+void Puppet::advance(Track& track, std::int64_t by) {
+  while (track.now && by > 0) {
+    PuppetEntryRef& entry = track.now;
+    if (entry->head.over) {
+      if (track.waiting.empty()) return;
+      next(track);
+      continue;
+    }
+    if (entry->speed <= 0) return;
+    bool last = !entry->loop || !track.waiting.empty();
+    std::int64_t left = entry->head.move(
+        std::llround(double(by) * entry->speed), entry->clip->length, last, entry->clip->keys,
+        [&](auto& key) { told_.push_back({Told::Kind::key, entry, &key.name}); },
+        [&] {
+          if (!entry->loop || entry->clip->length > 0) told_.push_back({Told::Kind::complete, entry, nullptr});
+        });
+    if (!entry->head.over) return;
+    if (track.waiting.empty()) return end(entry);
+    by = std::llround(double(left) / entry->speed);
+    next(track);
+  }
+}
+
+void Puppet::advance() {
+  std::int64_t by = std::llround(double(time().deltaNanoseconds) * speed);
+  if (by <= 0) return;
+  for (auto& track : tracks_) advance(track, by);
+  posed_ = false;
+  if (told_.empty()) return;
+  std::swap(told_, telling_);
+  Ref<Puppet> self(*this);
+  for (size_t i = 0; i < telling_.size() && self; i++) {
+    PuppetEntry& entry = *telling_[i].entry;
+    switch (telling_[i].kind) {
+      case Told::Kind::key: onKey.run("a key of a puppet", entry, *telling_[i].key); break;
+      case Told::Kind::complete: onComplete.run("the end of a clip", entry); break;
+      case Told::Kind::end: onEnd.run("the end of an entry", entry); break;
+    }
+  }
+  telling_.clear();
+}
+
+// --- looks -----------------------------------------------------------------------------------------------------------
+
+void Puppet::resetSlots() {
+  for (size_t i = 0; i < slots_.size(); i++) slots_[i].looks = part(data_->slots[i].name, data_->slots[i].part);
+  posed_ = false;
+}
+
+void Puppet::setSkin(std::shared_ptr<const Skin> skin) {
+  data();
+  skin_ = std::move(skin);
+  resetSlots();
+}
+
+bool Puppet::setSkin(const std::string& names) {
+  auto found = data().skinOf(names);
+  if (found) setSkin(found);
+  return found != nullptr;
+}
+
+std::shared_ptr<const Part> Puppet::part(std::string_view slot, std::string_view name) {
+  int at = data().slot(slot);
+  if (at < 0 || name.empty()) return nullptr;
+  auto found = skin_ ? skin_->find(size_t(at), name) : nullptr;
+  return found ? found : data_->base->find(size_t(at), name);
+}
+std::shared_ptr<const Part> Puppet::part(std::string_view slot) {
+  int at = data().slot(slot);
+  return at < 0 ? nullptr : slots_[size_t(at)].looks;
+}
+
+void Puppet::setPart(std::string_view slot, std::string_view name) { setPart(slot, part(slot, name)); }
+void Puppet::setPart(std::string_view slot, std::shared_ptr<const Part> looks) {
+  int at = data().slot(slot);
+  if (at < 0) return;
+  slots_[size_t(at)].looks = std::move(looks);
+  posed_ = false;
+}
+
+// --- the pose --------------------------------------------------------------------------------------------------------
+
+Vec2 Puppet::boneLocal(int bone) {
+  pose();
+  return bones_[size_t(bone)].at;
+}
+Vec2 Puppet::bonePlace(int bone) {
+  pose();
+  return bones_[size_t(bone)].place.position().flat();
+}
+
+void Puppet::apply(const PuppetEntry& entry) {
+  float time = entry.time();
+  for (auto& motion : entry.clip->bones) {
+    Bone& bone = bones_[motion.bone];
+    const PuppetData::Bone& setup = data_->bones[motion.bone];
+    if (!motion.move.empty()) bone.at = setup.at + motion.move.at(time);
+    if (!motion.turn.empty()) bone.turn = setup.turn + motion.turn.at(time);
+    if (!motion.scale.empty()) {
+      Vec2 by = motion.scale.at(time);
+      bone.scale = {setup.scale.x * by.x, setup.scale.y * by.y};
+    }
+  }
+  for (auto& motion : entry.clip->slots) {
+    Slot& slot = slots_[motion.slot];
+    if (!motion.color.empty()) slot.color = motion.color.at(time);
+    if (motion.part.empty()) continue;
+    const std::string* name = &motion.part.keys.front().value;
+    for (auto& key : motion.part.keys)
+      if (key.time <= time) name = &key.value;
+    auto found = skin_ ? skin_->find(motion.slot, *name) : nullptr;
+    if (!found) found = data_->base->find(motion.slot, *name);
+    slot.shown = found.get();  // the skin keeps it
+  }
+}
+
+/// Only when somebody looks: a run without a window asks for few bones and few frames.
+void Puppet::pose() {
+  data();
+  if (posed_) return;
+  posed_ = true;
+  for (size_t i = 0; i < bones_.size(); i++) {
+    auto& setup = data_->bones[i];
+    bones_[i].at = setup.at;
+    bones_[i].scale = setup.scale;
+    bones_[i].turn = setup.turn;
+  }
+  for (auto& slot : slots_) {
+    slot.shown = slot.looks.get();
+    slot.color = Color::white();
+  }
+  for (auto& track : tracks_)
+    if (track.now) apply(*track.now);
+  for (size_t i = 0; i < bones_.size(); i++) {
+    Bone& bone = bones_[i];
+    bone.place = Transform::of({bone.at.x, bone.at.y, 0}, bone.turn, {bone.scale.x, bone.scale.y, 1});
+    if (int parent = data_->bones[i].parent; parent >= 0) bone.place = bones_[size_t(parent)].place * bone.place;
+  }
+}
+
+void Puppet::drawParts(Canvas& canvas) {
+  static constexpr std::uint16_t corners[] = {0, 1, 2, 0, 2, 3};
+  static constexpr Vec2 picture[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+  const Transform& place = node().transform();
+  for (size_t i = 0; i < slots_.size(); i++) {
+    const Part* part = slots_[i].shown;
+    Color color = slots_[i].color * tint;
+    if (!part || color.a <= 0) continue;
+    color = color * part->color;
+    const Transform& bone = bones_[data_->slots[i].bone].place;
+    std::array<Vec2, 4> at = part->corners();
+    Vertex vertices[4];
+    for (size_t corner = 0; corner < 4; corner++) vertices[corner] = {bone * at[corner], picture[corner], color};
+    canvas.triangles(part->picture, place, vertices, corners);
+  }
+}
+
+void Puppet::draw(Canvas& canvas) {
+  pose();
+  // The line runs around the whole figure: first all parts with their lines, then all of them again above the lines.
+  if (effect.outline.a > 0) {
+    canvas.effect(effect);
+    drawParts(canvas);
+  }
+  PixelEffect inside = effect;
+  inside.outline = Color::clear();
+  canvas.effect(inside);
+  drawParts(canvas);
+}
+
+}  // namespace engine

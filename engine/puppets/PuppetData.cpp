@@ -1,0 +1,230 @@
+#include "engine/puppets/PuppetData.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+#include "engine/motion/DataFiles.h"
+#include "engine/motion/Playhead.h"
+
+namespace engine {
+namespace {
+
+template <class List>
+int placeOf(const List& list, std::string_view name) {
+  for (size_t i = 0; i < list.size(); i++)
+    if (list[i].name == name) return int(i);
+  return -1;
+}
+
+}  // namespace
+
+std::array<Vec2, 4> Part::corners() const {
+  Transform place = Transform::of({at.x, at.y, 0}, turn, {scale.x, scale.y, 1});
+  Vec2 size = picture->size * unit, from{-pivot.x * size.x, -pivot.y * size.y}, to = from + size;
+  return {place * from, place * Vec2{to.x, from.y}, place * to, place * Vec2{from.x, to.y}};
+}
+
+std::shared_ptr<const Part> Part::with(const Picture& other) const {
+  auto made = std::make_shared<Part>(*this);
+  made->picture = &other;
+  return made;
+}
+
+void Skin::set(size_t slot, std::string part, std::shared_ptr<const Part> looks) {
+  for (auto& entry : entries_)
+    if (entry.slot == slot && entry.part == part) {
+      entry.looks = std::move(looks);
+      return;
+    }
+  entries_.push_back({slot, std::move(part), std::move(looks)});
+}
+
+void Skin::add(const Skin& other) {
+  for (auto& entry : other.entries_) set(entry.slot, entry.part, entry.looks);
+}
+
+std::shared_ptr<const Part> Skin::find(size_t slot, std::string_view part) const {
+  for (auto& entry : entries_)
+    if (entry.slot == slot && entry.part == part) return entry.looks;
+  return nullptr;
+}
+
+const PuppetData::Clip* PuppetData::clip(std::string_view name) const {
+  int place = placeOf(clips, name);
+  return place < 0 ? nullptr : &clips[size_t(place)];
+}
+int PuppetData::bone(std::string_view name) const { return placeOf(bones, name); }
+int PuppetData::slot(std::string_view name) const { return placeOf(slots, name); }
+
+std::shared_ptr<const Skin> PuppetData::skin(std::string_view name) const {
+  for (auto& skin : skins)
+    if (skin->name() == name) return skin;
+  return nullptr;
+}
+
+std::shared_ptr<const Skin> PuppetData::skinOf(const std::string& names) const {
+  if (auto one = skin(names)) return one;
+  auto [known, fresh] = combined_.try_emplace(names);
+  if (!fresh) return known->second;
+  std::shared_ptr<Skin> made;
+  for (size_t at = 0; at < names.size();) {
+    size_t comma = std::min(names.find(',', at), names.size());
+    if (auto found = skin(std::string_view(names).substr(at, comma - at))) {
+      if (!made) made = std::make_shared<Skin>(names);
+      made->add(*found);
+    }
+    at = comma + 1;
+  }
+  return known->second = made;
+}
+
+// ---------------------------------------------------------------------------------------------------------------------
+
+struct PuppetData::Reader {
+  PuppetData& to;
+  Pictures& pictures;
+  const Problem& problem;
+  std::shared_ptr<Skin> base = std::make_shared<Skin>("");
+
+  void bone(const Element& from, int parent) {
+    checkAttributes(from, {"name", "at", "turn", "scale"}, problem);
+    Bone made;
+    made.parent = parent;
+    if (!readAttribute(from, "name", made.name, problem)) problem(from, "a name is missing");
+    else if (to.bone(made.name) >= 0) problem(from, fmt::format("a second bone {}", made.name));
+    readAttribute(from, "at", made.at, problem);
+    made.at = made.at * to.unit;
+    readAttribute(from, "turn", made.turn, problem);
+    readAttribute(from, "scale", made.scale, problem);
+    to.bones.push_back(std::move(made));
+    int self = int(to.bones.size()) - 1;
+    for (auto& child : from.children) {
+      if (child.tag == "bone") bone(child, self);
+      else problem(child, fmt::format("a bone has no <{}>", child.tag));
+    }
+  }
+
+  /// A part on top of the one that it replaces, if any.
+  std::shared_ptr<const Part> part(const Element& from, const std::shared_ptr<const Part>& replaced) {
+    auto made = replaced ? std::make_shared<Part>(*replaced) : std::make_shared<Part>();
+    made->unit = to.unit;
+    if (auto path = from.attribute("picture")) {
+      if (!pictures.has(*path)) problem(from, fmt::format("there is no picture {}", *path));
+      made->picture = &pictures.get(*path);
+    }
+    if (readAttribute(from, "at", made->at, problem)) made->at = made->at * to.unit;
+    readAttribute(from, "pivot", made->pivot, problem);
+    readAttribute(from, "turn", made->turn, problem);
+    readAttribute(from, "scale", made->scale, problem);
+    readAttribute(from, "color", made->color, problem);
+    if (made->picture) return made;
+    problem(from, "a picture is missing");
+    return nullptr;
+  }
+
+  void slot(const Element& from) {
+    checkAttributes(from, {"name", "bone", "part", "picture", "at", "pivot", "turn", "scale", "color"}, problem);
+    Slot made;
+    if (!readAttribute(from, "name", made.name, problem)) problem(from, "a name is missing");
+    std::string bone = made.name;
+    readAttribute(from, "bone", bone, problem);
+    int found = to.bone(bone);
+    if (found < 0) return problem(from, fmt::format("there is no bone {}", bone));
+    made.bone = size_t(found);
+    if (from.attribute("picture")) {
+      made.part = made.name;
+      readAttribute(from, "part", made.part, problem);
+      if (auto looks = part(from, nullptr)) base->set(to.slots.size(), made.part, looks);
+    }
+    to.slots.push_back(std::move(made));
+  }
+
+  void skin(const Element& from) {
+    checkAttributes(from, {"name"}, problem);
+    std::string name;
+    readAttribute(from, "name", name, problem);
+    auto made = name.empty() ? base : std::make_shared<Skin>(name);  // without a name: further parts of the file itself
+    for (auto& child : from.children) {
+      checkAttributes(child, {"slot", "name", "picture", "at", "pivot", "turn", "scale", "color"}, problem);
+      auto slot = child.attribute("slot");
+      int found = slot ? to.slot(*slot) : -1;
+      if (found < 0 || child.tag != "part") {
+        problem(child, "a skin has parts for slots that stand before it");
+        continue;
+      }
+      std::string part = to.slots[size_t(found)].part;
+      readAttribute(child, "name", part, problem);
+      if (part.empty()) part = *slot;
+      if (auto looks = this->part(child, base->find(size_t(found), part))) made->set(size_t(found), part, looks);
+    }
+    if (made != base) to.skins.push_back(made);
+  }
+
+  void clip(const Element& from) {
+    checkAttributes(from, {"name", "length"}, problem);
+    Clip made;
+    if (!readAttribute(from, "name", made.name, problem)) problem(from, "a name is missing");
+    float length = 0;
+    auto keys = [&](const Element& of, std::string_view name, auto& into, Curve usual) {
+      auto text = of.attribute(name);
+      if (!text) return;
+      if (!readKeys(*text, into, usual)) problem(of, fmt::format("{} cannot be \"{}\"", name, *text));
+      length = std::max(length, into.length());
+    };
+    for (auto& child : from.children) {
+      if (child.tag == "key") {
+        checkAttributes(child, {"at", "name"}, problem);
+        float at = 0;
+        Key key{0, {}};
+        readAttribute(child, "at", at, problem);
+        if (!readAttribute(child, "name", key.name, problem)) problem(child, "a name is missing");
+        key.time = nanoseconds(std::max(at, 0.f));
+        length = std::max(length, at);
+        made.keys.push_back(std::move(key));
+      } else if (auto name = child.attribute("bone"); child.tag == "on" && name) {
+        checkAttributes(child, {"bone", "move", "scale", "turn"}, problem);
+        int found = to.bone(*name);
+        if (found < 0) problem(child, fmt::format("there is no bone {}", *name));
+        BoneMotion motion{size_t(std::max(found, 0)), {}, {}, {}};
+        keys(child, "move", motion.move, Curve::smooth);
+        for (auto& key : motion.move.keys) key.value = key.value * to.unit;
+        keys(child, "scale", motion.scale, Curve::smooth);
+        keys(child, "turn", motion.turn, Curve::smooth);
+        if (found >= 0) made.bones.push_back(std::move(motion));
+      } else if (name = child.attribute("slot"); child.tag == "on" && name) {
+        checkAttributes(child, {"slot", "part", "color"}, problem);
+        int found = to.slot(*name);
+        if (found < 0) problem(child, fmt::format("there is no slot {}", *name));
+        SlotMotion motion{size_t(std::max(found, 0)), {}, {}};
+        keys(child, "part", motion.part, Curve::step);
+        keys(child, "color", motion.color, Curve::linear);
+        if (found >= 0) made.slots.push_back(std::move(motion));
+      } else {
+        problem(child, "a clip has <on bone>, <on slot> and <key>");
+      }
+    }
+    std::stable_sort(made.keys.begin(), made.keys.end(), [](auto& a, auto& b) { return a.time < b.time; });
+    float longest = length;
+    if (readAttribute(from, "length", length, problem) && length < longest) problem(from, "the length cuts keys off");
+    made.length = nanoseconds(std::max(length, 0.f));
+    to.clips.push_back(std::move(made));
+  }
+};
+
+PuppetData::PuppetData(World& world, const Element& root, const Problem& problem) {
+  Reader reader{*this, world.part<Pictures>(), problem};
+  checkAttributes(root, {"unit"}, problem);
+  readAttribute(root, "unit", unit, problem);
+  for (auto& child : root.children)
+    if (child.tag == "bone") reader.bone(child, -1);
+  for (auto& child : root.children) {
+    if (child.tag == "slot") reader.slot(child);
+    else if (child.tag == "skin") reader.skin(child);
+    else if (child.tag == "clip") reader.clip(child);
+    else if (child.tag != "bone") problem(child, fmt::format("a puppet has no <{}>", child.tag));
+  }
+  base = reader.base;
+}
+
+}  // namespace engine

@@ -1,0 +1,134 @@
+#pragma once
+// A puppet as its file describes it, shared by all that are on the stage. NAME.puppet.xml:
+//
+//   <puppet unit="0.01">                                    one pixel of a picture or a place is a hundredth of a unit
+//     <bone name="hip" at="0 90"> <bone name="chest" at="0 30" turn="5"/> </bone>
+//     <slot name="chest" bone="chest" picture="Atlas/Hero/Chest" at="0 20" pivot="0.5 0.2"/>        back to front
+//     <slot name="weapon" bone="hand" part="blade" picture="Atlas/Hero/Sword" pivot="0.5 0.1" turn="90"/>
+//     <slot name="mask" bone="head"/>                        empty until a skin, a clip or the game puts something there
+//     <skin name="red"> <part slot="chest" color="#FF8080"/> <part slot="mask" name="mask" picture="..."/> </skin>
+//     <clip name="hit" length="0.4">                         loops only when it is told to
+//       <on bone="chest" turn="0 0, 0.1 -12 out, 0.4 0" move="0 0 0, 0.1 -6 0, 0.4 0 0" scale="0 1 1"/>
+//       <on slot="mask" part="0 mask, 0.4 " color="0 #FFFFFF, 0.4 #FFFFFF00"/>
+//       <key at="0.1" name="hit"/>
+//     </clip>
+//   </puppet>
+//
+// A slot shows one part at a time; which picture a part's name stands for is up to the skin, then to the file itself.
+// What a skin's part does not say (picture, at, pivot, turn, scale) is as in the part of that name that it replaces.
+#include <array>
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/Pictures.h"
+#include "engine/motion/Curve.h"
+
+namespace engine {
+
+struct Element;
+using Problem = std::function<void(const Element& where, std::string_view what)>;
+
+/// A flat picture as it hangs on a bone.
+struct Part {
+  const Picture* picture = nullptr;
+  Vec2 at;                   ///< where the pivot lies, in the space of the bone
+  Vec2 pivot{0.5f, 0.5f};    ///< of the picture, 0 0 its lower left corner: the grip of a weapon, the joint of an arm
+  Vec2 scale{1, 1};
+  float turn = 0;
+  Color color;
+  float unit = 0.01f;        ///< per pixel of the picture
+
+  std::array<Vec2, 4> corners() const;  ///< in the space of the bone, from the lower left one counter-clockwise
+  /// The same place with another picture in its own size.
+  std::shared_ptr<const Part> with(const Picture& other) const;
+};
+
+/// What the parts of the slots look like. Skins are put together by `add`; later ones win slot by slot. They hold
+/// pictures of their world, so a cache of them belongs to the world too.
+class Skin {
+ public:
+  explicit Skin(std::string name) : name_(std::move(name)) {}
+  const std::string& name() const { return name_; }
+  void set(size_t slot, std::string part, std::shared_ptr<const Part> looks);
+  void add(const Skin& other);
+  /// None when it says nothing about the part.
+  std::shared_ptr<const Part> find(size_t slot, std::string_view part) const;
+
+  struct Entry {
+    size_t slot;
+    std::string part;
+    std::shared_ptr<const Part> looks;
+  };
+  const std::vector<Entry>& entries() const { return entries_; }
+
+ private:
+  std::string name_;
+  std::vector<Entry> entries_;
+};
+
+struct PuppetData {
+  static constexpr const char* kind = "puppet";
+  PuppetData(World& world, const Element& root, const Problem& problem);
+
+  struct Bone {
+    std::string name;
+    int parent = -1;  ///< always an earlier one
+    Vec2 at, scale{1, 1};
+    float turn = 0;
+  };
+  struct Slot {
+    std::string name;
+    size_t bone = 0;
+    std::string part;  ///< shown at first; empty: none
+  };
+  struct BoneMotion {
+    size_t bone;
+    Keys<Vec2> move, scale;
+    Keys<float> turn;
+  };
+  struct SlotMotion {
+    size_t slot;
+    Keys<std::string> part;
+    Keys<Color> color;
+  };
+  struct Key {
+    std::int64_t time;  ///< nanoseconds
+    std::string name;
+  };
+  struct Clip {
+    std::string name;
+    std::int64_t length = 0;
+    std::vector<BoneMotion> bones;
+    std::vector<SlotMotion> slots;
+    std::vector<Key> keys;
+    float seconds() const { return float(double(length) * 1e-9); }
+  };
+
+  float unit = 0.01f;
+  std::vector<Bone> bones;
+  std::vector<Slot> slots;
+  std::vector<Clip> clips;
+  std::shared_ptr<const Skin> base;  ///< the parts that stand in the file itself
+  std::vector<std::shared_ptr<const Skin>> skins;
+
+  const Clip* clip(std::string_view name) const;
+  int bone(std::string_view name) const;  ///< -1: none
+  int slot(std::string_view name) const;
+  std::shared_ptr<const Skin> skin(std::string_view name) const;
+  /// Of the names between commas, those that exist, put together once and then kept; none when none exists.
+  std::shared_ptr<const Skin> skinOf(const std::string& names) const;
+  /// Whether nobody has asked for this missing clip before: it is logged once.
+  bool misses(std::string_view clip) const { return missed_.emplace(clip).second; }
+
+ private:
+  struct Reader;
+  mutable std::map<std::string, std::shared_ptr<const Skin>> combined_;
+  mutable std::set<std::string> missed_;
+};
+
+}  // namespace engine
