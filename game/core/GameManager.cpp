@@ -1,5 +1,6 @@
 #include "game/core/GameManager.h"
 
+#include "engine/sound/Sound.h"
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/account/MaintenanceNotifi.h"
@@ -59,6 +60,7 @@ void GameManager::enabled() {
 
 void GameManager::destroyed() {
   if (logHook) log::removeHook(logHook);
+  effectSound.clear();
 }
 
 void GameManager::update() {

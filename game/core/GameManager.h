@@ -5,11 +5,17 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "game/core/GameEvent.h"
 #include "game/core/Prelude.h"
 #include "game/core/SceneList.h"
 
+namespace engine {
+struct Clip;
+class SoundSource;
+using ClipPtr = std::shared_ptr<const Clip>;
+}  // namespace engine
 class RedisServerConnect;
 namespace Excel {
 class Active;
@@ -44,6 +50,12 @@ class GameManager : public Component {
   static void SoundVolumeSizeDown();  ///< all sound to a tenth
   static void SoundVolumeSizeReset();
 
+  // Effects: once, with the usual volume and pitch where none is given. `ignoreVolumeDown`: in full, even while all
+  // sound is lowered.
+  static void PlayEffectSound(const ClipPtr& clip, bool ignoreVolumeDown);
+  static void PlayEffectSound(const ClipPtr& clip, float volume, bool ignoreVolumeDown);
+  static void PlayEffectSound(const ClipPtr& clip, float volume, float pitch, bool ignoreVolumeDown);
+
   // Small services.
   /// How often a skill may be used in one battle of a mode.
   int GetSkillAvailableCount(SceneList currentScene, const Excel::Active* skill) const;
@@ -71,10 +83,16 @@ class GameManager : public Component {
   void FadeInOut_BlckScreen(GameEvent& ge);
   void SwitchTo(SceneList mode);
   void OnLog(const log::Entry& entry);
+  static void SetVolumeControl(float factor);
+  void NowPlayEffectSound(const ClipPtr& clip, float volume, float pitch);
 
   bool isEnableObj = false;  // the live instance, not the copy that a restart brings
   RoutineHandle battleWork, CallGetTime;
   int logHook = 0;
+  Ref<SoundSource> bgPlay;
+  int now = 0;             // the music set last
+  int NotPlayBgmIdx = -1;  // the music asked for last, also while music is off
+  std::vector<Ref<SoundSource>> effectSound;
   // In real time, since the game clock jumps when the server's time comes.
   std::int64_t lastUpdatTime = 0;     // of the last battle work
   std::int64_t delayTime = 0;         // when the back key last acted

@@ -10,6 +10,11 @@
 
 #include "game/core/Prelude.h"
 
+namespace engine {
+struct Clip;
+using ClipPtr = std::shared_ptr<const Clip>;
+}  // namespace engine
+
 /// The scope of a pooled object. The member names are also the tags by which the scene switch finds the objects.
 enum class ResourceState : int {
   LeaveSceneAfterRemove = 0,  ///< goes with the scene, and so does what waits in its pool
@@ -37,6 +42,13 @@ class Resource {
   static Node* LoadResource(std::string_view name, ResourceState state, Node* BaseParent, int maxItemCount = 0);
   /// Gives an instance back, or destroys it. False when it belongs to no pool; one that waits there already stays.
   static bool Release(Node* go, bool bTerminated = false);
+
+  // Sounds, by their id in the sound table or by their resource path. None while the player has them switched off.
+  static ClipPtr LoadAudioClip(int idx);
+  static ClipPtr LoadAudioClip(std::string_view name);
+  /// Plays one as an effect. `ignoreVolumeDown`: in full, even while all sound is lowered.
+  static void LoadAudioClip(int idx, bool ignoreVolumeDown);
+  static void LoadAudioClip(int idx, float volume, bool ignoreVolumeDown);
 
   static void FlushPrefabsWhenSceneChanged();  ///< destroys the instances that go with the scene
   static void Clear();                         ///< forgets every pool

@@ -1,0 +1,109 @@
+// Music and effects: the part of the application object that every room asks for sound.
+#include "engine/sound/Sound.h"
+#include "game/core/Game.h"
+#include "game/core/GameManager.h"
+#include "game/core/Resource.h"
+#include "game/services/GameOption.h"
+#include "game/tables/ConstDic.h"
+#include "game/tables/SheetList.h"
+#include "game/tables/Sounds.h"
+
+namespace {
+
+constexpr float lowered = 0.1f;
+
+const Excel::SoundDic* soundTable() {
+  return Excel::SheetList::Inst ? Excel::SheetList::Inst->dic_Sound.get() : nullptr;
+}
+
+float constant(float Excel::CONSTDic::*name) {
+  bool loaded = Excel::SheetList::Inst && Excel::SheetList::Inst->dic_CONST;
+  return loaded ? (*Excel::SheetList::Inst->dic_CONST).*name : 1;
+}
+
+}  // namespace
+
+ClipPtr Resource::LoadAudioClip(int idx) {
+  const Excel::SoundDic* sounds = soundTable();
+  const Excel::Sound* row = sounds ? sounds->TryGetValue(idx) : nullptr;
+  return row ? LoadAudioClip(row->Resource) : nullptr;
+}
+
+ClipPtr Resource::LoadAudioClip(std::string_view name) {
+  bool music = name.find("BGM") != name.npos;
+  if (music ? !GameOption::Bgm() : !GameOption::EffectSound()) return nullptr;
+  return Game::World().part<Sounds>().clip(name);
+}
+
+void Resource::LoadAudioClip(int idx, bool ignoreVolumeDown) {
+  GameManager::PlayEffectSound(LoadAudioClip(idx), ignoreVolumeDown);
+}
+
+void Resource::LoadAudioClip(int idx, float volume, bool ignoreVolumeDown) {
+  GameManager::PlayEffectSound(LoadAudioClip(idx), volume, ignoreVolumeDown);
+}
+
+void GameManager::PlayBGM(int idx) {
+  if (!isEnableObj) return;
+  if (!GameOption::Bgm() || !soundTable()) {
+    StopBGM();
+    NotPlayBgmIdx = idx;
+    return;
+  }
+  if (idx == now) return;
+  if (!bgPlay) bgPlay = node().add<SoundSource>();
+  now = NotPlayBgmIdx = idx;
+  bgPlay->setClip(Resource::LoadAudioClip(idx));
+  bgPlay->setLoop(true);
+  bgPlay->setPitch(constant(&Excel::CONSTDic::BGMPitch));
+  bgPlay->setVolume(constant(&Excel::CONSTDic::BGMVolume) * VolumeControl);
+  bgPlay->play();
+}
+
+void GameManager::StopBGM() {
+  if (bgPlay) bgPlay->stop();
+}
+
+void GameManager::StartBGM() {
+  if (NotPlayBgmIdx <= 0) return;
+  now = 0;
+  PlayBGM(NotPlayBgmIdx);
+}
+
+bool GameManager::IsPlayBGM() const { return bgPlay && bgPlay->playing(); }
+
+void GameManager::SoundVolumeSizeDown() { SetVolumeControl(lowered); }
+void GameManager::SoundVolumeSizeReset() { SetVolumeControl(1); }
+
+void GameManager::SetVolumeControl(float factor) {
+  VolumeControl = factor;
+  if (GameOption::Bgm() && Inst && Inst->IsPlayBGM())
+    Inst->bgPlay->setVolume(constant(&Excel::CONSTDic::BGMVolume) * factor);
+}
+
+void GameManager::PlayEffectSound(const ClipPtr& clip, bool ignoreVolumeDown) {
+  PlayEffectSound(clip, constant(&Excel::CONSTDic::EffectVolume), ignoreVolumeDown);
+}
+
+void GameManager::PlayEffectSound(const ClipPtr& clip, float volume, bool ignoreVolumeDown) {
+  PlayEffectSound(clip, volume, constant(&Excel::CONSTDic::EffectPitch), ignoreVolumeDown);
+}
+
+void GameManager::PlayEffectSound(const ClipPtr& clip, float volume, float pitch, bool ignoreVolumeDown) {
+  if (clip && GameOption::EffectSound() && Inst)
+    Inst->NowPlayEffectSound(clip, ignoreVolumeDown ? volume : volume * VolumeControl, pitch);
+}
+
+/// A clip that plays already starts again instead of sounding twice; its pitch stays.
+void GameManager::NowPlayEffectSound(const ClipPtr& clip, float volume, float pitch) {
+  auto free = std::find_if(effectSound.begin(), effectSound.end(),
+                           [&](auto& source) { return !source->playing() || source->clip() == clip; });
+  if (free == effectSound.end()) free = effectSound.insert(free, Ref<SoundSource>(node().add<SoundSource>()));
+  SoundSource& source = **free;
+  if (!source.playing()) {
+    source.setClip(clip);
+    source.setPitch(pitch);
+  }
+  source.setVolume(volume);
+  source.play();
+}
