@@ -90,7 +90,7 @@ class GameManager : public Component {
   RoutineHandle battleWork, CallGetTime;
   int logHook = 0;
   Ref<SoundSource> bgPlay;
-  int now = 0;             // the music set last
+  int bgmNow = 0;          // the music set last
   int NotPlayBgmIdx = -1;  // the music asked for last, also while music is off
   std::vector<Ref<SoundSource>> effectSound;
   // In real time, since the game clock jumps when the server's time comes.

@@ -50,9 +50,9 @@ void GameManager::PlayBGM(int idx) {
     NotPlayBgmIdx = idx;
     return;
   }
-  if (idx == now) return;
+  if (idx == bgmNow) return;
   if (!bgPlay) bgPlay = node().add<SoundSource>();
-  now = NotPlayBgmIdx = idx;
+  bgmNow = NotPlayBgmIdx = idx;
   bgPlay->setClip(Resource::LoadAudioClip(idx));
   bgPlay->setLoop(true);
   bgPlay->setPitch(constant(&Excel::CONSTDic::BGMPitch));
@@ -66,7 +66,7 @@ void GameManager::StopBGM() {
 
 void GameManager::StartBGM() {
   if (NotPlayBgmIdx <= 0) return;
-  now = 0;
+  bgmNow = 0;
   PlayBGM(NotPlayBgmIdx);
 }
 
