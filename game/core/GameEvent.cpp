@@ -4,6 +4,8 @@
 #include <cstring>
 #include <stdexcept>
 
+#include "game/core/BigIntegerExtend.h"
+
 static_assert(std::endian::native == std::endian::little, "payloads are little-endian");
 
 void GameEvent::Init(GameEventType inEventType, bool isUseMemoryStream) {
@@ -38,6 +40,8 @@ void GameEvent::Write(std::string_view text) {
   Append(char(rest));
   Append(text.data(), text.size());
 }
+
+void GameEvent::Write(const BigIntegerExtend& number) { Write(number.ToOriginString(false)); }
 
 std::string GameEvent::ReadString() {
   std::size_t length = 0;

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/value/Value.h"
 #include "game/core/GameEvent.h"
 #include "game/core/Prelude.h"
 #include "game/core/SceneList.h"
@@ -17,9 +18,6 @@ class SoundSource;
 using ClipPtr = std::shared_ptr<const Clip>;
 }  // namespace engine
 class RedisServerConnect;
-namespace Excel {
-class Active;
-}
 
 class GameManager : public Component {
  public:
@@ -57,8 +55,15 @@ class GameManager : public Component {
   static void PlayEffectSound(const ClipPtr& clip, float volume, float pitch, bool ignoreVolumeDown);
 
   // Small services.
-  /// How often a skill may be used in one battle of a mode.
-  int GetSkillAvailableCount(SceneList currentScene, const Excel::Active* skill) const;
+  // Numbers of cloud documents, which may stand there as texts. What is no such number is 0.
+  static std::int64_t GetParse_Long(const Value& objData);
+  static int GetParse_Int(const Value& objData);
+  static float GetParse_Float(const Value& objData);
+  /// How often a skill (a row of Excel::Active, or none) may be used in one battle of a mode.
+  template <class Active>
+  int GetSkillAvailableCount(SceneList currentScene, const Active* skill) const {
+    return SkillUseLimit(currentScene, skill && skill->IsSkill == 1 ? skill->SkillNumber : 0);
+  }
   static std::string RunStageRegionName();  ///< of the present run area, in the player's language; empty outside run mode
   /// The colour of an item grade; grades without one take the given "#RRGGBB".
   static Color ActiveGradeColor(int grade, std::string_view orgHexaDecimal);
@@ -82,6 +87,7 @@ class GameManager : public Component {
   void SwitchBehindCover(SceneList mode);
   void FadeInOut_BlckScreen(GameEvent& ge);
   void SwitchTo(SceneList mode);
+  static int SkillUseLimit(SceneList mode, int skillNumber);
   void OnLog(const log::Entry& entry);
   static void SetVolumeControl(float factor);
   void NowPlayEffectSound(const ClipPtr& clip, float volume, float pitch);

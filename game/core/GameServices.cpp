@@ -1,0 +1,71 @@
+// Small services of the application object, which many rooms ask for.
+#include "game/account/Account.h"
+#include "game/core/GameManager.h"
+#include "game/tables/Cell.h"
+#include "game/tables/ConstDic.h"
+#include "game/tables/LanguageEnum.h"
+#include "game/tables/LocalizationUI.h"
+#include "game/tables/SheetList.h"
+
+namespace {
+
+template <class T>
+T parsed(const Value& value) {
+  if (value.isNumber()) {
+    if constexpr (std::is_floating_point_v<T>) return T(value.number());
+    std::int64_t whole = value.integer();
+    return std::in_range<T>(whole) && value == Value(whole) ? T(whole) : 0;  // a fraction is no integer
+  }
+  const std::string* text = value.ifText();
+  try {
+    return text ? Excel::ReadCell<T>(*text) : 0;
+  } catch (const Excel::CellError&) {
+    return 0;
+  }
+}
+
+}  // namespace
+
+std::int64_t GameManager::GetParse_Long(const Value& objData) { return parsed<std::int64_t>(objData); }
+int GameManager::GetParse_Int(const Value& objData) { return parsed<int>(objData); }
+float GameManager::GetParse_Float(const Value& objData) { return parsed<float>(objData); }
+
+int GameManager::SkillUseLimit(SceneList mode, int skillNumber) {
+  constexpr int unlimited = 99'999'999;
+  using Constants = Excel::CONSTDic;
+  using Limits = std::pair<float Constants::*, float Constants::*>;
+  Limits limits;
+  switch (mode) {
+    case SceneList::Scenario_Loop:
+    case SceneList::Scenario_Run: limits = {&Constants::SkillCountLimit_Stage_1, &Constants::SkillCountLimit_Stage_2}; break;
+    case SceneList::Dungeon:
+    case SceneList::DaeSoongSoong:
+      limits = {&Constants::SkillCountLimit_Dungeon_1, &Constants::SkillCountLimit_Dungeon_2};
+      break;
+    case SceneList::Elevator:
+      limits = {&Constants::SkillCountLimit_NineSnake_1, &Constants::SkillCountLimit_NineSnake_2};
+      break;
+    case SceneList::PvP: limits = {&Constants::SkillCountLimit_PvP_1, &Constants::SkillCountLimit_PvP_2}; break;
+    case SceneList::Raid: limits = {&Constants::SkillCountLimit_Raid_1, &Constants::SkillCountLimit_Raid_2}; break;
+    case SceneList::GuildRaid:
+      limits = {&Constants::SkillCountLimit_TribeRaid_1, &Constants::SkillCountLimit_TribeRaid_2};
+      break;
+    default: return unlimited;
+  }
+  if (skillNumber != 1 && skillNumber != 2) return unlimited;
+  return int((*Excel::SheetList::Inst->dic_CONST).*(skillNumber == 1 ? limits.first : limits.second));
+}
+
+std::string GameManager::RunStageRegionName() {
+  using Text = Excel::LanguageEnum;
+  constexpr Text names[] = {Text::AcceTapName_01, Text::AcceTapName_02, Text::AcceTapName_03, Text::AcceTapName_04,
+                            Text::AcceTapName_05};
+  if (!IsRun() || !Account::Inst) return {};
+  int area = Account::Inst->accountLV.runAreaStageType;
+  return area >= 1 && area <= 5 ? LocalizationUI::GetUiText(names[area - 1]) : std::string();
+}
+
+Color GameManager::ActiveGradeColor(int grade, std::string_view orgHexaDecimal) {
+  constexpr std::string_view colors[] = {"#FFBB70", "#73FF2D", "#40EBFF", "#FD40FF", "#FF5B00"};
+  return Color::parse(grade >= 1 && grade <= 5 ? colors[grade - 1] : orgHexaDecimal).value_or(Color::white());
+}
