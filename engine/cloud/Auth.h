@@ -28,10 +28,10 @@ struct User {
 /// What a provider hands out after its own login, for Auth to check. Never logged and never stored.
 struct Credential {
   std::string provider = provider::guest;
-  std::string token;        ///< authorisation code, access token, identity token or password
-  std::string nonce;        ///< the raw one, for an identity token that was made for its digest
-  std::string accessToken;  ///< besides an identity token
-  std::string email;
+  std::string token = {};        ///< authorisation code, access token, identity token or password
+  std::string nonce = {};        ///< the raw one, for an identity token that was made for its digest
+  std::string accessToken = {};  ///< besides an identity token
+  std::string email = {};
 };
 
 class Auth {

@@ -8,7 +8,6 @@
 // - get answers none only when the document is surely absent. What cannot be read is an error.
 // - 64-bit integers survive exactly. Nobody may depend on the order of a map's keys.
 // - Collections come in the order of the document ids.
-#include <cstdint>
 #include <functional>
 #include <optional>
 #include <string>
@@ -34,15 +33,14 @@ struct Condition {
 };
 
 struct Query {
-  std::vector<Condition> where;  ///< all of them; a document without the field matches none
-  std::string order;             ///< a field; documents without it are left out. Empty: by id
+  std::vector<Condition> where = {};  ///< all of them; a document without the field matches none
+  std::string order = {};             ///< a field; documents without it are left out. Empty: by id
   bool descending = false;
   int limit = 0;  ///< 0: all
 };
 
 /// A value of merge or update that adds to the stored number, whoever else adds to it; an absent one counts as 0.
-Value increment(std::int64_t by);
-Value increment(double by);
+Value increment(Value by);
 /// A value of merge or update that appends those of `values` that the stored list does not hold yet.
 Value arrayUnion(List values);
 

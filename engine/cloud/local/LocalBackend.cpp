@@ -1,0 +1,267 @@
+#include "engine/cloud/local/LocalBackend.h"
+
+#include <fstream>
+
+#include "engine/cloud/Errors.h"
+#include "engine/cloud/Files.h"
+#include "engine/cloud/HttpClient.h"
+#include "engine/cloud/Push.h"
+#include "engine/cloud/Stats.h"
+#include "engine/cloud/local/LocalAuth.h"
+#include "engine/cloud/local/LocalNotes.h"
+#include "engine/cloud/local/Server.h"
+#include "engine/cloud/local/Store.h"
+#include "engine/device/Device.h"
+#include "engine/frame/World.h"
+#include "engine/value/Json.h"
+
+namespace engine::cloud::local {
+namespace {
+
+class LocalDocuments : public Documents {
+ public:
+  LocalDocuments(World& world, std::shared_ptr<Store> store) : queue_(world.queue()), store_(std::move(store)) {}
+
+  Task<std::optional<Map>> get(std::string path) override {
+    return store_->call(queue_, [path](Records& records) { return records.get(path); });
+  }
+  Task<std::vector<Document>> find(std::string collection, Query query) override {
+    return store_->call(queue_, [collection, query = std::move(query)](Records& records) {
+      return records.find(collection, query);
+    });
+  }
+  Task<> set(std::string path, Map fields) override { return write(&Records::set, std::move(path), std::move(fields)); }
+  Task<> merge(std::string path, Map fields) override {
+    return write(&Records::merge, std::move(path), std::move(fields));
+  }
+  Task<> update(std::string path, Map fields) override {
+    return write(&Records::update, std::move(path), std::move(fields));
+  }
+  Task<> remove(std::string path) override {
+    return store_->call(queue_, [path](Records& records) { records.remove(path); });
+  }
+  Subscription watch(std::string path, std::function<void(std::vector<Document>)> listener) override {
+    return store_->watchDocuments(queue_, std::move(path), std::move(listener));
+  }
+
+ private:
+  Task<> write(void (Records::*how)(std::string_view, const Map&), std::string path, Map fields) {
+    return store_->call(queue_, [how, path = std::move(path), fields = std::move(fields)](Records& records) {
+      (records.*how)(path, fields);
+    });
+  }
+  MainQueue queue_;
+  std::shared_ptr<Store> store_;
+};
+
+class LocalLive : public Live {
+ public:
+  LocalLive(World& world, std::shared_ptr<Store> store) : queue_(world.queue()), store_(std::move(store)) {
+    store_->call(queue_, [](Records& records) { records.setLive(connected, "true"); }).forget();
+  }
+
+  Task<std::optional<std::string>> get(std::string path) override {
+    return store_->call(queue_, [path](Records& records) { return records.live(path); });
+  }
+  Task<> set(std::string path, Value value) override {
+    return store_->call(queue_, [path, value = std::move(value)](Records& records) {
+      records.setLive(path, toJson(value));
+    });
+  }
+  Task<> merge(std::string path, Map members) override {
+    return store_->call(queue_, [path, members = std::move(members)](Records& records) {
+      Value value = fromJson(records.live(path).value_or("{}"));
+      for (auto& [name, member] : members) value.toMap().set(name, member);
+      records.setLive(path, toJson(value));
+    });
+  }
+  Subscription watch(std::string path, std::function<void(LiveChange)> listener) override {
+    return store_->watchLive(queue_, std::move(path), std::move(listener));
+  }
+
+ private:
+  MainQueue queue_;
+  std::shared_ptr<Store> store_;
+};
+
+/// Hands out what the build packed, and nothing beside it.
+class LocalFiles : public Files {
+ public:
+  LocalFiles(World& world, std::shared_ptr<Store> store)
+      : queue_(world.queue()), store_(std::move(store)), folder_(world.device().dataFolder()) {}
+
+  Task<std::string> address(std::string name, std::string) override {
+    return store_->run(queue_, [folder = folder_, name] {
+      if (!std::filesystem::is_regular_file(inside(folder, name))) throw StorageError("there is no file " + name);
+      return scheme + name;
+    });
+  }
+  Task<std::string> read(std::string address, std::optional<std::chrono::milliseconds>) override {
+    return store_->run(queue_, [folder = folder_, address] {
+      if (!address.starts_with(scheme)) throw StorageError("no address of a file here: " + address);
+      std::ifstream file(inside(folder, address.substr(scheme.size())), std::ios::binary);
+      std::string text(std::istreambuf_iterator<char>(file), {});
+      if (!file) throw StorageError("cannot read " + address);
+      return text;
+    });
+  }
+
+ private:
+  static std::filesystem::path inside(const std::filesystem::path& folder, const std::string& name) {
+    for (size_t from = 0; from <= name.size();) {
+      size_t slash = std::min(name.find('/', from), name.size());
+      std::string_view part = std::string_view(name).substr(from, slash - from);
+      if (part.empty() || part.front() == '.' || part.find_first_of(std::string_view("\\:\0", 3)) != part.npos)
+        throw StorageError("no name of a file: " + name);
+      from = slash + 1;
+    }
+    return folder / name;
+  }
+  inline static const std::string scheme = "local://files/";
+  MainQueue queue_;
+  std::shared_ptr<Store> store_;
+  std::filesystem::path folder_;
+};
+
+/// Keeps a record of what the device asked for; nobody pushes anything.
+class LocalPush : public Push {
+ public:
+  LocalPush(World& world, std::shared_ptr<Store> store, std::string device)
+      : queue_(world.queue()), store_(std::move(store)), device_(std::move(device)) {}
+
+  Task<bool> permission() override {
+    return store_->run(queue_, [] { return true; });
+  }
+  Task<std::string> token() override {
+    return store_->call(queue_, [device = device_](Records& records) {
+      Value push = records.kept("push of " + device).value_or(Map());
+      std::string token = push.toMap().set("token", "local " + device).text();
+      records.keep("push of " + device, push);
+      return token;
+    });
+  }
+  Task<> deleteToken() override {
+    return change([](Map& push) { push.remove("token"); });
+  }
+  Task<> join(std::string topic) override {
+    return change([topic](Map& push) { push.entry("topics").toMap().set(topic, true); });
+  }
+  Task<> leave(std::string topic) override {
+    return change([topic](Map& push) { push.entry("topics").toMap().remove(topic); });
+  }
+
+ private:
+  template <class F>
+  Task<> change(F work) {
+    return store_->call(queue_, [name = "push of " + device_, work](Records& records) {
+      Value push = records.kept(name).value_or(Map());
+      work(push.toMap());
+      records.keep(name, push);
+    });
+  }
+  MainQueue queue_;
+  std::shared_ptr<Store> store_;
+  std::string device_;
+};
+
+class LocalStats : public Stats {
+ public:
+  LocalStats(World& world, std::shared_ptr<Store> store) : world_(world), store_(std::move(store)) {}
+  void log(std::string event, std::optional<Parameter> parameter) override {
+    Map parameters;
+    if (parameter) std::visit([&](auto& value) { parameters.set(parameter->name, value); }, parameter->value);
+    store_->call(world_.queue(), [at = world_.device().clockMilliseconds(), event,
+                                  text = toJson(std::move(parameters))](Records& records) { records.log(at, event, text); })
+        .forget();
+  }
+
+ private:
+  World& world_;
+  std::shared_ptr<Store> store_;
+};
+
+/// Answers from this machine's clock, in the form in which a web server would.
+class LocalTime : public ServerTime {
+ public:
+  explicit LocalTime(World& world) : world_(world) {}
+  Task<std::string> date() override {
+    std::time_t now = std::time_t(world_.device().clockMilliseconds() / 1000);
+    std::tm parts{};
+    gmtime_r(&now, &parts);
+    static constexpr const char* days[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
+    static constexpr const char* months[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
+                                             "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+    TaskSource<std::string> source(world_.queue(), true);
+    Task<std::string> task = source.task();
+    source.finish(fmt::format("{}, {:02} {} {} {:02}:{:02}:{:02} GMT", days[parts.tm_wday], parts.tm_mday,
+                              months[parts.tm_mon], parts.tm_year + 1900, parts.tm_hour, parts.tm_min, parts.tm_sec));
+    return task;
+  }
+
+ private:
+  World& world_;
+};
+
+/// What the makers would have set in a cloud of theirs: the version record and the like. Put there at every start, so
+/// that a new version of the game brings its own.
+void playOperators(World& world, Store& store) {
+  store.call(world.queue(), [file = world.device().contentFolder() / "cloud" / "live.json"](Records& records) {
+         std::ifstream in(file, std::ios::binary);
+         if (!in) return;
+         Value values = fromJson(std::string(std::istreambuf_iterator<char>(in), {}));
+         for (auto& [path, value] : values.map()) records.setLive(path, toJson(value));
+       })
+      .forget();
+}
+
+}  // namespace
+
+struct LocalBackend::Services {
+  std::shared_ptr<Store> store;
+  HttpClient web;
+  LocalAuth auth;
+  LocalDocuments documents;
+  LocalLive live;
+  LocalFiles files;
+  LocalPush push;
+  LocalStats stats;
+  LocalNotes notes;
+  LocalHttp http;
+  std::unique_ptr<ServerTime> time;
+
+  Services(World& world, std::shared_ptr<Store> s, const Settings& settings)
+      : store(std::move(s)),
+        auth(world, store, settings.device),
+        documents(world, store),
+        live(world, store),
+        files(world, store),
+        push(world, store, settings.device),
+        stats(world, store),
+        notes(world),
+        http(world, store, web) {
+    if (settings.timeSource.empty())
+      time = std::make_unique<LocalTime>(world);
+    else
+      time = std::make_unique<WebTime>(world.queue(), web, settings.timeSource);
+    playOperators(world, *store);
+  }
+};
+
+LocalBackend::LocalBackend(World& world, Settings settings)
+    : LocalBackend(world, Store::open(world.device().playerFolder()), std::move(settings)) {}
+LocalBackend::LocalBackend(World& world, std::shared_ptr<Store> store, Settings settings)
+    : services_(std::make_unique<Services>(world, std::move(store), settings)) {}
+LocalBackend::~LocalBackend() = default;
+
+Auth& LocalBackend::auth() { return services_->auth; }
+Documents& LocalBackend::documents() { return services_->documents; }
+Live& LocalBackend::live() { return services_->live; }
+Files& LocalBackend::files() { return services_->files; }
+Push& LocalBackend::push() { return services_->push; }
+Stats& LocalBackend::stats() { return services_->stats; }
+Notes& LocalBackend::notes() { return services_->notes; }
+Http& LocalBackend::http() { return services_->http; }
+ServerTime& LocalBackend::serverTime() { return *services_->time; }
+const std::shared_ptr<Store>& LocalBackend::store() const { return services_->store; }
+
+}  // namespace engine::cloud::local

@@ -1,0 +1,49 @@
+#pragma once
+// The cloud on the player's own disk. It needs no network and nothing else running.
+#include <memory>
+#include <string>
+
+#include "engine/cloud/Cloud.h"
+
+namespace engine {
+class World;
+}
+
+namespace engine::cloud::local {
+
+class Store;
+
+struct Settings {
+  /// The public web site whose clock is asked for the time; empty: this machine's clock answers.
+  std::string timeSource = {};
+  /// The store is the cloud; each device name on it has a sign-in of its own.
+  std::string device = "device";
+};
+
+class LocalBackend : public Backend {
+ public:
+  /// On the player's folder of the world's device.
+  explicit LocalBackend(World& world, Settings settings = {});
+  LocalBackend(World& world, std::shared_ptr<Store> store, Settings settings = {});
+  ~LocalBackend() override;
+
+  Auth& auth() override;
+  Documents& documents() override;
+  Live& live() override;
+  Files& files() override;
+  Push& push() override;
+  Stats& stats() override;
+  Notes& notes() override;
+  Http& http() override;
+  ServerTime& serverTime() override;
+  bool reachable() const override { return true; }
+
+  /// For a second device, and for whoever plays the operators.
+  const std::shared_ptr<Store>& store() const;
+
+ private:
+  struct Services;
+  std::unique_ptr<Services> services_;
+};
+
+}  // namespace engine::cloud::local

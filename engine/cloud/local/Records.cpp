@@ -1,0 +1,213 @@
+#include "engine/cloud/local/Records.h"
+
+#include "engine/cloud/Errors.h"
+#include "engine/cloud/local/Database.h"
+#include "engine/value/Json.h"
+
+namespace engine::cloud::local {
+namespace {
+
+constexpr int version = 1;
+
+void check(std::string_view path, bool document) {
+  bool odd = std::count(path.begin(), path.end(), '/') % 2 == 1;
+  bool gap = path.empty() || path.front() == '/' || path.back() == '/' || path.find("//") != path.npos;
+  if (gap || odd != document)
+    throw Error(fmt::format("\"{}\" is no path of a {}", path, document ? "document" : "collection"));
+}
+
+Value parsed(std::string_view path, std::string_view json) {
+  try {
+    return fromJson(json);
+  } catch (const std::exception& error) {
+    throw Unavailable(fmt::format("{} cannot be read: {}", path, error.what()));
+  }
+}
+
+Map parsedMap(std::string_view path, std::string_view json) {
+  Value value = parsed(path, json);
+  if (!value.isMap()) throw Unavailable(fmt::format("{} cannot be read: it is no map", path));
+  return std::move(value.toMap());
+}
+
+/// "accountLV.nick". Null when there is none.
+const Value& fieldOf(const Map& fields, std::string_view name) {
+  size_t dot = name.find('.');
+  const Value* value = &fields[name.substr(0, dot)];
+  while (dot != name.npos) {
+    name.remove_prefix(dot + 1);
+    dot = name.find('.');
+    value = &(*value)[name.substr(0, dot)];
+  }
+  return *value;
+}
+
+bool comparable(const Value& a, const Value& b) { return a.kind() == b.kind() || (a.isNumber() && b.isNumber()); }
+
+bool matches(const Map& fields, const Condition& condition) {
+  const Value& value = fieldOf(fields, condition.field);
+  if (!comparable(value, condition.value)) return false;
+  switch (condition.compare) {
+    case Compare::equal: return value == condition.value;
+    case Compare::less: return value < condition.value;
+    case Compare::lessOrEqual: return value <= condition.value;
+    case Compare::greater: return value > condition.value;
+  }
+  return false;
+}
+
+// What increment and arrayUnion make: a map with one key that no document of the game uses.
+constexpr std::string_view addKey = "\x1f+", uniteKey = "\x1f|";
+
+const Value* operand(const Value& value, std::string_view key) {
+  return value.isMap() && value.map().size() == 1 ? value.map().find(key) : nullptr;
+}
+
+/// The value to store in the place of `stored` when `written` is written there.
+Value applied(const Value& stored, Value written, bool merge) {
+  if (const Value* by = operand(written, addKey)) {
+    if (by->isInteger() && !(stored.isNumber() && !stored.isInteger())) {
+      std::int64_t sum;  // kept at its end rather than turned round
+      if (__builtin_add_overflow(stored.integer(), by->integer(), &sum))
+        sum = by->integer() < 0 ? std::numeric_limits<std::int64_t>::min() : std::numeric_limits<std::int64_t>::max();
+      return sum;
+    }
+    return stored.number() + by->number();
+  }
+  if (const Value* values = operand(written, uniteKey)) {
+    List list = stored.list();
+    for (const Value& value : values->list())
+      if (std::find(list.begin(), list.end(), value) == list.end()) list.push_back(value);
+    return list;
+  }
+  if (!written.isMap()) return written;
+  Map result = merge ? stored.map() : Map();
+  for (auto& [key, value] : written.map()) result.set(key, applied(result[key], value, merge));
+  return result;
+}
+
+}  // namespace
+
+std::string_view parentOf(std::string_view path) {
+  size_t slash = path.rfind('/');
+  return slash == path.npos ? std::string_view() : path.substr(0, slash);
+}
+
+void Records::prepare(Database& database) {
+  std::int64_t found = 0;
+  {
+    auto row = database.select("PRAGMA user_version");
+    if (row.next()) found = row.integer(0);
+  }
+  if (found > version) throw Unavailable("the store was written by a later version of the game");
+  if (found == version) return;
+  database.run("BEGIN IMMEDIATE");
+  database.run("CREATE TABLE IF NOT EXISTS documents(path TEXT PRIMARY KEY, parent TEXT NOT NULL, json TEXT NOT NULL)");
+  database.run("CREATE INDEX IF NOT EXISTS documents_by_parent ON documents(parent, path)");
+  database.run("CREATE TABLE IF NOT EXISTS live(path TEXT PRIMARY KEY, json TEXT NOT NULL)");
+  database.run("CREATE TABLE IF NOT EXISTS kept(name TEXT PRIMARY KEY, json TEXT NOT NULL)");
+  database.run("CREATE TABLE IF NOT EXISTS events(at INTEGER NOT NULL, name TEXT NOT NULL, parameter TEXT NOT NULL)");
+  database.run("PRAGMA user_version=1");
+  database.run("COMMIT");
+}
+
+std::optional<Map> Records::get(std::string_view path) {
+  check(path, true);
+  auto row = database_.select("SELECT json FROM documents WHERE path=?", path);
+  if (!row.next()) return {};
+  return parsedMap(path, row.text(0));
+}
+
+std::vector<Document> Records::find(std::string_view collection, const Query& query) {
+  check(collection, false);
+  std::vector<Document> found;
+  auto limit = query.limit > 0 ? size_t(query.limit) : std::numeric_limits<size_t>::max();
+  auto row = database_.select("SELECT path, json FROM documents WHERE parent=? ORDER BY path", collection);
+  while ((found.size() < limit || !query.order.empty()) && row.next()) {
+    std::string_view path = row.text(0);
+    Map fields = parsedMap(path, row.text(1));
+    if (!query.order.empty() && fieldOf(fields, query.order).isNull()) continue;
+    if (std::all_of(query.where.begin(), query.where.end(), [&](auto& one) { return matches(fields, one); }))
+      found.push_back({std::string(path.substr(collection.size() + 1)), std::move(fields)});
+  }
+  if (query.order.empty()) return found;
+  std::stable_sort(found.begin(), found.end(), [&](const Document& a, const Document& b) {
+    const Value &left = fieldOf(a.fields, query.order), &right = fieldOf(b.fields, query.order);
+    return query.descending ? right < left : left < right;
+  });
+  if (found.size() > limit) found.resize(limit);
+  return found;
+}
+
+void Records::write(std::string_view path, const Map& fields) {
+  database_.run("INSERT INTO documents(path, parent, json) VALUES(?,?,?) ON CONFLICT(path) DO UPDATE SET json=excluded.json",
+                path, parentOf(path), toJson(fields));
+  changed_.emplace(path);
+}
+
+void Records::set(std::string_view path, const Map& fields) {
+  check(path, true);
+  write(path, applied({}, fields, false).map());
+}
+
+void Records::merge(std::string_view path, const Map& fields) {
+  Value stored = get(path).value_or(Map());
+  write(path, applied(stored, fields, true).map());
+}
+
+void Records::update(std::string_view path, const Map& fields) {
+  auto stored = get(path);
+  if (!stored) throw Absent(fmt::format("{} does not exist", path));
+  for (auto& [name, value] : fields) stored->set(name, applied((*stored)[name], value, false));
+  write(path, *stored);
+}
+
+void Records::remove(std::string_view path) {
+  check(path, true);
+  database_.run("DELETE FROM documents WHERE path=?", path);
+  changed_.emplace(path);
+}
+
+std::optional<std::string> Records::live(std::string_view path) {
+  auto row = database_.select("SELECT json FROM live WHERE path=?", path);
+  if (!row.next()) return {};
+  return std::string(row.text(0));
+}
+
+void Records::setLive(std::string_view path, std::string_view json) {
+  database_.run("INSERT INTO live(path, json) VALUES(?,?) ON CONFLICT(path) DO UPDATE SET json=excluded.json", path, json);
+  changed_.emplace(fmt::format(":{}", path));
+}
+
+std::optional<Value> Records::kept(std::string_view name) {
+  auto row = database_.select("SELECT json FROM kept WHERE name=?", name);
+  if (!row.next()) return {};
+  return parsed(name, row.text(0));
+}
+
+void Records::keep(std::string_view name, const Value& value) {
+  database_.run("INSERT INTO kept(name, json) VALUES(?,?) ON CONFLICT(name) DO UPDATE SET json=excluded.json", name,
+                toJson(value));
+}
+
+void Records::log(std::int64_t at, std::string_view event, std::string_view parameter) {
+  database_.run("INSERT INTO events(at, name, parameter) VALUES(?,?,?)", at, event, parameter);
+}
+
+std::vector<std::string> Records::events() {
+  std::vector<std::string> all;
+  auto row = database_.select("SELECT name, parameter FROM events ORDER BY rowid");
+  while (row.next()) all.push_back(fmt::format("{} {}", row.text(0), row.text(1)));
+  return all;
+}
+
+}  // namespace engine::cloud::local
+
+namespace engine::cloud {
+
+using namespace local;
+
+Value increment(Value by) { return Map{{std::string(addKey), std::move(by)}}; }
+Value arrayUnion(List values) { return Map{{std::string(uniteKey), std::move(values)}}; }
+
+}  // namespace engine::cloud

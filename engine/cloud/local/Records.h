@@ -1,0 +1,54 @@
+#pragma once
+// What one transaction of the store can do. Misuse of a path is an Error, whatever cannot be read is Unavailable.
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/cloud/Documents.h"
+#include "engine/value/Value.h"
+
+namespace engine::cloud::local {
+
+class Database;
+
+class Records {
+ public:
+  explicit Records(Database& database) : database_(database) {}
+  /// Makes the tables of an empty file; raises Unavailable for one of a later version of the game.
+  static void prepare(Database& database);
+
+  std::optional<Map> get(std::string_view path);
+  std::vector<Document> find(std::string_view collection, const Query& query = {});
+  void set(std::string_view path, const Map& fields);
+  void merge(std::string_view path, const Map& fields);
+  void update(std::string_view path, const Map& fields);
+  void remove(std::string_view path);
+
+  /// JSON texts, one for each path.
+  std::optional<std::string> live(std::string_view path);
+  void setLive(std::string_view path, std::string_view json);
+
+  /// What the stand-in itself keeps: who is signed in, the reminders, the push topics.
+  std::optional<Value> kept(std::string_view name);
+  void keep(std::string_view name, const Value& value);
+
+  /// What happened in the game, for its makers: "Stage_clear5 {"play_time":12.5}".
+  void log(std::int64_t at, std::string_view event, std::string_view parameter);
+  std::vector<std::string> events();
+
+  /// What this transaction wrote: documents, and live values with a colon before their path.
+  const std::set<std::string, std::less<>>& changed() const { return changed_; }
+
+ private:
+  void write(std::string_view path, const Map& fields);
+
+  Database& database_;
+  std::set<std::string, std::less<>> changed_;
+};
+
+/// The collection that a document stands in, or the document that a collection stands in.
+std::string_view parentOf(std::string_view path);
+
+}  // namespace engine::cloud::local

@@ -1,0 +1,86 @@
+#pragma once
+// All that the local cloud keeps, in one file of the player's folder: each call is one transaction on one thread, so a
+// killed process leaves the old content or the new one. Two back ends on one store are two devices.
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "engine/cloud/Documents.h"
+#include "engine/cloud/Live.h"
+#include "engine/cloud/Subscription.h"
+#include "engine/cloud/local/Records.h"
+#include "engine/cloud/local/Worker.h"
+#include "engine/frame/Task.h"
+
+namespace engine::cloud::local {
+
+class Store : public std::enable_shared_from_this<Store> {
+ public:
+  static constexpr const char* available = "available";
+
+  /// An empty folder keeps everything in memory.
+  static std::shared_ptr<Store> open(std::filesystem::path folder);
+  ~Store();  ///< finishes what was begun
+
+  /// `available`, or the name of what is wrong. A damaged file is left as it is, and every call fails.
+  Task<std::string> status(const MainQueue& queue);
+
+  /// Runs `work()` in its turn, on the store's thread. What it uses goes there with it.
+  template <class F, class T = std::invoke_result_t<F>>
+  Task<T> run(const MainQueue& queue, F work) {
+    TaskSource<T> source(queue, true);
+    Task<T> task = source.task();
+    worker_->add([source, work = std::move(work)]() mutable noexcept {
+      try {
+        if constexpr (std::is_void_v<T>) {
+          work();
+          source.finish();
+        } else {
+          source.finish(work());
+        }
+      } catch (...) {
+        source.fail(std::current_exception());
+      }
+    });
+    return task;
+  }
+
+  /// Runs `work(Records&)` as one transaction: all of it counts, or none when it throws.
+  template <class F, class T = std::invoke_result_t<F, Records&>>
+  Task<T> call(const MainQueue& queue, F work) {
+    return run(queue, [shared = shared_, told = deliveries(), work = std::move(work)]() mutable {
+      if constexpr (std::is_void_v<T>) {
+        transaction(*shared, *told, [&](Records& records) { work(records); });
+      } else {
+        std::optional<T> answer;
+        transaction(*shared, *told, [&](Records& records) { answer.emplace(work(records)); });
+        return std::move(*answer);
+      }
+    });
+  }
+
+  Subscription watchDocuments(const MainQueue& queue, std::string path,
+                              std::function<void(std::vector<Document>)> listener);
+  Subscription watchLive(const MainQueue& queue, std::string path, std::function<void(LiveChange)> listener);
+
+ private:
+  /// What a listener is told; one of the two.
+  struct Content {
+    std::vector<Document> documents;
+    LiveChange live;
+  };
+  using Listener = std::function<void(Content)>;
+  struct Shared;
+  struct Listeners;
+  struct Deliveries;  // the work that every listener's queue may have to wait for
+  explicit Store(std::filesystem::path folder);
+  std::shared_ptr<Deliveries> deliveries();
+  static void transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work);
+  Subscription watch(const MainQueue& queue, std::string path, bool live, Listener listener);
+
+  std::unique_ptr<Worker> worker_;
+  std::shared_ptr<Shared> shared_;        // of the worker's thread
+  std::shared_ptr<Listeners> listeners_;  // of the main thread
+};
+
+}  // namespace engine::cloud::local
