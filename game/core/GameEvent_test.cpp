@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/core/BigIntegerExtend.h"
 #include "game/core/GameEventHandler.h"
 #include "game/core/TestGame.h"
 
@@ -24,6 +25,7 @@ TEST(GameEvent, PacksValuesWithoutTags) {
       {"float", [](auto& ge) { ge.Write(1.5f); }, "\0\0\xC0\x3F"s},
       {"double", [](auto& ge) { ge.Write(1.5); }, "\0\0\0\0\0\0\xF8\x3F"s},
       {"bool and empty text", [](auto& ge) { ge.Write(true), ge.Write(""); }, "\1\0"s},
+      {"big number", [](auto& ge) { ge.Write(BigIntegerExtend("1.2345")); }, "\6" "1.2345"s},
       {"text of 300 bytes", [](auto& ge) { ge.Write(std::string(300, 'x')); }, "\xAC\x02" + std::string(300, 'x')},
   };
   for (auto& [what, write, bytes] : cases) {

@@ -9,13 +9,9 @@
 
 namespace {
 
+/// A value that is a text is read like a cell of a sheet.
 template <class T>
-T parsed(const Value& value) {
-  if (value.isNumber()) {
-    if constexpr (std::is_floating_point_v<T>) return T(value.number());
-    std::int64_t whole = value.integer();
-    return std::in_range<T>(whole) && value == Value(whole) ? T(whole) : 0;  // a fraction is no integer
-  }
+T parsedText(const Value& value) {
   const std::string* text = value.ifText();
   try {
     return text ? Excel::ReadCell<T>(*text) : 0;
@@ -24,11 +20,22 @@ T parsed(const Value& value) {
   }
 }
 
+template <class T>
+T parsedWhole(const Value& value) {
+  if (!value.isNumber()) return parsedText<T>(value);
+  std::int64_t whole = value.integer();
+  return std::in_range<T>(whole) && value == Value(whole) ? T(whole) : 0;  // a fraction is no integer
+}
+
 }  // namespace
 
-std::int64_t GameManager::GetParse_Long(const Value& objData) { return parsed<std::int64_t>(objData); }
-int GameManager::GetParse_Int(const Value& objData) { return parsed<int>(objData); }
-float GameManager::GetParse_Float(const Value& objData) { return parsed<float>(objData); }
+std::int64_t GameManager::GetParse_Long(const Value& objData) { return parsedWhole<std::int64_t>(objData); }
+int GameManager::GetParse_Int(const Value& objData) { return parsedWhole<int>(objData); }
+float GameManager::GetParse_Float(const Value& objData) {
+  if (!objData.isNumber()) return parsedText<float>(objData);
+  double number = objData.number();
+  return std::abs(number) <= std::numeric_limits<float>::max() ? float(number) : 0;
+}
 
 int GameManager::SkillUseLimit(SceneList mode, int skillNumber) {
   constexpr int unlimited = 99'999'999;
