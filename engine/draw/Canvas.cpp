@@ -2,6 +2,9 @@
 
 #include <iterator>
 
+#include "engine/draw/Drawables.h"
+#include "engine/frame/World.h"
+
 namespace engine {
 namespace {
 constexpr const char* names[] = {"BottomEffect", "BottomUnit", "Unit", "TopUnit",     "TopEffect", "SkillUnit",
@@ -28,7 +31,19 @@ void Canvas::picture(const Picture& what, const Transform& place, Rect a, Color 
   triangles(&what, place, corners, order);
 }
 
-void Drawable::enabled() { shown(); }
-void Drawable::disabled() { hidden(); }
+Drawable::Drawable() {
+  static std::uint64_t made = 0;
+  age_ = made++;
+}
+
+void Drawable::enabled() {
+  world().part<Drawables>().add(*this);
+  shown();
+}
+
+void Drawable::disabled() {
+  hidden();
+  world().part<Drawables>().remove(*this);
+}
 
 }  // namespace engine

@@ -50,7 +50,8 @@ class Canvas {
   virtual void triangles(const Picture* what, const Transform& place, std::span<const Vertex> vertices,
                          std::span<const std::uint16_t> corners) = 0;
   virtual void text(const TextLayout& what, const Transform& place, Color color) = 0;
-  /// Cuts everything until the matching unclip to the area, which lies inside the clip before it.
+  /// Cuts everything until the matching unclip to the area, and to the clip around it. An area that is turned cuts as
+  /// the upright rectangle around it.
   virtual void clip(const Transform& place, Rect area) = 0;
   virtual void unclip() = 0;
   virtual void effect(const PixelEffect& effect) = 0;  ///< for what follows within this drawable
@@ -60,6 +61,7 @@ class Canvas {
 /// Which camera shows it is decided by the root that it stands below (engine/draw/Camera.h).
 class Drawable : public Component {
  public:
+  Drawable();
   SETTING(Layer, layer, Layer::UI);
   SETTING(int, order, 0);
   virtual void draw(Canvas& canvas) = 0;
@@ -69,6 +71,11 @@ class Drawable : public Component {
   virtual void hidden() {}
   void enabled() final;
   void disabled() final;
+
+ private:
+  friend class Drawables;
+  std::uint64_t age_;
+  size_t place_ = 0;  // among the active ones
 };
 
 }  // namespace engine

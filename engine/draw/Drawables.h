@@ -1,0 +1,37 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/Canvas.h"
+
+namespace engine {
+
+class World;
+
+/// All active drawables of a world: `world.part<Drawables>()`.
+class Drawables {
+ public:
+  explicit Drawables(World& world) : world_(world) {}
+  void add(Drawable& drawable);
+  void remove(Drawable& drawable);
+
+  struct Entry {
+    Drawable* drawable;
+    std::uint64_t rank;  ///< layer and order
+    float z;
+    View view;
+  };
+  /// Those that a camera shows, in no order yet.
+  void collect();
+  /// Back to front.
+  void sort();
+  std::span<const Entry> entries() const { return entries_; }
+
+ private:
+  World& world_;
+  std::vector<Drawable*> active_;
+  std::vector<Entry> entries_;
+};
+
+}  // namespace engine

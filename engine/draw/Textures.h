@@ -1,0 +1,97 @@
+#pragma once
+// Pictures and letters as pixels on the graphics card. Small ones share the pages of one texture, so that a whole
+// interface is drawn in a few calls; large ones have a texture of their own.
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/draw/Pictures.h"
+#include "engine/draw/Text.h"
+
+namespace engine {
+
+/// Pixels in memory, four bytes each, the upper row first. Colours are multiplied by their alpha.
+struct Pixels {
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> bytes;
+};
+
+/// Where an image lies. It stays valid until `stamp` differs from that of its page.
+struct Image {
+  std::uint32_t texture = 0;  ///< 0: the shared pages
+  std::uint32_t stamp = 0;
+  std::uint16_t page = 0;
+  std::uint16_t left = 0, right = 0, lower = 0, upper = 0;  ///< 0 to 65535 across the page
+};
+
+class Textures {
+ public:
+  /// `flush` is called before pixels are replaced that the present frame may have used.
+  Textures(std::filesystem::path content, Fonts& fonts, std::function<void()> flush);
+  ~Textures();
+
+  /// Forgets what a frame of long ago needed. `base`: how many pixels a unit of the design takes on this screen.
+  void startFrame(float base);
+
+  /// The picture, sharp at `scale` pixels for each unit of its own size.
+  const Image& picture(const Picture& picture, float scale);
+  /// A letter, and where its pixels lie around the baseline. One without pixels has none.
+  struct Letter {
+    Image image;
+    Vec2 corner, size;  ///< in pixels
+  };
+  const Letter& letter(std::uint32_t id, int pixels, int outline);
+  const Image& white();
+
+  void bind(std::uint32_t texture) const;
+  /// Pictures are drawn anew from their files.
+  void reload() { version_++; }
+
+  struct Use {
+    int pages = 0, used = 0, images = 0, own = 0;
+  };
+  Use use() const;
+
+ private:
+  struct Shelf {
+    int y, height, x;
+  };
+  struct Page {
+    std::vector<Shelf> shelves;
+    int top = 0;
+    std::uint32_t stamp = 1;
+    std::uint64_t lastUse = 0;
+  };
+  struct Own {
+    unsigned name = 0;
+    size_t bytes = 0;
+    std::uint32_t stamp = 1;
+    std::uint64_t lastUse = 0;
+  };
+  struct Levels;
+
+  bool alive(const Image& image);
+  Image add(const Pixels& pixels, bool edges);
+  Image addOwn(const Pixels& pixels);
+  bool place(int width, int height, size_t& page, int& x, int& y);
+  void addPages(size_t count);
+  Pixels read(const Picture& picture, int width, int height) const;
+
+  std::filesystem::path content_;
+  Fonts& fonts_;
+  std::function<void()> flush_;
+  unsigned pagesName_ = 0;
+  std::vector<Page> pages_;
+  std::vector<Own> own_;
+  std::unordered_map<std::uint64_t, std::unique_ptr<Letter>> letters_;
+  Image white_;
+  std::uint64_t owner_ = 0;  ///< tells pictures' images of this one from those of one before it
+  std::uint64_t frame_ = 0;
+  std::uint32_t version_ = 1;
+  float base_ = 0;
+  int images_ = 0;
+};
+
+}  // namespace engine
