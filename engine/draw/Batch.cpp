@@ -15,6 +15,10 @@ void pack(Color color, std::uint8_t (&to)[4]) {
 struct DrawnText {
   int pixels = 0, still = 0;
   float scale = 0;
+  /// Plain and outlined, for these textures, pixels and outline.
+  std::vector<const Textures::Letter*> letters[2];
+  std::uint64_t owner = 0;
+  int lettersPixels = 0, outline = 0;
 
   /// Letters are drawn anew for every size that stands still. While a text grows or shrinks, sizes go in coarse steps,
   /// which many texts share.
@@ -142,21 +146,26 @@ Batch::Point Batch::point(Vec2 at, const Image& image, Vec2 part, const std::uin
   return made;
 }
 
-/// Pixels of the screen for one of the picture. In a nine-slice the corners say it, which do not stretch; else the
-/// largest piece.
+/// Pixels of the screen for one of the picture: of the largest piece, or of a nine-slice's corners, which do not stretch.
 float Batch::density(const Picture& picture, const Transform& toPixels, std::span<const Vertex> vertices,
                      std::span<const std::uint16_t> corners) const {
-  bool sliced = picture.border != Rect{};
-  float found = sliced ? 1e9f : 0;
-  float space = std::abs(toPixels.a * toPixels.d - toPixels.b * toPixels.c) / (picture.size.x * picture.size.y);
+  const Rect& border = picture.border;
+  auto inCorner = [&](Vec2 part) {
+    float x = part.x * picture.size.x, y = part.y * picture.size.y;
+    return (x <= border.x || x >= picture.size.x - border.w) && (y <= border.y || y >= picture.size.y - border.h);
+  };
+  bool sliced = border != Rect{} && vertices.size() > 4;
+  float found = 0, space = std::abs(toPixels.a * toPixels.d - toPixels.b * toPixels.c) / (picture.size.x * picture.size.y);
   for (size_t i = 0; i + 2 < corners.size() && i < 96; i += 3) {
     const Vertex &a = vertices[corners[i]], &b = vertices[corners[i + 1]], &c = vertices[corners[i + 2]];
     auto area = [](Vec2 p, Vec2 q, Vec2 r) { return std::abs((q.x - p.x) * (r.y - p.y) - (r.x - p.x) * (q.y - p.y)); };
     float inPicture = area(a.picture, b.picture, c.picture), shown = area(a.at, b.at, c.at) * space;
     if (inPicture < 1e-6f || shown < 1e-6f) continue;
-    found = sliced ? std::min(found, shown / inPicture) : std::max(found, shown / inPicture);
+    if (sliced && !inCorner((a.picture + b.picture + c.picture) * (1 / 3.f))) continue;
+    found = std::max(found, shown / inPicture);
+    if (sliced) break;
   }
-  return found > 0 && found < 1e9f ? std::sqrt(found) : 1;
+  return found > 0 ? std::sqrt(found) : 1;
 }
 
 void Batch::triangles(const Picture* what, const Transform& place, std::span<const Vertex> vertices,
@@ -186,18 +195,29 @@ void Batch::text(const TextLayout& what, const Transform& place, Color color) {
   float scale = std::sqrt(std::abs(to.a * to.d - to.b * to.c));
   const TextStyle& style = what.style;
   if (scale * style.size < 1) return;
-  int pixels = static_cast<DrawnText*>(what.texture.get())->pixelsFor(style.size, scale);
+  auto& drawn = *static_cast<DrawnText*>(what.texture.get());
+  int pixels = drawn.pixelsFor(style.size, scale);
   float unit = style.size / float(pixels);  // of a letter's pixel, in the space of the text
+  int outline = style.outline.a > 0 && style.outlineWidth > 0
+                    ? std::max(int(std::lround(style.outlineWidth / unit)), 1) : 0;
+  if (drawn.owner != textures_.owner() || drawn.lettersPixels != pixels || drawn.outline != outline) {
+    for (auto& list : drawn.letters) list.assign(what.letters.size(), nullptr);
+    drawn.owner = textures_.owner();
+    drawn.lettersPixels = pixels;
+    drawn.outline = outline;
+  }
   bool upright = to.b == 0 && to.c == 0;
   outlineScale_ = std::max(outlineScale_, scale);
 
   // All outlines lie below all letters, and the shadow below both.
-  auto pass = [&](Vec2 shift, int outline, auto colorOf) {
+  auto pass = [&](Vec2 shift, int width, auto colorOf) {
+    auto& letters = drawn.letters[width > 0];
     for (auto& run : what.runs) {
       std::uint8_t packed[4];
       pack(colorOf(run), packed);
       for (int i = run.first; i < run.first + run.count; i++) {
-        auto& letter = textures_.letter(what.letters[i].id, pixels, outline);
+        if (!letters[i] || !textures_.ready(*letters[i])) letters[i] = &textures_.letter(what.letters[i].id, pixels, width);
+        const Textures::Letter& letter = *letters[i];
         if (letter.size.x == 0) continue;
         use(letter.image);
         Vec2 pen = to * (Vec2{what.letters[i].x, run.at.y} + shift);
@@ -215,8 +235,6 @@ void Batch::text(const TextLayout& what, const Transform& place, Color color) {
     }
   };
   auto one = [&](Color of) { return [of = of.withAlpha(of.a * color.a)](const TextLayout::Run&) { return of; }; };
-  int outline = style.outline.a > 0 && style.outlineWidth > 0
-                    ? std::max(int(std::lround(style.outlineWidth / unit)), 1) : 0;
   if (style.shadow.a > 0) pass(style.shadowOffset, outline, one(style.shadow));
   if (outline > 0) pass({}, outline, one(style.outline));
   pass({}, 0, [&](const TextLayout::Run& run) {

@@ -207,7 +207,7 @@ LetterImage Letters::draw(std::uint32_t id, int pixels, int outline) {
   int overhang = 0;
   std::string_view rest = letter.text;
   TTF_GlyphMetrics32(opened, takeCharacter(rest), &overhang, nullptr, nullptr, nullptr, nullptr);
-  int baseline = TTF_FontAscent(opened);
+  int baseline = TTF_FontAscent(opened) - outline;  // it counts the outline twice
   image.corner = {float(left + std::min(overhang, 0) - outline), float(baseline - bottom - 1)};
   return image;
 }

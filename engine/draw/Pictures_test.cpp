@@ -65,4 +65,14 @@ TEST_F(PicturesTest, WhatWouldNotBeDrawnIsFound) {
   EXPECT_THAT(checkPicture(write("broken.svg", "<svg width='9'\n height='9'>")), ElementsAre(HasSubstr("broken.svg:")));
 }
 
+TEST(ContentPictures, CanAllBeDrawn) {
+  int found = 0;
+  for (auto& entry : std::filesystem::recursive_directory_iterator("content"))
+    if (entry.path().extension() == ".svg") {
+      found++;
+      EXPECT_THAT(checkPicture(entry.path().string()), ElementsAre());
+    }
+  EXPECT_GT(found, 0);
+}
+
 }  // namespace engine::pictures_test

@@ -244,7 +244,7 @@ const Image& Textures::picture(const Picture& picture, float scale) {
 
 const Textures::Letter& Textures::letter(std::uint32_t id, int pixels, int outline) {
   auto& place = letters_[std::uint64_t(id) << 32 | std::uint64_t(pixels) << 12 | unsigned(outline)];
-  if (place && (place->size.x == 0 || alive(place->image))) return *place;
+  if (place && ready(*place)) return *place;
   LetterImage drawn = fonts_.draw(id, pixels, outline);
   if (!place) place = std::make_unique<Letter>();
   place->corner = drawn.corner;

@@ -42,10 +42,14 @@ class Textures {
     Image image;
     Vec2 corner, size;  ///< in pixels
   };
+  /// Stays where it is; `ready` says whether its pixels still stand, else ask for it again.
   const Letter& letter(std::uint32_t id, int pixels, int outline);
+  bool ready(const Letter& letter) { return letter.size.x == 0 || alive(letter.image); }
   const Image& white();
 
   void bind(std::uint32_t texture) const;
+  /// Never the same for two of them, for what is kept with pictures and texts.
+  std::uint64_t owner() const { return owner_; }
   /// Pictures are drawn anew from their files.
   void reload() { version_++; }
 
@@ -87,7 +91,7 @@ class Textures {
   std::vector<Own> own_;
   std::unordered_map<std::uint64_t, std::unique_ptr<Letter>> letters_;
   Image white_;
-  std::uint64_t owner_ = 0;  ///< tells pictures' images of this one from those of one before it
+  std::uint64_t owner_ = 0;
   std::uint64_t frame_ = 0;
   std::uint32_t version_ = 1;
   float base_ = 0;
