@@ -39,6 +39,7 @@ void GameManager::created() {
   Account::AccountInstRelease();
   if (Inst) {
     // A restart came back to the logo scene and brought a second one. The first lives on, and starts its work anew.
+    if (Inst->sleepTimeoutCamera) Inst->sleepTimeoutCamera->ResettingEvent();
     Inst->stopRoutines();
     if (CoroutineHelper::Inst) CoroutineHelper::Inst->stopRoutines();  // what they worked for is gone with the account
     node().destroy();

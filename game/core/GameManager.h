@@ -11,6 +11,7 @@
 #include "game/core/GameEvent.h"
 #include "game/core/Prelude.h"
 #include "game/core/SceneList.h"
+#include "game/core/SleepTimeoutCameraEvent.h"
 
 namespace engine {
 struct Clip;
@@ -67,6 +68,8 @@ class GameManager : public Component {
   static std::string RunStageRegionName();  ///< of the present run area, in the player's language; empty outside run mode
   /// The colour of an item grade; grades without one take the given "#RRGGBB".
   static Color ActiveGradeColor(int grade, std::string_view orgHexaDecimal);
+
+  LINK_OPTIONAL(SleepTimeoutCameraEvent, sleepTimeoutCamera);
 
   GameManager();
   ~GameManager() override;
