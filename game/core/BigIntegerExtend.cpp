@@ -11,6 +11,8 @@
 
 #include <fmt/format.h>
 
+#include "game/core/WrittenNumber.h"
+
 static_assert(std::is_same_v<mp_limb_t, std::uint64_t> && GMP_NUMB_BITS == 64);
 
 constinit const BigIntegerExtend BigIntegerExtend::OneBigInt{1};
@@ -50,35 +52,6 @@ std::string_view Trimmed(std::string_view text) {
   return text.substr(0, text.find_last_not_of(white) + 1);
 }
 
-/// The digits of `value` times the scale: rounded to so many significant ones, halves away from zero, and what is left
-/// behind the fourth fraction digit cut or rounded.
-std::string ScaledDigits(double value, int significant, bool rounds) {
-  // No float or double lies so near to a half that this many digits could not tell.
-  std::string text = fmt::format("{:.40e}", value);
-  int whole = std::atoi(text.c_str() + text.find('e') + 1) + 1 + BigIntegerExtend::Divide;
-  text.erase(1, 1);
-  auto cutAt = [&](int count, bool up) {
-    up = up && text[std::size_t(count)] >= '5';
-    text.resize(std::size_t(count));
-    if (!up) return;
-    int last = count - 1;
-    while (last >= 0 && text[std::size_t(last)] == '9') text[std::size_t(last--)] = '0';
-    if (last >= 0) {
-      text[std::size_t(last)]++;
-    } else {
-      text.insert(0, 1, '1');
-      whole++;
-    }
-  };
-  cutAt(significant, true);
-  if (whole < 0) return "0";
-  if (whole < int(text.size()))
-    cutAt(whole, rounds);
-  else
-    text.resize(std::size_t(whole), '0');
-  return text.empty() ? "0" : text;
-}
-
 constexpr double Tens[] = {1e0,  1e1,  1e2,  1e3,  1e4,  1e5,  1e6,  1e7,  1e8,  1e9,  1e10, 1e11,
                            1e12, 1e13, 1e14, 1e15, 1e16, 1e17, 1e18, 1e19, 1e20, 1e21, 1e22};
 
@@ -103,7 +76,10 @@ BigIntegerExtend::BigIntegerExtend(float value) : BigIntegerExtend() {
       return;
     }
   }
-  *this = OfScaledDigits(value < 0, ScaledDigits(magnitude, 7, true));
+  WrittenNumber written(value);
+  written.Round(Divide);
+  written.point += Divide;
+  *this = OfScaledDigits(value < 0, written.Whole());
 }
 
 BigIntegerExtend::BigIntegerExtend(double value) : BigIntegerExtend() {
@@ -120,7 +96,9 @@ BigIntegerExtend::BigIntegerExtend(double value) : BigIntegerExtend() {
       return;
     }
   }
-  *this = OfScaledDigits(value < 0, ScaledDigits(std::fabs(value), 15, false));
+  WrittenNumber written(value);
+  written.point += Divide;
+  *this = OfScaledDigits(value < 0, written.Whole());
 }
 
 BigIntegerExtend BigIntegerExtend::OfScaledDigits(bool negative, std::string digits) {
