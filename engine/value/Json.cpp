@@ -3,10 +3,14 @@
 #include <cmath>
 
 #include <fmt/format.h>
+
+// The library adds offsets to the null pointer of its stack as long as that is empty, which the sanitizer would report.
+#pragma clang attribute push(__attribute__((no_sanitize("pointer-overflow"))), apply_to = function)
 #include <rapidjson/error/en.h>
 #include <rapidjson/memorystream.h>
 #include <rapidjson/prettywriter.h>
 #include <rapidjson/reader.h>
+#pragma clang attribute pop
 
 namespace engine {
 namespace {

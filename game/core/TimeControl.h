@@ -5,6 +5,7 @@
 // Measure short spans with RealtimeSinceStartup: the clock jumps when the first answer of the server comes.
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "game/core/DateTime.h"
 
@@ -32,6 +33,8 @@ class TimeControl {
   /// A duration as text, in one of the layouts that screens ask for by number.
   static std::string ConvertSecToTimeTypeString(double sec, int type);
   static std::string ConvertLaterTimeToLang(DateTime now, DateTime later);
+  /// Fills the one place of a text, given as it stands there. A place with ":P" takes the value in percent, without a sign.
+  static std::string ToRichTextFmt(std::string_view place, std::string_view text, double value);
 
  private:
   static inline double serverTime = 0;  // counted from BaseTime
