@@ -37,6 +37,10 @@ class Scratch {
 
 /// Divides by the scale in place, from the top: two halves of a limb each fit into one division by a constant.
 void DivideByScale(Limb* limbs, std::size_t count) {
+  if (count > 8) {
+    mpn_divrem_1(limbs, 0, limbs, mp_size_t(count), Scale);
+    return;
+  }
   Limb rest = 0;
   for (std::size_t i = count; i-- > 0;) {
     Limb high = rest << 32 | limbs[i] >> 32;
@@ -108,9 +112,12 @@ BigIntegerExtend BigIntegerExtend::OfScaledDigits(bool negative, std::string dig
     return BigIntegerExtend(negative, Wide(scaled));
   }
   for (char& digit : digits) digit = char(digit - '0');
-  Scratch limbs(digits.size() / 19 + 2);  // a limb holds at least 19 digits
-  auto count = mpn_set_str(limbs, reinterpret_cast<const unsigned char*>(digits.data()), digits.size(), 10);
-  return BigIntegerExtend(negative, limbs, std::size_t(count));
+  BigIntegerExtend result;
+  const std::size_t room = digits.size() / 19 + 2;  // a limb holds at least 19 digits
+  Limb* limbs = result.Reserve(room);
+  auto count = std::size_t(mpn_set_str(limbs, reinterpret_cast<const unsigned char*>(digits.data()), digits.size(), 10));
+  std::fill(limbs + count, limbs + room, 0);
+  return result.Finish(negative, room);
 }
 
 bool BigIntegerExtend::ReadWhole(std::string_view text, BigIntegerExtend& whole) {
@@ -139,15 +146,24 @@ BigIntegerExtend::BigIntegerExtend(std::string_view text) : BigIntegerExtend() {
   *this = negative ? -whole : whole;
 }
 
-BigIntegerExtend::BigIntegerExtend(bool negative, const Limb* limbs, std::size_t count) : held{} {
+Limb* BigIntegerExtend::Reserve(std::size_t count) {
+  if (count <= Held) return held.data();
+  auto* far = new Limb[count];
+  held[0] = reinterpret_cast<Limb>(far);
+  return far;
+}
+
+BigIntegerExtend&& BigIntegerExtend::Finish(bool negative, std::size_t count) {
+  const bool isFar = count > Held;
+  const Limb* limbs = isFar ? reinterpret_cast<const Limb*>(held[0]) : held.data();
   while (count > 0 && limbs[count - 1] == 0) count--;
-  size = negative ? -int(count) : int(count);
-  Limb* to = held.data();
-  if (IsFar()) {
-    to = new Limb[count];
-    held[0] = reinterpret_cast<Limb>(to);
+  if (isFar && count <= Held) {
+    held = {};
+    std::copy_n(limbs, count, held.data());
+    delete[] limbs;
   }
-  std::copy_n(limbs, count, to);
+  size = negative ? -int(count) : int(count);
+  return std::move(*this);
 }
 
 void BigIntegerExtend::CopyFar() {
@@ -167,13 +183,15 @@ BigIntegerExtend BigIntegerExtend::Sum(const BigIntegerExtend& a, const BigInteg
     std::swap(m, n);
     std::swap(negativeA, negativeB);
   }
-  Scratch result(m + 1);
-  if (n == 0) return BigIntegerExtend(negativeA, x, m);
-  if (negativeA == negativeB)
-    result[m] = mpn_add(result, x, mp_size_t(m), y, mp_size_t(n));
+  BigIntegerExtend result;
+  Limb* limbs = result.Reserve(m + 1);
+  if (n == 0)
+    limbs[m] = 0, std::copy_n(x, m, limbs);
+  else if (negativeA == negativeB)
+    limbs[m] = mpn_add(limbs, x, mp_size_t(m), y, mp_size_t(n));
   else
-    result[m] = mpn_sub(result, x, mp_size_t(m), y, mp_size_t(n));
-  return BigIntegerExtend(negativeA, result, m + 1);
+    limbs[m] = mpn_sub(limbs, x, mp_size_t(m), y, mp_size_t(n));
+  return result.Finish(negativeA, m + 1);
 }
 
 BigIntegerExtend operator*(const BigIntegerExtend& a, const BigIntegerExtend& b) {
@@ -191,13 +209,14 @@ BigIntegerExtend operator*(const BigIntegerExtend& a, const BigIntegerExtend& b)
     return BigIntegerExtend(negative, Wide(limbs[1]) << 64 | limbs[0]);
   }
   if (n == 0) return {};
-  Scratch result(m + n);
+  BigIntegerExtend result;
+  Limb* limbs = result.Reserve(m + n);
   if (n == 1)
-    result[m] = mpn_mul_1(result, x, mp_size_t(m), y[0]);
+    limbs[m] = mpn_mul_1(limbs, x, mp_size_t(m), y[0]);
   else
-    mpn_mul(result, x, mp_size_t(m), y, mp_size_t(n));
-  DivideByScale(result, m + n);
-  return BigIntegerExtend(negative, result, m + n);
+    mpn_mul(limbs, x, mp_size_t(m), y, mp_size_t(n));
+  DivideByScale(limbs, m + n);
+  return result.Finish(negative, m + n);
 }
 
 BigIntegerExtend operator/(const BigIntegerExtend& a, const BigIntegerExtend& b) {
@@ -209,15 +228,18 @@ BigIntegerExtend operator/(const BigIntegerExtend& a, const BigIntegerExtend& b)
   dividend[m] = m ? mpn_mul_1(dividend, a.Limbs(), mp_size_t(m), Scale) : 0;
   m += dividend[m] != 0;
   if (m < n) return {};
-  Scratch quotient(m - n + 1), remainder(n);
-  mpn_tdiv_qr(quotient, remainder, 0, dividend, mp_size_t(m), b.Limbs(), mp_size_t(n));
-  return BigIntegerExtend(negative, quotient, m - n + 1);
+  Scratch remainder(n);
+  BigIntegerExtend quotient;
+  mpn_tdiv_qr(quotient.Reserve(m - n + 1), remainder, 0, dividend, mp_size_t(m), b.Limbs(), mp_size_t(n));
+  return quotient.Finish(negative, m - n + 1);
 }
 
 std::strong_ordering BigIntegerExtend::Compare(const BigIntegerExtend& a, const BigIntegerExtend& b) {
   if (a.size != b.size) return a.size <=> b.size;
-  int order = a.size ? mpn_cmp(a.Limbs(), b.Limbs(), mp_size_t(a.Count())) : 0;
-  return (a.size < 0 ? -order : order) <=> 0;
+  const Limb *x = a.Limbs(), *y = b.Limbs();
+  for (std::size_t i = a.Count(); i-- > 0;)
+    if (x[i] != y[i]) return a.size < 0 ? y[i] <=> x[i] : x[i] <=> y[i];
+  return std::strong_ordering::equal;
 }
 
 float BigIntegerExtend::ToFloat() const {

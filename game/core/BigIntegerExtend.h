@@ -92,7 +92,6 @@ class BigIntegerExtend {
   }
   constexpr BigIntegerExtend(__int128 scaled, Scaled) noexcept
       : BigIntegerExtend(scaled < 0, scaled < 0 ? -Wide(scaled) : Wide(scaled)) {}
-  BigIntegerExtend(bool negative, const Limb* limbs, std::size_t count);  // leading zeros are dropped
 
   // Small: leaves room for a sum inside of 128 bits.
   bool IsSmall() const { return unsigned(size + 2) <= 4 && held[1] >> 62 == 0; }
@@ -101,6 +100,9 @@ class BigIntegerExtend {
     return size < 0 ? -value : value;
   }
   constexpr bool IsFar() const { return size > Held || size < -Held; }
+  // A result in the making: room for so many limbs, then what it has become.
+  Limb* Reserve(std::size_t count);
+  BigIntegerExtend&& Finish(bool negative, std::size_t count);
   void CopyFar();
   void FreeFar();
   std::size_t Count() const { return std::size_t(size < 0 ? -size : size); }
