@@ -32,6 +32,7 @@ struct Credential {
   std::string nonce = {};        ///< the raw one, for an identity token that was made for its digest
   std::string accessToken = {};  ///< besides an identity token
   std::string email = {};
+  bool create = false;  ///< e-mail only: makes the user instead of looking for it
 };
 
 class Auth {

@@ -1,4 +1,42 @@
 #pragma once
+// The client of the ranking server: a command, a JSON body, and what to do with the answer.
+//
+// The completion runs on a thread of its own. It stores the outcome and raises a flag that a routine on the main thread
+// waits for; it touches no screen. Without a completion the command still goes out, and nobody learns how it ended.
+#include <functional>
+#include <string>
+#include <string_view>
 
-/// Stand-in until the client of the ranking server is built.
-class RedisServerConnect {};
+class RedisServerConnect {
+ public:
+  using Completion = std::function<void(bool success, std::string text)>;
+
+  /// Scheme and host of the ranking server. "local://ranking" is the one inside this process.
+  static inline std::string DomainName = "local://ranking";
+
+  // One server listens for each feature. The branch decides on which ports; the first values are those of "LIVE".
+  static inline int PortNum = 3000;           ///< stage ranking, PvP
+  static inline int RaidPortNum = 3003;
+  static inline int GuildRaidPortNum = 3011;
+  static inline int UnifyPortNum = 3031;      ///< the stage ranking over both live servers
+  static inline int DungeonPortNum = 3041;
+  static inline int InfinityPortNum = 3051;
+  static constexpr int WeaponNoticePort = 3007;  ///< of "WeaponHave", on every branch
+  static void SetPorts(std::string_view branch);
+
+  // The first element of the path is the branch, unless the operation says otherwise.
+  void ServerConnectData(std::string_view SendKey, std::string SendString, Completion SendCompleteInvoke);
+  void ServerRaidConnectData(std::string_view SendKey, std::string SendString, Completion SendCompleteInvoke);
+  /// Both live servers share the guild raid: "LIVEESA" asks in the name of "LIVE".
+  void ServerGuildRaidConnectData(std::string_view SendKey, std::string SendString, Completion SendCompleteInvoke);
+  void ServerGuildRaidTestConnectData(std::string_view SendKey, std::string SendString, Completion SendCompleteInvoke);
+  void UnifyRankServerConnectData(std::string_view SendKey, std::string SendString, Completion SendCompleteInvoke);
+  void ServerDungeonRankingConnectData(std::string_view SendKey, std::string SendString, Completion SendCompleteInvoke);
+  void ServerInfinityRankingConnectData(std::string_view SendKey, std::string SendString,
+                                        Completion SendCompleteInvoke);
+
+  /// The command is the whole path.
+  void RedisServerConnectData(std::string SendKey, std::string SendString, Completion SendCompleteInvoke);
+  /// Raises an error when no request can be made of it; the completion is not called then.
+  void RedisServerConnectData(std::string SendKey, int portNum, std::string SendString, Completion SendCompleteInvoke);
+};

@@ -17,4 +17,5 @@ class MainBattle {
   static bool isOnInst() { return Inst; }
   static void isClearInst() {}
   void SetBattleStatus(STAGE_STATE) {}
+  void StopTimeScale() {}  ///< pauses the battle
 };

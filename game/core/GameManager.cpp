@@ -3,6 +3,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
+#include "game/account/FirebaseManager.h"
 #include "game/account/MaintenanceNotifi.h"
 #include "game/account/QX_ReachabilityNetwork.h"
 #include "game/account/RedisServerConnect.h"
@@ -42,6 +43,7 @@ void GameManager::created() {
     if (Inst->sleepTimeoutCamera) Inst->sleepTimeoutCamera->ResettingEvent();
     Inst->stopRoutines();
     if (CoroutineHelper::Inst) CoroutineHelper::Inst->stopRoutines();  // what they worked for is gone with the account
+    if (FirebaseManager::Inst) FirebaseManager::Inst->ResetData();
     node().destroy();
     return;
   }
