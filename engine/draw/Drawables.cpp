@@ -1,8 +1,13 @@
 #include "engine/draw/Drawables.h"
 
+#include "engine/draw/Screen.h"
 #include "engine/frame/World.h"
 
 namespace engine {
+
+Drawables::Drawables(World& world) : world_(world) {
+  world.during(Step::draw, [&world] { world.part<Screen>().draw(); });
+}
 
 void Drawables::add(Drawable& drawable) {
   drawable.place_ = active_.size();

@@ -9,10 +9,10 @@ namespace engine {
 
 class World;
 
-/// All active drawables of a world: `world.part<Drawables>()`.
+/// All active drawables of a world: `world.part<Drawables>()`. From the first one on, the draw step shows them.
 class Drawables {
  public:
-  explicit Drawables(World& world) : world_(world) {}
+  explicit Drawables(World& world);
   void add(Drawable& drawable);
   void remove(Drawable& drawable);
 

@@ -8,8 +8,8 @@
 
 #include "engine/device/Device.h"
 #include "engine/draw/Batch.h"
+#include "engine/draw/Context.h"
 #include "engine/draw/Drawables.h"
-#include "engine/draw/Window.h"
 #include "engine/frame/Log.h"
 #include "engine/frame/World.h"
 
@@ -89,7 +89,7 @@ struct Screen::Store {
   std::unique_ptr<Batch> batch;
 
   explicit Store(World& w) : world(w) {
-    Window::ensureDrawing();
+    ensureDrawingContext();
     program = glCreateProgram();
     unsigned shaders[] = {compile(GL_VERTEX_SHADER, vertexShader), compile(GL_FRAGMENT_SHADER, pixelShader)};
     for (unsigned shader : shaders) glAttachShader(program, shader);

@@ -18,14 +18,13 @@ struct DrawTimes {
   int drawables = 0, triangles = 0, calls = 0;
 };
 
-/// `world.part<Screen>()`. Making it needs a window, or opens a hidden one (Window::ensureDrawing).
+/// `world.part<Screen>()`. The draw step of a frame makes and uses it; without a window it draws into memory.
 class Screen {
  public:
   explicit Screen(World& world);
   ~Screen();
 
-  /// Draws the world as it stands into the present window, of which `size` is the device's screen. An application adds
-  /// this to the draw step, and then shows the window.
+  /// Draws the world as it stands into the window whose context is current. The draw step calls it.
   void draw();
   /// The same into memory, with or without a window. Four bytes for each pixel, the upper row first.
   Pixels shot();
