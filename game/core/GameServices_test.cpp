@@ -4,7 +4,6 @@
 #include "game/core/TestGame.h"
 #include "game/tables/ConstDic.h"
 #include "game/tables/SheetList.h"
-#include "game/tables/SheetPack.h"
 
 namespace {
 
@@ -42,13 +41,13 @@ struct Skill {
 TEST(GameServices, LimitsSkillsByModeAndNumber) {
   TestGame game;
   GameManager& app = game.node().add<GameManager>();
-  auto tables = std::make_shared<Excel::SheetList>(SheetPack());
+  auto tables = std::make_shared<Excel::SheetList>();
   auto constants = std::make_shared<Excel::CONSTDic>();
   constants->SkillCountLimit_Stage_1 = 2.9f;
   constants->SkillCountLimit_Stage_2 = 3;
   constants->SkillCountLimit_TribeRaid_2 = 5;
   tables->dic_CONST = constants;
-  Excel::SheetList::Inst.Publish(tables);
+  Excel::SheetList::Publish(tables);
 
   constexpr int unlimited = 99'999'999;
   struct Case {
@@ -66,7 +65,7 @@ TEST(GameServices, LimitsSkillsByModeAndNumber) {
            Case{SceneList::Infinity, Skill{1, 1}, unlimited},
        })
     EXPECT_EQ(app.GetSkillAvailableCount(mode, skill ? &*skill : nullptr), uses) << nameOf(mode);
-  Excel::SheetList::Inst.Publish(nullptr);
+  Excel::SheetList::Publish(nullptr);
 }
 
 }  // namespace

@@ -8,7 +8,6 @@
 #include "game/core/TestGame.h"
 #include "game/tables/ConstDic.h"
 #include "game/tables/SheetList.h"
-#include "game/tables/SheetPack.h"
 #include "game/tables/Sounds.h"
 
 namespace {
@@ -21,16 +20,16 @@ struct GameSound : testing::Test, TestGame {
 
   GameSound() {
     for (const char* name : {"BGM_a", "BGM_b", "hit", "coin"}) addClip(name);
-    auto tables = std::make_shared<Excel::SheetList>(SheetPack());
+    auto tables = std::make_shared<Excel::SheetList>();
     tables->dic_Sound = Excel::TableReader::Read<Excel::SoundDic>(
         "1\t0\t\tSound/BGM_a\t2\t0\t\tSound/BGM_b\t3\t0\t\tSound/hit\t4\t0\t\tSound/coin\t5\t0\t\tSound/none");
     auto constants = std::make_shared<Excel::CONSTDic>();
     constants->BGMVolume = 0.5f;
     constants->EffectVolume = constants->BGMPitch = constants->EffectPitch = 1;
     tables->dic_CONST = constants;
-    Excel::SheetList::Inst.Publish(tables);
+    Excel::SheetList::Publish(tables);
   }
-  ~GameSound() override { Excel::SheetList::Inst.Publish(nullptr); }
+  ~GameSound() override { Excel::SheetList::Publish(nullptr); }
 
   /// Half a second of silence.
   void addClip(const std::string& name) {
@@ -67,11 +66,11 @@ TEST_F(GameSound, MusicPlaysOnUntilAnotherIsAskedFor) {
 }
 
 TEST_F(GameSound, RemembersTheMusicUntilTheTablesAreThere) {
-  auto tables = Excel::SheetList::Inst.Hold();
-  Excel::SheetList::Inst.Publish(nullptr);
+  auto tables = Excel::SheetList::Inst;
+  Excel::SheetList::Publish(nullptr);
   app.PlayBGM(2);
   EXPECT_FALSE(app.IsPlayBGM());
-  Excel::SheetList::Inst.Publish(tables);
+  Excel::SheetList::Publish(tables);
   app.StartBGM();
   EXPECT_THAT(playing(), ElementsAre("BGM_b 0.50"));
 }

@@ -11,7 +11,6 @@
 #include "game/stage/SupplyBoxObj.h"
 #include "game/tables/OpenDays.h"
 #include "game/tables/SheetList.h"
-#include "game/tables/SheetPack.h"
 
 namespace {
 
@@ -27,7 +26,7 @@ struct SceneSwitch : testing::Test, TestGame {
     Account::Inst = std::make_shared<Account>();
     Account::isSetInst = true;
   }
-  ~SceneSwitch() override { Excel::SheetList::Inst.Publish(nullptr); }
+  ~SceneSwitch() override { Excel::SheetList::Publish(nullptr); }
   GameManager& app() { return *GameManager::Inst; }
 };
 
@@ -97,11 +96,11 @@ TEST_F(SceneSwitch, ChangesNothingBeforeTheScreenIsBlack) {
 
 TEST_F(SceneSwitch, TheMainStageFollowsThePlayerAndTheDay) {
   using Excel::SheetList;
-  auto tables = std::make_shared<SheetList>(SheetPack());
+  auto tables = std::make_shared<SheetList>();
   // Area 2 is open on Fridays only.
   tables->dic_StageData_OpenDay_S2 =
       Excel::TableReader::Read<Excel::StageData_OpenDay_S2Dic>("2\t2\t[0,0,0,0,0,1,0]\t\t\t\t\t\t[0]\t[]\t\t");
-  SheetList::Inst.Publish(tables);
+  SheetList::Publish(tables);
   struct Case {
     const char* what;
     bool run;

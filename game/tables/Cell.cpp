@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "game/core/BigIntegerExtend.h"
 #include "game/tables/LocalizeString.h"
 
 namespace Excel {
@@ -79,6 +80,11 @@ T WholeFromDigits(std::string_view digits) {
   return value;
 }
 
+template <>
+BigIntegerExtend WholeFromDigits(std::string_view digits) {
+  return digits;
+}
+
 template <class T>
 T Whole(std::string_view cell) {
   std::string_view text = Trimmed(cell), digits = text;
@@ -145,18 +151,18 @@ void ReadCell(CellKind kind, std::string_view cell, void* value) {
     case CellKind::Long: return set(Whole<std::int64_t>(cell));
     case CellKind::UInt: return set(Whole<std::uint32_t>(cell));
     case CellKind::ULong: return set(Whole<std::uint64_t>(cell));
+    case CellKind::Integer: return set(Whole<BigIntegerExtend>(cell));
     case CellKind::Float: return set(Grouped(cell));
     case CellKind::Text: return set(std::string(cell));
     case CellKind::TextKey: return set(LocalizeString(std::string(cell)));
     case CellKind::IntList: return List<int>(cell, value, WholeElement<int>);
     case CellKind::ULongList: return List<std::uint64_t>(cell, value, WholeElement<std::uint64_t>);
+    case CellKind::IntegerList: return List<BigIntegerExtend>(cell, value, WholeElement<BigIntegerExtend>);
     case CellKind::FloatList: return List<float>(cell, value, Floating<float>);
     case CellKind::DoubleList: return List<double>(cell, value, Floating<double>);
     case CellKind::TextList: return List<std::string>(cell, value, [](auto text) { return std::string(text); });
     case CellKind::TextKeyList:
       return List<LocalizeString>(cell, value, [](auto text) { return LocalizeString(std::string(text)); });
-    case CellKind::Integer: throw CellError("is a kind of number that is not read yet");
-    case CellKind::IntegerList: throw CellError("is a kind of number that is not read yet");
   }
 }
 

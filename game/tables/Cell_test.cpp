@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/core/BigIntegerExtend.h"
 #include "game/tables/LocalizeString.h"
 
 namespace Excel {
@@ -39,6 +40,14 @@ TEST(Cell, WholeNumbers) {
                {"+-3", {}},
                {"", {}}});
   Expect<std::uint64_t>({{"18446744073709551615", ~0ull}, {"-1", {}}, {"-0", 0}});
+}
+
+TEST(Cell, WholeNumbersOfAnyLength) {
+  std::string digits = "123456789012345678901234567890";
+  EXPECT_EQ(ReadCell<BigIntegerExtend>(" -" + digits), BigIntegerExtend("-" + digits));
+  EXPECT_EQ(ReadCell<std::vector<BigIntegerExtend>>("[12e30,+" + digits + "]")[0],
+            BigIntegerExtend("12" + std::string(30, '0')));
+  EXPECT_THROW(ReadCell<BigIntegerExtend>("1.5"), CellError);
 }
 
 TEST(Cell, Fractions) {

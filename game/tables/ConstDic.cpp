@@ -4,7 +4,7 @@
 
 #include <fmt/format.h>
 
-#include "game/tables/SheetText.h"
+#include "game/core/BigIntegerExtend.h"
 
 TABLE(CONST)
 
@@ -33,6 +33,11 @@ void CONSTDic::GenerateTableParse() {
   nChar_Slot_Travel_S2 = Rounded("Char_Slot_Travel_S2", Char_Slot_Travel_S2);
   nCharacter_LevelGaugeValue = Rounded("Character_LevelGauge", Character_LevelGauge);
   nPvP_StartLevel = Rounded("PvP_StartLevel", PvP_StartLevel);
+}
+
+BigIntegerExtend CONSTDic::GetProductSoul(const BigIntegerExtend& owned) const {
+  std::size_t digits = std::max(owned, BigIntegerExtend(10000)).ToOriginString(true).size();
+  return BigIntegerExtend("1" + std::string(digits - 3, '0')) * BlackTicket_Rate;
 }
 
 }  // namespace Excel

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/core/BigIntegerExtend.h"
 #include "game/tables/ConstDic.h"
 #include "game/tables/ConstStringDic.h"
 
@@ -57,6 +58,13 @@ TEST(Constants, Numbers) {
   EXPECT_THAT(Fault<CONSTDic>(Numbers({}) + "Stage_Max\t7\t"), HasSubstr("second time"));
   EXPECT_THAT(Fault<CONSTDic>(Numbers({{"PvP_StartLevel", "3e9"}})), HasSubstr("PvP_StartLevel is out of range"));
   EXPECT_THAT(Fault<CONSTDic>(""), HasSubstr("missing"));
+}
+
+TEST(Constants, SoulProduct) {
+  auto constants = TableReader::Read<CONSTDic>(Numbers({{"BlackTicket_Rate", "1.5"}}));
+  for (auto& [owned, karma] : std::vector<std::pair<BigIntegerExtend, int>>{
+           {0, 150}, {10000, 150}, {99999.9, 150}, {123456, 1500}})
+    EXPECT_EQ(constants->GetProductSoul(owned), karma);
 }
 
 TEST(Constants, Texts) {

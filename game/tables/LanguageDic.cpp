@@ -1,5 +1,8 @@
 #include "game/tables/LanguageDic.h"
 
+#include "game/core/BigIntegerExtend.h"
+#include "game/core/FormatText.h"
+
 namespace Excel {
 namespace {
 
@@ -66,6 +69,24 @@ std::string LanguageDic::GetStatusType(STATS stats, bool& isFlot) const {
   const std::string* unit = TryGetValue(key);
   isFlot = unit && key == std::string_view("UI_Character_024");
   return unit ? *unit : std::string();
+}
+
+std::string LanguageDic::GetStatsString(STATS type, const BigIntegerExtend& value) const {
+  bool isFlot;
+  std::string unit = GetStatusType(type, isFlot);
+  auto oneDecimal = [&](const BigIntegerExtend& shown) { return FormatText("{0:F1}{1}", shown.ToFloat(), unit); };
+  switch (type) {
+    case STATS::CRIT:
+    case STATS::HIT:
+    case STATS::DOD:
+    case STATS::ATTSPEED: return oneDecimal(value * 100);
+    case STATS::LEVEL_UP:
+    case STATS::LEVEL_DOWN:
+    case STATS::TRANSCENDENCE_LV_UP: return value.ToOriginString(true);
+    case STATS::Breaktime:
+    case STATS::AC_SECOND_SKILLCOLLTIME_DECREASE: return oneDecimal(value);
+    default: return (unit == PerStr ? value * 100 : value).ToDisplay() + unit;
+  }
 }
 
 }  // namespace Excel

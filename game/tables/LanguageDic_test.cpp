@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "game/core/BigIntegerExtend.h"
+
 namespace Excel {
 namespace {
 
@@ -30,6 +32,22 @@ TEST(LanguageDic, NamesOfStats) {
   }
   EXPECT_EQ(LanguageDic::GetStatsName(STAT_TARGET::ENEMY_UNIT, STATS::HP, true), "ENEMY_UNIT-HP");
   EXPECT_EQ(LanguageDic::GetCollectionStatsName(STAT_TARGET(5), STATS(999), true), "5999");
+}
+
+TEST(LanguageDic, ValuesOfStats) {
+  auto texts = TableReader::Read<LanguageDic>("UI_Character_024\ts\tUI_StatName_063\t Lv.");
+  struct {
+    STATS stat;
+    BigIntegerExtend value;
+    const char* text;
+  } cases[] = {
+      {STATS::CRIT, 0.125f, "12.5%"},          {STATS::HP, 0.5f, "50%"},
+      {STATS::AC_STAGE_GOLD_GET_UP, 12, "1.2a%"}, {STATS::LEVEL_UP, 3, "3"},
+      {STATS::LEVEL_DOWN, 2, "2"},             {STATS::GUILD_RAID_LV_DOWN, 2, "2 Lv."},
+      {STATS::Breaktime, 1.5f, "1.5s"},        {STATS::BUSTER_SEC, 1500, "1.5as"},
+      {STATS::BASE_HP, 1500, "1.5a"},          {STATS::AC_BOSS_BOX_DROP_MAXIMUM_INCREASE, 5, "5"},  // no text for boxes
+  };
+  for (auto& c : cases) EXPECT_EQ(texts->GetStatsString(c.stat, c.value), c.text) << int(c.stat);
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ std::string LocalizeString::ToString() const {
 }
 
 std::string LocalizationUI::GetUiText(std::string_view key) {
-  auto texts = Excel::SheetList::Localization();
+  auto texts = Excel::SheetList::Localization;
   const std::string* text = texts ? texts->TryGetValue(key) : nullptr;
   return text ? *text : std::string(key);
 }

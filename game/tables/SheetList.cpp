@@ -1,34 +1,75 @@
 #include "game/tables/SheetList.h"
 
 #include "engine/frame/Log.h"
-#include "game/tables/LanguageDic.h"
-#include "game/tables/SheetPack.h"
+#include "engine/frame/World.h"
+#include "engine/value/Value.h"
+#include "game/core/Base64Zip.h"
+#include "game/core/Game.h"
+#include "game/tables/StageBuffs.h"
 #include "game/tables/TableReader.h"
 
 namespace Excel {
+namespace {
 
-SheetList::Instance SheetList::Inst;
+const Game::Forget forget([] {
+  SheetList::Publish(nullptr);
+  SheetList::Publish(nullptr);
+});
 
-SheetList::SheetList(const SheetPack&) { CustomCreate(); }
+std::shared_ptr<void> Build(const engine::Map& pack, const char* sheet, bool needed) {
+  const engine::Value* packed = pack.find(sheet);
+  if (!packed && needed) throw SheetError(sheet, 0, {}, "the sheet is missing");
+  const TableReader* reader = TableReader::Find(sheet);
+  if (!reader) return nullptr;
+  if (!packed) engine::log::warning("the sheet {} is missing: its table is empty", sheet);
+  return reader->read(sheet, packed ? Base64Zip::UnZip(packed->text()) : "");
+}
+
+}  // namespace
+
+SheetList::SheetList(const engine::Map& pack) {
+#define SHEET(name) dic_##name = std::static_pointer_cast<name##Dic>(Build(pack, #name, false));
+#define NEEDED_SHEET(name) dic_##name = std::static_pointer_cast<name##Dic>(Build(pack, #name, true));
+#include "game/tables/SheetNames.inc"
+  CustomCreate();
+}
+
+SheetList::SheetList() = default;
 SheetList::~SheetList() = default;
 
-void SheetList::CustomCreate() {}
-
-std::shared_ptr<SheetList> SheetList::Instance::Hold() const {
-  std::lock_guard guard(lock_);
-  return held_;
+void SheetList::Publish(std::shared_ptr<SheetList> next) {
+  if (Inst || !next) retired = std::move(Inst);
+  Inst = std::move(next);
 }
 
-void SheetList::Instance::Publish(std::shared_ptr<SheetList> next) {
-  std::shared_ptr<SheetList> freed;  // outside the lock
-  std::lock_guard guard(lock_);
-  now_.store(next.get(), std::memory_order_release);
-  if (held_) {
-    freed = std::exchange(retired_, std::exchange(held_, nullptr));
+/// What is derived from several tables, in an order that counts: the index of the shops' products, then party passives,
+/// relics, passives, the summed HP of raid bosses, the multipliers of grades, and the buffs of battles. A room that
+/// builds one of them adds its call in its place here.
+void SheetList::CustomCreate() { SerRandomBuffList(); }
+
+void SheetList::SerRandomBuffList() {
+  for (const StageBuffEncounter& row : dic_StageBuffEncounter->Values()) {
+    BuffList& list = EncountBuffList[::SceneList(row.Type)];
+    list.rows.push_back(&row);
+    list.ToTalRatio += row.BuffEncounterRatio;
   }
-  held_ = std::move(next);
+  for (const BuffEncounterGroup& row : dic_BuffEncounterGroup->Values()) EncountBuffGroup[row.GroupId].push_back(&row);
 }
 
-std::shared_ptr<const LanguageDic> SheetList::Localization() { return nullptr; }
+const StageBuffEncounter* SheetList::TryGetBuffList(::SceneList mode, int findIndex) const {
+  auto list = EncountBuffList.find(mode);
+  if (list == EncountBuffList.end()) return nullptr;
+  engine::Random& random = Game::World().random().battle;
+  if (list->second.ToTalRatio < random.range(0, 10001)) return nullptr;  // so even a ratio of 0 is met at times
+  std::vector<const StageBuffEncounter*> open;
+  for (auto* row : list->second.rows)
+    if (row->CountMin <= findIndex && findIndex <= row->CountMax) open.push_back(row);
+  return open.empty() ? nullptr : open[std::size_t(random.range(0, int(open.size())))];
+}
+
+const std::vector<const BuffEncounterGroup*>* SheetList::TryGetBuffGroup(int index) const {
+  auto group = EncountBuffGroup.find(index);
+  return group == EncountBuffGroup.end() ? nullptr : &group->second;
+}
 
 }  // namespace Excel

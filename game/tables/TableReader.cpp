@@ -1,5 +1,7 @@
 #include "game/tables/TableReader.h"
 
+#include "game/core/AppMain.h"
+
 namespace Excel {
 namespace {
 std::vector<TableReader>& Entered() {
@@ -19,6 +21,6 @@ const TableReader* TableReader::Find(std::string_view sheet) {
   return nullptr;
 }
 
-void TableReader::Finished() {}
+void TableReader::Finished() { AppMain::GenerateTableParse(); }
 
 }  // namespace Excel

@@ -1,0 +1,136 @@
+#include "game/core/AppMain.h"
+
+#include "engine/value/Json.h"
+#include "game/core/Base64Zip.h"
+#include "game/core/ReadLocalJsonData.h"
+#include "game/services/ADManager.h"
+#include "game/tables/LanguageDic.h"
+#include "game/tables/LanguageEnum.h"
+#include "game/tables/LanguageList.h"
+#include "game/tables/LocalizationUI.h"
+#include "game/tables/SheetList.h"
+
+namespace {
+
+/// The sheets as the storage lists them: each name with the MD5 of its file.
+struct SheetVersion {
+  std::vector<std::pair<std::string, std::string>> SheetList;
+
+  /// Names become names of files, so none may lead out of the folder.
+  explicit SheetVersion(const std::string& json) {
+    Value version = fromJson(json);
+    if (!version["Version"].isNumber() || !version["SheetList"].isMap())
+      throw std::runtime_error("SheetVersion lacks its version or its sheets");
+    for (auto& [name, md5] : version["SheetList"].map()) {
+      if (name.empty() || name.find_first_of("/\\") != name.npos || name.find("..") != name.npos || !md5.isText())
+        throw std::runtime_error(fmt::format("SheetVersion lists \"{}\", which is no sheet", name));
+      SheetList.emplace_back(name, md5.text());
+    }
+  }
+};
+
+/// What comes back of one request. The callbacks share it, since they may outlive the title.
+struct Answer {
+  bool come = false, ok = false;
+  std::string text;  // or what went wrong
+};
+
+struct Built {
+  std::shared_ptr<Excel::SheetList> tables;
+  std::shared_ptr<const Excel::LanguageDic> texts;  // none: those of before stay
+};
+
+/// On the worker thread.
+Built build(const Map& pack, const std::string& language) {
+  Built built{std::make_shared<Excel::SheetList>(pack), nullptr};
+  if (const Value* texts = pack.find(language))
+    built.texts = Excel::TableReader::Read<Excel::LanguageDic>(Base64Zip::UnZip(texts->text()), language);
+  return built;
+}
+
+}  // namespace
+
+void AppMain::Fail(std::string error) {
+  log::error("the sheets cannot be loaded: {}", error);
+  if (error.empty()) error = LocalizationUI::GetUiText(Excel::LanguageEnum::NetworkErrorPopup_001);
+  neighbours.ViewFatalPopup(std::move(error));
+}
+
+void AppMain::ReadTextFile(std::string isKey, std::string md5String, std::function<void(bool, std::string)> isComplete) {
+  auto pack = ReadLocalJsonData::TotalReadJsonString;
+  const Value* kept = pack->find(isKey);
+  if (kept && Base64Zip::MD5Hash(kept->text()) == md5String) return isComplete(true, {});
+  auto failed = std::make_shared<bool>(false);
+  neighbours.GetDoloadUrl(
+      isKey,
+      [=](std::string text) {
+        if (*failed) return;  // the empty text that follows an error
+        if (text.empty()) return isComplete(false, fmt::format("{} is empty", isKey));
+        if (Base64Zip::MD5Hash(text) != md5String) log::warning("the sheet {} is not the one that is listed", isKey);
+        pack->set(isKey, std::move(text));
+        isComplete(true, {});
+      },
+      [=](std::string error) {
+        *failed = true;
+        isComplete(false, std::move(error));
+      });
+}
+
+Routine AppMain::Init() {
+  loaded = false;
+  if (!ReadLocalJsonData::TotalReadJsonString) ReadLocalJsonData::LoadPack();
+
+  auto version = std::make_shared<Answer>();
+  neighbours.GetDoloadUrl(
+      "SheetVersion",
+      [version](std::string text) {
+        if (!version->come) *version = {true, !text.empty(), std::move(text)};
+      },
+      [version](std::string error) { *version = {true, false, std::move(error)}; });
+  co_await until([version] { return version->come; });
+  if (!version->ok) co_return Fail(version->text);
+  std::optional<SheetVersion> sheets;
+  std::string fault;
+  try {
+    sheets.emplace(version->text);
+  } catch (const std::exception& error) {
+    fault = error.what();
+  }
+  if (!sheets) co_return Fail(fault);
+
+  float count = float(sheets->SheetList.size()), done = 0;
+  for (auto& [name, md5] : sheets->SheetList) {
+    auto answer = std::make_shared<Answer>();
+    ReadTextFile(name, md5, [answer](bool ok, std::string error) { *answer = {true, ok, std::move(error)}; });
+    co_await until([answer] { return answer->come; });
+    if (!answer->ok) co_return Fail(answer->text);
+    neighbours.SetProcess(3 + done++ / count);
+  }
+
+  SheetListCount = 0;
+  Excel::SheetList::Publish(nullptr);
+  std::shared_ptr<const Map> pack = ReadLocalJsonData::TotalReadJsonString;
+  Task<Built> building = inBackground(
+      world().queue(),
+      [pack, language = std::string(Excel::AttributeOf(Excel::SheetList::Language()).name)] { return build(*pack, language); });
+  while (!building.done()) {
+    co_await nextFrame();
+    neighbours.SetProcess(4 + std::min(1.f, float(SheetListCount) / float(pack->size())));
+  }
+  try {
+    Built built = building.take();
+    if (built.texts) Excel::SheetList::Localization = std::move(built.texts);
+    Excel::SheetList::Publish(std::move(built.tables));
+  } catch (const std::exception& error) {
+    fault = error.what();
+  }
+  if (!fault.empty() || !Excel::SheetList::Inst) {
+    log::error("the tables cannot be built: {}", fault);
+    co_return neighbours.UpdateNewVersionCallPopup();
+  }
+  pack.reset();
+  ReadLocalJsonData::CreateDownloadFile();
+  co_await nextFrame();
+  ADManager::InitAdmobManager();
+  loaded = true;
+}

@@ -1,0 +1,4 @@
+#include "game/tables/StageBuffs.h"
+
+TABLE(StageBuffEncounter)
+TABLE(BuffEncounterGroup)

@@ -1,0 +1,22 @@
+#include "tools/sheetpack/Checks.h"
+
+#include <vector>
+
+namespace sheetpack {
+namespace {
+std::vector<Check>& all() {
+  static std::vector<Check> checks;
+  return checks;
+}
+}  // namespace
+
+bool AddCheck(Check check) {
+  all().push_back(check);
+  return true;
+}
+
+void RunChecks(const Excel::SheetList& sheets, const Refuse& refuse) {
+  for (Check check : all()) check(sheets, refuse);
+}
+
+}  // namespace sheetpack

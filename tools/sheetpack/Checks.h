@@ -1,0 +1,44 @@
+#pragma once
+// Checks that need several tables, or know what breaks the game. One .cpp a topic in this folder:
+//
+//   CHECK(skillsExist) {
+//     for (auto& row : sheets.dic_Character->Values())
+//       for (int id : row.skill)
+//         if (!sheets.dic_Active->ContainsKey(id)) refuse("Character", row.ID, "skill", fmt::format("there is no {}", id));
+//   }
+//
+// Cells that hold the key of a text are checked by themselves.
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include <fmt/format.h>
+
+#include "game/tables/SheetList.h"
+
+namespace sheetpack {
+
+/// Tells a mistake in a row, which is named by its key.
+class Refuse {
+ public:
+  using Call = std::function<void(std::string_view sheet, std::string_view key, std::string_view column, std::string_view problem)>;
+  explicit Refuse(Call call) : call_(std::move(call)) {}
+  template <class Key>
+  void operator()(std::string_view sheet, const Key& key, std::string_view column, std::string_view problem) const {
+    call_(sheet, fmt::format("{}", key), column, problem);
+  }
+
+ private:
+  Call call_;
+};
+
+using Check = void (*)(const Excel::SheetList& sheets, const Refuse& refuse);
+bool AddCheck(Check check);
+void RunChecks(const Excel::SheetList& sheets, const Refuse& refuse);
+
+}  // namespace sheetpack
+
+#define CHECK(name)                                                                              \
+  static void name(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse);             \
+  [[maybe_unused]] static const bool name##Added = sheetpack::AddCheck(name);                    \
+  static void name(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse)

@@ -1,0 +1,24 @@
+// Constants that break the game outside of their bounds.
+#include "game/tables/ConstDic.h"
+#include "tools/sheetpack/Checks.h"
+
+CHECK(constantsKeepTheirBounds) {
+  const Excel::CONSTDic& constants = *sheets.dic_CONST;
+  constexpr float any = 1e9f;
+  struct {
+    const char* name;
+    float value, least, most;
+  } bounds[] = {
+      {"Character_LevelGauge", constants.Character_LevelGauge, 1, any},
+      {"LevelCountValue", constants.LevelCountValue, 1, any},
+      {"Damage_Recount_Ratio", constants.Damage_Recount_Ratio, .0001f, any},
+      {"Damage_Recount_Ratio_S2", constants.Damage_Recount_Ratio_S2, .0001f, any},
+      {"box_rotation_time", constants.box_rotation_time, 1, any},
+      {"Offline_BoxCountBaseTime", constants.Offline_BoxCountBaseTime, 1, any},
+      {"PvP_StartTime", constants.PvP_StartTime, 0, 24},
+      {"PvP_Time_Delay", constants.PvP_Time_Delay, 30, 1829},
+  };
+  for (auto& bound : bounds)
+    if (bound.value < bound.least || bound.value > bound.most)
+      refuse("CONST", bound.name, "value", fmt::format("{} must lie from {} to {}", bound.value, bound.least, bound.most));
+}

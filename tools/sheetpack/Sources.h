@@ -1,0 +1,49 @@
+#pragma once
+// The files that designers edit, read into the texts that the game builds its tables from.
+//
+// content/sheets/NAME.tsv holds the names of the columns in its first line and then a row a line, with a tab between two
+// cells. Cells stand exactly as the game reads them; the sign ↵ is a line feed inside a text. content/texts/ holds a file
+// for each language, with a key and its text a line. content/recipes.txt makes the rows of long, regular sheets.
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace sheetpack {
+
+/// Where a row was written.
+struct Place {
+  std::string file;
+  int line = 0;
+};
+
+struct Source {
+  Place first;  ///< of the column names
+  std::vector<std::string> columns;
+  std::vector<std::vector<std::string>> rows;
+  std::vector<Place> places;  ///< of the rows
+
+  std::string Text() const;  ///< all cells with tabs between them
+};
+
+/// Mistakes in the content, each with its place. Every one is told, not only the first.
+class Mistakes {
+ public:
+  void Add(const Place& place, std::string_view problem);
+  /// In a row, which is found by its key: the text of its first cell.
+  void Add(std::string_view sheet, const Source& source, std::string_view key, std::string_view column,
+           std::string_view problem);
+  int Count() const { return count_; }
+
+ private:
+  int count_ = 0;
+};
+
+using Sources = std::map<std::string, Source, std::less<>>;
+/// The sheets by name, with the rows of the recipes.
+Sources ReadSheets(const std::filesystem::path& content, Mistakes& mistakes);
+/// The texts by language. What a language lacks it gets from English.
+Sources ReadTexts(const std::filesystem::path& content, Mistakes& mistakes);
+
+}  // namespace sheetpack
