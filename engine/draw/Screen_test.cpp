@@ -1,5 +1,7 @@
 #include "engine/draw/Screen.h"
 
+#include <fstream>
+
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -145,6 +147,33 @@ TEST_F(ScreenTest, ManyPicturesAndTextsTakeOneCall) {
   screen.shot();
   EXPECT_EQ(screen.times().calls, 1);
   EXPECT_EQ(screen.times().drawables, 5);
+}
+
+/// More large pictures in one frame than the shared pages hold: some have to make room while the frame is being built.
+TEST_F(ScreenTest, PicturesMakeRoomForEachOther) {
+  auto folder = std::filesystem::temp_directory_path() / fmt::format("many_{}", ::getpid());
+  std::filesystem::create_directories(folder);
+  constexpr int count = 34;
+  for (int i = 0; i < count; i++)
+    std::ofstream(folder / fmt::format("{}.svg", i)) << fmt::format(
+        R"(<svg width="1000" height="1000"><rect width="1000" height="1000" fill="#{:02X}80FF"/></svg>)", i * 6);
+  {
+    TestWorld many;
+    many.device.content = folder;
+    many.device.size = {1280, 720};
+    auto& drawn = many.node("many").add<Sketch>();
+    drawn.call = [&](Canvas& canvas) {
+      Transform pixels = Transform::of({}, 0, {1 / 60.f, 1 / 60.f, 1});  // the battle sees 12 units
+      for (int i = 0; i < count; i++) {
+        canvas.clip(pixels, {float(i) * 10, 0, 10, 10});
+        canvas.picture(many.world.part<Pictures>().get(fmt::format("{}", i)), pixels, {0, 0, 1000, 1000});
+        canvas.unclip();
+      }
+    };
+    Pixels shot = many.world.part<Screen>().shot();
+    for (int i = 0; i < count; i++) EXPECT_EQ(colorAt(shot, i * 10 + 5, 5), fmt::format("{:02X}80FF", i * 6)) << i;
+  }
+  std::filesystem::remove_all(folder);
 }
 
 }  // namespace engine::screen_test
