@@ -1,0 +1,3 @@
+#include "game/tables/NickfilterDic.h"
+
+TABLE(Nickfilter)
