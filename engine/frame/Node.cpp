@@ -18,6 +18,7 @@ void Node::setParent(Node* parent, Keep keep) {
   }
   Ref<Node> self(this);
   Transform place = transform();
+  Node* before = parent_;
   auto& from = parent_ ? parent_->children_ : world_.roots_;
   from.erase(std::find(from.begin(), from.end(), self));
   parent_ = parent;
@@ -30,6 +31,12 @@ void Node::setParent(Node* parent, Keep keep) {
     setWorldPosition(place.position());
   }
   refreshActive();
+  regrouped(before);
+}
+
+void Node::regrouped(Node* before) {
+  if (active_)
+    for (auto& call : world_.regrouped_) call(*this, before);
 }
 
 Node* Node::child(std::string_view path) const {
@@ -54,6 +61,7 @@ void Node::setIndex(size_t to) {
   to = std::min(to, among.size() - 1);
   if (from < to) std::rotate(among.begin() + from, among.begin() + from + 1, among.begin() + to + 1);
   if (to < from) std::rotate(among.begin() + to, among.begin() + from, among.begin() + from + 1);
+  if (to != from) regrouped(parent_);
 }
 
 bool Node::below(const Node& ancestor) const {

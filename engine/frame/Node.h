@@ -87,6 +87,7 @@ class Node final : public Counted {
   Node(World& world, std::string name) : world_(world), name_(std::move(name)) {}
   ~Node() override;
   void moved();
+  void regrouped(Node* before);
   void attach(Component* component, Rank rank);
   void refreshActive();
 

@@ -96,6 +96,8 @@ class World {
 
   /// Another room's part in a frame. Within a step calls run in the order in which they were added.
   void during(Step step, std::function<void()> call) { steps_[int(step)].push_back(std::move(call)); }
+  /// For a room that keeps track of the tree: an active node got another parent, or another place among its siblings.
+  void onRegrouped(std::function<void(Node& node, Node* oldParent)> call) { regrouped_.push_back(std::move(call)); }
   /// What a room keeps once per world (the sounds, the pictures, the pointer): made by its first use as T(World&).
   template <class T>
   T& part() {
@@ -154,6 +156,7 @@ class World {
   std::unordered_map<std::string, std::function<void(World&)>> scenes_;
   std::string scene_, nextScene_;
   std::deque<std::function<void()>> steps_[int(Step::count)];
+  std::vector<std::function<void(Node&, Node*)>> regrouped_;
   size_t nodes_ = 0, components_ = 0;
   std::unordered_map<std::type_index, std::shared_ptr<void>> parts_;
   std::vector<std::shared_ptr<void>> partOrder_;

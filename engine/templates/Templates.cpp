@@ -26,6 +26,11 @@ const ComponentKind* ComponentKind::byTag(std::string_view tag) {
   return nullptr;
 }
 
+std::vector<void (*)(Node&)>& completions() {
+  static std::vector<void (*)(Node&)> all;
+  return all;
+}
+
 namespace {
 
 /// What the files around a nested one say about the nodes inside it.
@@ -199,6 +204,7 @@ class Builder {
         }
       place.component->forgetMembers();
     }
+    for (auto complete : completions()) complete(root);
   }
 
   bool checking = false;  ///< owners may be missing: the file is built on its own

@@ -69,6 +69,10 @@ class Checked {
   virtual void check(std::vector<std::string>& problems) = 0;
 };
 
+/// Called with every new instance, when it is linked and before anything in it is created: for a room that completes
+/// what the files leave open.
+std::vector<void (*)(Node& instance)>& completions();
+
 /// `world.part<Templates>()`.
 class Templates {
  public:

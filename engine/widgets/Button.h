@@ -16,18 +16,21 @@ class Button : public Sprite, public PointerTarget, public Clickable {
   /// A disabled button still takes the press, and gives no click.
   bool isEnabled() const { return on_; }
   void setEnabled(bool on);
-  /// Of the normal state; setPicture does the same.
-  void setNormalPicture(std::string_view name) { setPicture(name); }
+  /// Of the states that have none, the picture is the normal one with a shade.
+  void setPressedPicture(std::string name);
+  void setDisabledPicture(std::string name);
+  void setDisabledColor(Color shade);
 
   void addClick(std::function<void()> call) override { onClick.add(std::move(call)); }
   void pointer(PointerEvent event) override;
-  void enabled() override;
+  bool disabledNow() const override { return !on_; }
+  void disabled() override;
   void destroyed() override;
 
  private:
   void show();
-  std::string pressed_, disabled_;
-  Color disabledColor_;
+  std::string pressedPicture_, disabledPicture_;
+  Color disabledColor_{0.62f, 0.62f, 0.66f, 1};
   bool on_ = true, held_ = false;
 };
 

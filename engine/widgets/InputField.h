@@ -16,12 +16,13 @@ class InputField : public Sprite, public PointerTarget {
   SETTING(int, limit, 0);          ///< most letters; 0: any number
   SETTING(bool, digits, false);    ///< takes nothing else
   SETTING(bool, password, false);  ///< shows stars
-  SETTING(std::string, hint, "");  ///< text of a placeholder that is made
+  SETTING(std::string, hint, "");  ///< the text of a placeholder that is made
 
+  // In files: value="abc", enabled="false"
   const std::string& value() const { return value_; }
   void setValue(std::string text);  ///< tells onChange when it changed
   void setValueSilently(std::string text);
-  /// What an input method is composing stands behind the value and is no part of it yet.
+  /// What an input method is composing: shown behind the value, and no part of it yet.
   const std::string& composing() const { return composing_; }
   bool isEnabled() const { return on_; }
   void setEnabled(bool on);
@@ -31,6 +32,7 @@ class InputField : public Sprite, public PointerTarget {
   Notice<> onChange, onSubmit;
 
   void pointer(PointerEvent event) override;
+  bool disabledNow() const override { return !on_; }
   void created() override;
   void disabled() override;
   void destroyed() override;
@@ -42,6 +44,7 @@ class InputField : public Sprite, public PointerTarget {
   void erase();
   void enter();
   void show();
+  Label& make(const char* name, float alpha);
   std::string value_, composing_;
   bool on_ = true;
 };

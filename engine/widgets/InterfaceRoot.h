@@ -1,49 +1,66 @@
 #pragma once
+#include "engine/frame/Component.h"
 #include "engine/widgets/Area.h"
 
 namespace engine {
 
-/// What stands below it is measured in pixels of the design and seen by the interface camera, for which half the height
-/// of the screen is one unit. Its node's scale follows the screen, every frame.
+/// What stands below it is measured in pixels of the design. Its node's scale follows the screen, every frame, so that
+/// half the height of the screen is one unit of the interface camera.
 class InterfaceRoot : public Component, public Area {
  public:
-  SETTING(float, width, 1280);   ///< of the design
+  SETTING(float, width, 1280);  ///< of the design
   SETTING(float, height, 720);
-  SETTING(bool, fitWidth, true);  ///< the design's whole width shows; both: what is scarcer on this screen
-  SETTING(bool, fitHeight, true);
+  SETTING(bool, fitWidth, true);  ///< the design's whole width shows
+  SETTING(bool, fitHeight, true);  ///< its whole height does; with both, whatever is scarcer on this screen decides
 
-  /// The whole screen in pixels of the design: at least one side is as long as the design's.
-  Vec2 size() const;
-  /// The part free of notches and bars, in this node's space.
+  /// The whole screen in pixels of the design.
+  Vec2 size() const { return size_; }
+  /// What of it is free of notches and bars.
   Rect safeArea() const;
-  /// From pixels of the screen to the world and back.
-  Vec2 toWorld(Vec2 screen) const;
-  Vec2 toScreen(Vec2 world) const;
-  /// Takes over a new size of the screen at once.
+  /// Takes over the size of the screen now.
   void refresh();
 
   Node& areaNode() const override { return node(); }
-  Rect area() const override { return Rect::around({0, 0}, size()); }
+  Rect area() const override { return Rect::around({0, 0}, size_); }
   void setOuterArea(Rect) override {}
   void created() override;
   void enabled() override;
   void disabled() override;
-  void destroyed() override;
+
+  /// The one above a node; none for what belongs to no interface.
+  static InterfaceRoot* above(const Node& node);
+  /// What a panel without a rectangle spans.
+  static Vec2 sizeAround(const Node& node);
+
+ private:
+  Vec2 size_{1280, 720};
 };
 
 /// Holds what stands below it at a side or corner of the screen: <pin side="topRight" offset="-20 -10">
 class Pin : public Component {
  public:
-  SETTING(Place, side, Place::centre);
-  SETTING(Vec2, offset, Vec2{});             ///< in pixels of the design
-  SETTING(std::string, target, "");          ///< the name of a node whose rectangle counts in place of the screen's
-  SETTING(bool, safe, false);                ///< the safe area counts in place of the whole screen
-  Ref<Node> targetNode;                      ///< the same from code
-  void setSide(Place place) { side = place, apply(); }
-  void setOffset(Vec2 pixels) { offset = pixels, apply(); }
+  Pin();
+  // In files: side, offset, target="name" for another rectangle than the screen's, safe="true" to keep off notches.
+  Place side() const { return side_; }
+  void setSide(Place side) { side_ = side, apply(); }
+  Vec2 offset() const { return offset_; }  ///< in pixels of the design
+  void setOffset(Vec2 offset) { offset_ = offset, apply(); }
+  void setTargetName(std::string name) { name_ = std::move(name), target_.reset(); }
+  void setTarget(Node* node) { target_ = node, name_.clear(); }
+  void setSafe(bool safe) { safe_ = safe; }
+  /// Goes to its place now; in the layout step it does so by itself.
   void apply();
+
+  void created() override { apply(); }
   void enabled() override;
   void disabled() override;
+
+ private:
+  Place side_;
+  Vec2 offset_;
+  std::string name_;
+  Ref<Node> target_;
+  bool safe_ = false;
 };
 
 }  // namespace engine

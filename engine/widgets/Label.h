@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/draw/Text.h"
@@ -21,52 +22,66 @@ class Label : public Widget {
   Label();
 
   // In files: text, or key for a text of the chosen language; size (of the letters), fit, align, lines, spacing,
-  // lineSpacing, outline, outlineWidth, shadow, bold. Without a width it grows, with one it shrinks to fit.
+  // lineSpacing, outline, outlineWidth, shadow, bold, colors="false". Without a width it grows, with one it shrinks.
   const std::string& text() const { return text_; }
   void setText(std::string text);
+  void setKey(std::string key);  ///< follows the language from now on, until setText
   float letterSize() const { return style_.size; }
-  void setLetterSize(float size);
-  Fit fit() const { return fit_; }
+  void setLetterSize(float size) { restyle(&TextStyle::size, size); }
+  Fit fit() const { return fit_ ? *fit_ : wanted().x < 0 ? Fit::grow : wanted().y < 0 ? Fit::wrap : Fit::shrink; }
   void setFit(Fit fit);
-  Place align() const;
+  /// Of the text in the rectangle; the pivot unless somebody said otherwise.
+  Place align() const { return align_.value_or(pivot()); }
   void setAlign(Place align);
   void setLines(int most);  ///< 0: any number
   float spacing() const { return style_.spacing; }
-  void setSpacing(float between);
-  void setOutline(Color color, float width = 2);  ///< Color::clear(): none
-  void setShadow(Color color);
+  void setSpacing(float between) { restyle(&TextStyle::spacing, between); }
+  void setLineSpacing(float between) { restyle(&TextStyle::lineSpacing, between); }
+  void setOutline(Color color);  ///< Color::clear(): none
+  void setOutlineWidth(float width) { restyle(&TextStyle::outlineWidth, width); }
+  void setShadow(Color color) { restyle(&TextStyle::shadow, color); }
+  void setBold(bool bold) { restyle(&TextStyle::bold, bold); }
+  void setInlineColors(bool on) { restyle(&TextStyle::inlineColors, on); }
   const TextStyle& style() const { return style_; }
 
-  /// The size of the letters as they stand, whatever the rectangle.
-  Vec2 textSize() const;
+  Vec2 size() const override;
+  /// Of the letters as they stand, whatever the rectangle.
+  Vec2 textSize() const { return layout().size; }
   /// What another text would take in this label's style on one line.
   float widthOf(std::string_view text) const;
-
-  void enabled() override;
+  /// The lines as they are drawn.
+  const TextLayout& layout() const;
 
  protected:
   void draw(Canvas& canvas, float alpha) override;
   Vec2 naturalSize() const override;
-  void changed() override { stale_ = true; }
+  void changed() override;
 
  private:
   friend class Texts;
-  const TextLayout& layout() const;
+  template <class T>
+  void restyle(T TextStyle::* field, T value) {
+    if (style_.*field == value) return;
+    style_.*field = value;
+    stale_ = true;
+  }
+  void build() const;
+
   std::string text_, key_;
   TextStyle style_;
+  std::optional<Fit> fit_;
   std::optional<Place> align_;
-  std::optional<Fit> wanted_;
-  Fit fit_ = Fit::grow;
   int lines_ = 0;
   mutable bool stale_ = true;
   mutable TextLayout layout_;
+  Vec2 builtFor_{-1, -1};
 };
 
 /// Where labels with a key find their text: the game says how. `world.part<Texts>()`
 class Texts {
  public:
   explicit Texts(World& world) : world_(world) {}
-  /// Labels on the screen take their new texts at once, others when they appear.
+  /// To be called again after a change of the language: every label takes its new text and its new letters.
   void setLookup(std::function<std::string(const std::string& key)> lookup);
   std::string find(const std::string& key) const { return lookup_ ? lookup_(key) : key; }
 

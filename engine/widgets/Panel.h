@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "engine/draw/Canvas.h"
@@ -18,7 +19,7 @@ class Panel : public Drawable, public Area, public Tinted, public Clipping {
  public:
   Panel();
 
-  // In files: rect="x y w h", pivot, clip="true", alpha, depth, layer, order; left, right, top, bottom.
+  // In files: rect="x y w h", pivot, clip="true", alpha, depth, layer, order; left, right, top, bottom (Area.h).
 
   /// The place among the panels of one screen, until somebody gives it an `order`.
   int depth() const { return depth_; }
@@ -26,40 +27,41 @@ class Panel : public Drawable, public Area, public Tinted, public Clipping {
 
   // The clip region, in the panel's own space. A list scrolls by moving the panel one way and the offset the other.
   bool clips() const { return clips_; }
-  void setClips(bool clips);
-  Rect baseClip() const;  ///< as the file has it; the screen for a panel without a rectangle
-  void setBaseClip(Rect clip);
+  void setClips(bool clips) { clips_ = clips; }
+  Rect baseClip() const;
+  void setBaseClip(Rect clip) { base_ = clip; }
   Vec2 clipOffset() const { return offset_; }
-  void setClipOffset(Vec2 offset);
-  Rect clip() const;  ///< the base moved by the offset: centre() and size() are what is seen now
+  void setClipOffset(Vec2 offset) { offset_ = offset; }
+  Rect clip() const;  ///< the base moved by the offset: what is seen now
   float width() const { return baseClip().w; }
   float height() const { return baseClip().h; }
   /// Of the clip region in the world: lower left, upper left, upper right, lower right.
   std::array<Vec2, 4> corners() const;
-  /// What of the world shows through this panel and all above it; none when nothing cuts it.
+  /// What of the world shows through this panel and those above it; none when nothing cuts it.
   std::optional<Rect> shownRegion() const override;
 
-  /// After every change of the panel's position or clip offset: at once when a scroll view or a spring moves it, else
-  /// in the layout step.
+  /// After a change of the panel's position or clip offset: at once when a scroll view or a spring moves it, else in the
+  /// layout step.
   Notice<Panel&> onMove;
-  /// Compares with the last known place and tells.
+  /// Compares with what was last told.
   void tellMoves();
 
   float alpha() const { return alpha_; }
-  void setAlpha(float alpha);
+  void setAlpha(float alpha) { alpha_ = alpha; }
   Color color() const override { return {1, 1, 1, alpha_}; }
-  void setColor(Color color) override { setAlpha(color.a); }
+  void setColor(Color color) override { alpha_ = color.a; }
   /// With that of all widgets and panels above it.
   float shownAlpha() const;
 
-  /// Whether any part of the widget shows inside the clip region; never for an inactive one.
+  /// Whether any part of the widget shows on this panel; never for an inactive one.
   bool shows(const Widget& widget) const;
-  /// Back to front.
-  const std::vector<Widget*>& widgets() const;
+  /// Back to front, active ones only.
+  const std::vector<Widget*>& widgets();
 
   Node& areaNode() const override { return node(); }
   Rect area() const override { return clip(); }
   void setOuterArea(Rect area) override;
+  bool placed() const { return base_ || anchored(); }
 
   void draw(Canvas& canvas) override;
   void shown() override;
@@ -67,18 +69,25 @@ class Panel : public Drawable, public Area, public Tinted, public Clipping {
   void destroyed() override;
 
  protected:
-  friend class Widget;
-  friend class Layout;
-  std::optional<Rect> rect_;
-  Place pivot_;
-  Vec2 offset_;
-  float alpha_ = 1;
-  int depth_ = 0;
-  bool clips_ = false;
+  Place pivot() const { return pivot_; }
 
  private:
-  mutable std::vector<Widget*> widgets_;
-  mutable bool stale_ = true;  // the list of widgets
+  friend class Layout;
+  friend class Widget;
+  void setRect(Rect rect);
+  void setPivot(Place pivot);
+  void forget(Widget& widget);
+  float shownAlpha(Widget& widget, std::uint64_t now);
+
+  std::optional<Rect> base_;
+  Place pivot_;
+  Vec2 offset_;
+  float alpha_ = 1, ownShown_ = 1;
+  int depth_ = 0;
+  bool clips_ = false;
+  std::vector<Widget*> widgets_;  // with holes
+  bool stale_ = true, told_ = false;
+  std::uint64_t draws_ = 0;
   Vec3 toldPosition_;
   Vec2 toldOffset_;
 };

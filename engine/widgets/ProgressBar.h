@@ -1,55 +1,63 @@
 #pragma once
+#include "engine/widgets/EventTrigger.h"
 #include "engine/widgets/Notice.h"
-#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Sprite.h"
 
 namespace engine {
 
-/// Shows a value from 0 to 1 with the widget below it that has the id `fill`: a sprite with a `fill` shows its part of
-/// the picture, any other widget is made as long as the value says.
+/// Shows a value from 0 to 1. The widget below it with the id `bar` grows with it: a sprite that has a `fill` by showing
+/// more of its picture, any other by its length. Without one the progress bar's own picture is filled.
 class ProgressBar : public Sprite {
  public:
   ProgressBar();
-  LINK_OPTIONAL(Widget, fillWidget);
-  LINK_OPTIONAL(Widget, thumb);  ///< moves along
+  LINK_OPTIONAL(Widget, bar);
+  LINK_OPTIONAL(Widget, thumb);    ///< moves along
   SETTING(bool, vertical, false);  ///< from the top down, as lists do
 
   // In files: value="0.5"
   float value() const { return value_; }
   void setValue(float value);  ///< tells onChange when it changed
-  void setValueSilently(float value);
+  virtual void setValueSilently(float value);
   Notice<> onChange;
 
   void created() override;
-  void enabled() override;
   void destroyed() override;
 
  protected:
-  virtual void show();
   void changed() override;
+  virtual void show();
   float value_ = 0;
 
  private:
-  Vec2 full_;
+  std::optional<Rect> full_;  // the bar's rectangle at 1
 };
 
-/// A progress bar that the player moves.
+/// A progress bar that the player moves: its whole rectangle takes presses.
 class Slider : public ProgressBar, public PointerTarget {
  public:
-  SETTING(int, steps, 0);  ///< 0: any value; 11: tenths
+  Slider();
+  SETTING(int, steps, 0);  ///< so many values from end to end; 0: any
+  void setValueSilently(float value) override;
+  bool isEnabled() const { return on_; }
+  void setEnabled(bool on) { on_ = on; }
+  Notice<> onReleased;  ///< the player has chosen
+
   void pointer(PointerEvent event) override;
-  Notice<> onDragFinished;
+  bool wantsDrags() const override { return true; }
+  bool disabledNow() const override { return !on_; }
   void destroyed() override;
 
- protected:
+ private:
   void follow();
+  bool on_ = true;
+  float grip_ = 0;  // from the thumb's middle to where it was taken
 };
 
-/// A slider whose thumb is as long as what is seen of the content.
+/// A slider whose thumb is as long as what a view shows of its content.
 class ScrollBar : public Slider {
  public:
   float barSize() const { return barSize_; }
-  void setBarSize(float size);  ///< 0 to 1
+  void setBarSize(float share);  ///< 0 to 1
 
  protected:
   void show() override;

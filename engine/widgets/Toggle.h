@@ -3,12 +3,12 @@
 
 namespace engine {
 
-/// A button that is on or off. The widget below it with the id `tick` shows while it is on.
+/// A button that is on or off. The node below it with the id `tick` is active while it is on.
 class Toggle : public Button {
  public:
   Toggle();
   LINK_OPTIONAL(Node, tick);
-  SETTING(int, group, 0);  ///< of the toggles of one group and panel at most one is on, and a press cannot switch it off
+  SETTING(int, group, 0);  ///< above 0: of those below one parent at most one is on, and a press does not switch it off
 
   // In files: value="true"
   bool value() const { return value_; }
@@ -16,6 +16,7 @@ class Toggle : public Button {
   void setValueSilently(bool on);
   Notice<> onChange;
 
+  void pointer(PointerEvent event) override;
   void created() override;
   void destroyed() override;
 

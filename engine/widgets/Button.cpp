@@ -1,0 +1,60 @@
+#include "engine/widgets/Button.h"
+
+#include "engine/widgets/Setting.h"
+
+namespace engine {
+
+REGISTER_ELEMENT(Button, "button");
+
+Button::Button() {
+  setting<&Button::setEnabled>(*this, "enabled");
+  setting<&Button::setPressedPicture>(*this, "pressed");
+  setting<&Button::setDisabledPicture>(*this, "disabled");
+  setting<&Button::setDisabledColor>(*this, "disabledColor");
+}
+
+void Button::setEnabled(bool on) {
+  if (on == on_) return;
+  on_ = on;
+  show();
+}
+void Button::setPressedPicture(std::string name) {
+  pressedPicture_ = std::move(name);
+  show();
+}
+void Button::setDisabledPicture(std::string name) {
+  disabledPicture_ = std::move(name);
+  show();
+}
+void Button::setDisabledColor(Color shade) {
+  disabledColor_ = shade;
+  show();
+}
+
+void Button::show() {
+  constexpr Color dark{0.82f, 0.82f, 0.86f, 1};
+  if (!on_) setState(disabledPicture_.empty() ? disabledColor_ : Color::white(), disabledPicture_);
+  else if (held_) setState(pressedPicture_.empty() ? dark : Color::white(), pressedPicture_);
+  else setState(Color::white(), {});
+}
+
+void Button::pointer(PointerEvent event) {
+  if (event == PointerEvent::press || event == PointerEvent::release) {
+    held_ = event == PointerEvent::press;
+    show();
+  }
+  if (event == PointerEvent::click && on_) onClick();
+}
+
+void Button::disabled() {
+  held_ = false;
+  show();
+  Sprite::disabled();
+}
+
+void Button::destroyed() {
+  onClick.clear();
+  Sprite::destroyed();
+}
+
+}  // namespace engine

@@ -1,0 +1,135 @@
+#include "engine/widgets/InputField.h"
+
+#include "engine/device/Device.h"
+#include "engine/frame/World.h"
+#include "engine/widgets/Pointer.h"
+#include "engine/widgets/Setting.h"
+
+namespace engine {
+
+REGISTER_ELEMENT(InputField, "input");
+
+namespace {
+
+size_t lettersIn(std::string_view text) {
+  return size_t(std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; }));
+}
+
+void eraseLast(std::string& text) {
+  while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();
+  if (!text.empty()) text.pop_back();
+}
+
+}  // namespace
+
+InputField::InputField() {
+  setting<&InputField::setValueSilently>(*this, "value");
+  setting<&InputField::setEnabled>(*this, "enabled");
+}
+
+Label& InputField::make(const char* name, float alpha) {
+  Node& place = world().make(name, &node());
+  Label& label = place.add<Label>();
+  Vec2 room = size();
+  label.setLetterSize(std::clamp(room.y * 0.5f, 12.f, 28.f));
+  label.setSize({room.x - 24, room.y});
+  label.setAlign(Place::left);
+  label.setInlineColors(false);
+  label.setColor(Color::white().withAlpha(alpha));
+  Vec2 middle = area().centre();
+  place.setPosition({middle.x, middle.y, 0});
+  return label;
+}
+
+void InputField::created() {
+  if (!textLabel) textLabel = make("text", 1);
+  if (!placeholder) {
+    placeholder = make("placeholder", 0.5f);
+    placeholder->setText(hint);
+  }
+  show();
+}
+
+void InputField::setValueSilently(std::string text) {
+  composing_.clear();
+  value_ = std::move(text);
+  show();
+}
+
+void InputField::setValue(std::string text) {
+  bool same = text == value_;
+  setValueSilently(std::move(text));
+  if (!same) onChange();
+}
+
+void InputField::show() {
+  if (!textLabel) return;
+  std::string shown = value_;
+  if (password) shown.assign(lettersIn(value_), '*');
+  shown += composing_;
+  if (placeholder) placeholder->node().setActive(shown.empty());
+  textLabel->setText(std::move(shown));
+}
+
+void InputField::setEnabled(bool on) {
+  on_ = on;
+  if (!on) select(false);
+}
+
+bool InputField::selected() const { return world().part<Pointer>().selected() == this; }
+
+void InputField::select(bool on) {
+  if (on == selected() || (on && (!on_ || !active()))) return;
+  world().part<Pointer>().select(on ? this : nullptr);
+}
+
+void InputField::pointer(PointerEvent event) {
+  if (event == PointerEvent::click) select(true);
+}
+
+void InputField::type(std::string_view text) {
+  std::string next = value_;
+  size_t count = lettersIn(value_);
+  for (size_t i = 0; i < text.size();) {
+    size_t end = i + 1;
+    while (end < text.size() && (text[end] & 0xC0) == 0x80) end++;
+    std::string_view letter = text.substr(i, end - i);
+    i = end;
+    if (std::uint8_t(letter[0]) < ' ' || letter[0] == 0x7F) continue;
+    if (digits && (letter[0] < '0' || letter[0] > '9')) continue;
+    if (limit > 0 && count >= size_t(limit)) break;
+    next += letter;
+    count++;
+  }
+  setValue(std::move(next));
+}
+
+void InputField::compose(std::string_view text) {
+  composing_ = text;
+  show();
+}
+
+void InputField::erase() {
+  if (!composing_.empty()) return;  // the input method erases that itself
+  std::string next = value_;
+  eraseLast(next);
+  setValue(std::move(next));
+}
+
+void InputField::enter() {
+  Ref<InputField> self(this);
+  select(false);
+  if (self) onSubmit();
+}
+
+void InputField::disabled() {
+  select(false);
+  Sprite::disabled();
+}
+
+void InputField::destroyed() {
+  onChange.clear(), onSubmit.clear();
+  Sprite::destroyed();
+}
+
+}  // namespace engine

@@ -1,0 +1,93 @@
+#include "engine/widgets/InterfaceRoot.h"
+
+#include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
+#include "engine/templates/Templates.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/Setting.h"
+
+namespace engine {
+
+REGISTER_ELEMENT(InterfaceRoot, "root");
+REGISTER_ELEMENT(Pin, "pin");
+
+namespace {
+Vec2 screenOf(const World& world) {
+  Vec2 size = world.device().screenSize();
+  return {std::max(size.x, 1.f), std::max(size.y, 1.f)};
+}
+}  // namespace
+
+void InterfaceRoot::refresh() {
+  Vec2 screen = screenOf(world());
+  // Pixels of the screen for one of the design.
+  float across = screen.x / width, up = screen.y / height;
+  float scale = fitWidth == fitHeight ? std::min(across, up) : fitWidth ? across : up;
+  size_ = screen * (1 / scale);
+  node().setScale({2 / size_.y, 2 / size_.y, 1});
+}
+
+Rect InterfaceRoot::safeArea() const {
+  Vec2 screen = screenOf(world());
+  Rect safe = world().device().safeArea();
+  float scale = size_.y / screen.y;
+  return {safe.x * scale - size_.x / 2, safe.y * scale - size_.y / 2, safe.w * scale, safe.h * scale};
+}
+
+void InterfaceRoot::created() { refresh(); }
+void InterfaceRoot::enabled() {
+  world().part<Cameras>().addRoot(node());
+  world().part<Layout>().roots.push_back(this);
+  refresh();
+}
+void InterfaceRoot::disabled() {
+  world().part<Cameras>().removeRoot(node());
+  std::erase(world().part<Layout>().roots, this);
+}
+
+InterfaceRoot* InterfaceRoot::above(const Node& node) {
+  auto& roots = node.world().part<Layout>().roots;
+  for (const Node* at = &node; at && !roots.empty(); at = at->parent())
+    for (InterfaceRoot* root : roots)
+      if (&root->node() == at) return root;
+  return nullptr;
+}
+
+Vec2 InterfaceRoot::sizeAround(const Node& node) {
+  auto root = above(node);
+  if (!root && !node.world().part<Layout>().roots.empty()) root = node.world().part<Layout>().roots[0];
+  return root ? root->size() : Vec2{1280, 720};
+}
+
+Pin::Pin() {
+  setting<&Pin::setSide>(*this, "side");
+  setting<&Pin::setOffset>(*this, "offset");
+  setting<&Pin::setTargetName>(*this, "target");
+  setting<&Pin::setSafe>(*this, "safe");
+}
+
+void Pin::apply() {
+  if (!node().parent()) return;
+  if (!name_.empty() && !target_) {
+    target_ = findNear(*node().parent(), name_);
+    if (!target_) {
+      log::warning("{} is pinned to {}, which does not exist", node().name(), name_);
+      name_.clear();
+    }
+  }
+  Area* area = target_ ? Area::of(target_.get()) : InterfaceRoot::above(node());
+  if (!area) return;
+  auto way = between(area->areaNode(), *node().parent());
+  if (!way) return;
+  auto root = dynamic_cast<InterfaceRoot*>(area);
+  Vec2 at = *way * side_.in(safe_ && root ? root->safeArea() : area->area()) + offset_;
+  node().setPosition({at.x, at.y, node().position().z});
+}
+
+void Pin::enabled() {
+  world().part<Layout>().pins.push_back(this);
+  apply();
+}
+void Pin::disabled() { std::erase(world().part<Layout>().pins, this); }
+
+}  // namespace engine

@@ -1,0 +1,104 @@
+#include "engine/widgets/Layout.h"
+
+#include "engine/widgets/Arrangement.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Panel.h"
+
+namespace engine {
+
+Layout::Layout(World& world) {
+  world.during(Step::layout, [this] { run(); });
+  world.onRegrouped([this](Node& node, Node* before) {
+    panelChanged(before);
+    panelChanged(node.parent());
+  });
+}
+
+Panel* Layout::panelOf(const Node& node) const {
+  for (const Node* at = &node; at; at = at->parent())
+    if (auto found = panelAt.find(at); found != panelAt.end()) return found->second;
+  return nullptr;
+}
+
+void Layout::panelChanged(const Node* at) const {
+  if (Panel* panel = at ? panelOf(*at) : nullptr) panel->stale_ = true;
+}
+
+void Layout::ask(Arrangement& arrangement) { asked_.emplace_back(arrangement); }
+
+std::vector<Panel*> Layout::topMostFirst() const {
+  std::vector<Panel*> shown;
+  for (Panel* panel : panels)
+    if (!panel->gone() && InterfaceRoot::above(panel->node())) shown.push_back(panel);
+  std::reverse(shown.begin(), shown.end());
+  std::stable_sort(shown.begin(), shown.end(), [](Panel* p, Panel* q) {
+    if (p->layer != q->layer) return p->layer > q->layer;
+    if (p->order != q->order) return p->order > q->order;
+    return p->node().worldPosition().z < q->node().worldPosition().z;
+  });
+  return shown;
+}
+
+void Layout::run() {
+  for (size_t i = 0; i < roots.size(); i++) roots[i]->refresh();
+  follow();
+  if (!asked_.empty()) {
+    for (auto& arrangement : std::exchange(asked_, {}))
+      if (arrangement && arrangement->active() && arrangement->wanted_) arrangement->arrange();
+    follow();  // what is tied to something that was just placed
+  }
+  for (size_t i = 0; i < panels.size(); i++) panels[i]->tellMoves();
+}
+
+void Layout::follow() {
+  for (size_t i = 0; i < anchored.size(); i++) anchored[i]->applyAnchors();
+  for (size_t i = 0; i < pins.size(); i++) pins[i]->apply();
+}
+
+namespace {
+
+Transform placeOf(const Node& node) { return Transform::of(node.position(), node.rotation(), node.scale()); }
+
+std::optional<Transform> inverse(const Transform& t) {
+  float size = t.a * t.d - t.b * t.c;
+  if (std::abs(size) < 1e-12f) return {};
+  Transform back;
+  back.a = t.d / size, back.b = -t.b / size, back.c = -t.c / size, back.d = t.a / size;
+  back.x = -(back.a * t.x + back.b * t.y), back.y = -(back.c * t.x + back.d * t.y);
+  back.z = -t.z;
+  return back;
+}
+
+}  // namespace
+
+std::optional<Transform> between(const Node& from, const Node& to) {
+  if (&from == &to) return Transform();
+  // Nearly always one stands above the other, or both below one node: few steps, and no rounding through the world.
+  Transform down;
+  for (const Node* above = &to; above; above = above->parent()) {
+    Transform up;
+    for (const Node* at = &from; at; at = at->parent()) {
+      if (at == above) {
+        auto back = inverse(down);
+        return back ? std::optional(*back * up) : std::nullopt;
+      }
+      up = placeOf(*at) * up;
+    }
+    down = placeOf(*above) * down;
+  }
+  auto back = inverse(to.transform());
+  return back ? std::optional(*back * from.transform()) : std::nullopt;
+}
+
+Rect operator*(const Transform& transform, const Rect& area) {
+  Vec2 first = transform * Vec2{area.x, area.y};
+  float left = first.x, right = first.x, bottom = first.y, top = first.y;
+  for (Vec2 corner : {Vec2{area.right(), area.y}, Vec2{area.right(), area.top()}, Vec2{area.x, area.top()}}) {
+    Vec2 at = transform * corner;
+    left = std::min(left, at.x), right = std::max(right, at.x);
+    bottom = std::min(bottom, at.y), top = std::max(top, at.y);
+  }
+  return {left, bottom, right - left, top - bottom};
+}
+
+}  // namespace engine

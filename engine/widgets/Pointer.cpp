@@ -1,0 +1,184 @@
+#include "engine/widgets/Pointer.h"
+
+#include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/ScrollView.h"
+
+namespace engine {
+namespace {
+
+constexpr float trembling = 12;  // pixels of the design that a finger may move before it drags
+
+bool takesPress(const Widget& widget) {
+  if (widget.touch()) return true;
+  for (auto& component : widget.node().components())
+    if (component && component->active() && dynamic_cast<PointerTarget*>(component.held())) return true;
+  return false;
+}
+
+bool contains(const Node& node, const Rect& area, Vec2 point) {
+  const Transform& place = node.transform();
+  return std::abs(place.a * place.d - place.b * place.c) > 1e-12f && area.contains(place.back(point));
+}
+
+}  // namespace
+
+Pointer::Pointer(World& world) : world_(world) {
+  world.during(Step::input, [this] { run(); });
+}
+
+Hit Pointer::at(Vec2 screen) const {
+  Vec2 point = world_.part<Cameras>().lens(View::interface).toWorld(screen);
+  auto& layout = world_.part<Layout>();
+  for (Panel* panel : layout.topMostFirst()) {
+    bool cutAway = false;
+    for (const Panel* above = panel; above && !cutAway;
+         above = above->node().parent() ? layout.panelOf(*above->node().parent()) : nullptr)
+      cutAway = above->clips() && !contains(above->node(), above->clip(), point);
+    if (cutAway) continue;
+    auto& widgets = panel->widgets();
+    for (auto widget = widgets.rbegin(); widget != widgets.rend(); ++widget)
+      if (*widget && !(*widget)->gone() && takesPress(**widget) && contains((*widget)->node(), (*widget)->area(), point))
+        return {(*widget)->node(), *panel};
+    if (auto scroll = dynamic_cast<ScrollView*>(panel); scroll && scroll->isEnabled()) return {panel->node(), *panel};
+  }
+  return {};
+}
+
+void Pointer::tell(Node* node, PointerEvent event) {
+  if (!node || !node->active()) return;
+  // An action may destroy what others of the node still wait for.
+  for (auto& component : std::vector(node->components()))
+    if (component && component->active())
+      if (auto target = dynamic_cast<PointerTarget*>(component.get())) target->pointer(event);
+}
+
+void Pointer::enter(Ref<Node>& place, Node* node, PointerEvent out, PointerEvent over) {
+  if (place.get() == node) return;
+  Ref<Node> next(node), left = std::exchange(place, next);
+  tell(left.get(), out);
+  tell(next.get(), over);
+}
+
+void Pointer::run() {
+  using Kind = InputEvent::Kind;
+  for (auto& event : world_.input().events) {
+    InputField* field = selected();
+    switch (event.kind) {
+      case Kind::press:
+      case Kind::move:
+      case Kind::release: {
+        Vec2 before = here_;
+        screen_ = event.position;
+        here_ = world_.part<Cameras>().lens(View::interface).toWorld(screen_);
+        moved_ = here_ - before;
+        if (event.kind == Kind::press) press();
+        else if (event.kind == Kind::move) move();
+        else release();
+        break;
+      }
+      case Kind::wheel:
+        for (Node* node = at(event.position).node.get(); node; node = node->parent())
+          if (auto scroll = node->get<ScrollView>(); scroll && scroll->isEnabled()) {
+            scroll->wheel(event.wheel);
+            break;
+          }
+        break;
+      case Kind::text:
+        if (field) field->compose({}), field->type(event.text);
+        break;
+      case Kind::editing:
+        if (field) field->compose(event.text);
+        break;
+      case Kind::erase:
+        if (field) field->erase();
+        break;
+      case Kind::enter:
+        if (field) field->enter();
+        break;
+      default: break;
+    }
+  }
+}
+
+void Pointer::press() {
+  Ref<Node> under = at(screen_).node;
+  InputField* field = selected();
+  if (field && under != &field->node()) select(nullptr);
+  enter(hovered_, under.get(), PointerEvent::hoverOut, PointerEvent::hoverOver);
+  pressed_ = over_ = under;
+  start_ = here_;
+  dragged_ = false;
+  scroll_.reset();
+  tell(pressed_.get(), PointerEvent::press);
+}
+
+void Pointer::move() {
+  if (!world_.input().pressed && !pressed_) {
+    enter(hovered_, at(screen_).node.get(), PointerEvent::hoverOut, PointerEvent::hoverOver);
+    return;
+  }
+  if (scroll_) {
+    Node* around = scroll_->node().parent();
+    Vec2 by = around ? around->transform().back(here_) - around->transform().back(here_ - moved_) : moved_;
+    scroll_->drag(by);
+    return;
+  }
+  if (!pressed_) return;
+  if (!dragged_) {
+    Vec2 way = here_ - start_;
+    auto root = InterfaceRoot::above(*pressed_);
+    if (way.length() < trembling * (root ? root->node().transform().scale().x : 1 / 360.f)) return;
+    dragged_ = true;
+    bool kept = false;
+    for (auto& component : pressed_->components())
+      if (auto target = dynamic_cast<PointerTarget*>(component.get())) kept |= target->wantsDrags();
+    ScrollView* follows = nullptr;
+    for (Node* node = pressed_.get(); node && !kept && !follows; node = node->parent())
+      if (auto scroll = node->get<ScrollView>(); scroll && scroll->canMove(way)) follows = scroll;
+    if (follows) {
+      // The press has become a scroll: for what was pressed it is over.
+      scroll_ = follows;
+      Ref<Node> was = std::exchange(pressed_, {});
+      enter(over_, nullptr, PointerEvent::dragOut, PointerEvent::dragOver);
+      tell(was.get(), PointerEvent::release);
+      if (scroll_) scroll_->startDrag();
+      return;
+    }
+    tell(pressed_.get(), PointerEvent::dragStart);
+  }
+  enter(over_, at(screen_).node.get(), PointerEvent::dragOut, PointerEvent::dragOver);
+  tell(pressed_.get(), PointerEvent::drag);
+}
+
+void Pointer::release() {
+  if (auto scroll = std::exchange(scroll_, {})) scroll->endDrag();
+  Ref<Node> was = std::exchange(pressed_, {}), under = at(screen_).node;
+  over_.reset();
+  if (was) {
+    tell(was.get(), PointerEvent::release);
+    if (dragged_) tell(was.get(), PointerEvent::dragEnd);
+    if (under == was) tell(was.get(), PointerEvent::click);
+  }
+  dragged_ = false;
+  enter(hovered_, at(screen_).node.get(), PointerEvent::hoverOut, PointerEvent::hoverOver);
+}
+
+InputField* Pointer::selected() const { return static_cast<InputField*>(selected_.get()); }
+
+void Pointer::select(InputField* field) {
+  InputField* before = selected();
+  if (field == before) return;
+  selected_ = field;
+  if (before && !before->composing_.empty()) before->type(std::exchange(before->composing_, {}));
+  if (!field) return world_.device().setTyping(false, {});
+  auto lens = world_.part<Cameras>().lens(View::interface);
+  auto corners = field->corners();
+  Vec2 low = lens.toPixel(corners[0]), high = lens.toPixel(corners[2]);
+  world_.device().setTyping(true, {low.x, low.y, high.x - low.x, high.y - low.y});
+}
+
+}  // namespace engine

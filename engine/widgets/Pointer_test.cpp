@@ -1,0 +1,158 @@
+#include "engine/widgets/Pointer.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/widgets/Button.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/TestScreen.h"
+#include "engine/widgets/Toggle.h"
+
+namespace engine::pointer_test {
+
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::IsEmpty;
+
+struct TestShop : Component {
+  CLICK(TestShop, buy);
+  CLICK(TestShop, close);
+  std::vector<std::string> calls;
+  void buy(Node& by) { calls.push_back("buy by " + by.name()); }
+  void close() { calls.push_back("close"); }
+};
+REGISTER_COMPONENT(TestShop);
+
+struct PointerTest : testing::Test, TestScreen {
+  /// Writes down everything that the pointer does to a node.
+  std::vector<std::string> heard;
+  void listen(Node& node) {
+    auto& trigger = node.add<EventTrigger>();
+    auto note = [this, &node](Notice<>& notice, std::string what) {
+      notice.add([this, &node, what] { heard.push_back(node.name() + " " + what); });
+    };
+    note(trigger.onPress, "press"), note(trigger.onRelease, "release"), note(trigger.onClick, "click");
+    note(trigger.onHoverOver, "over"), note(trigger.onHoverOut, "out"), note(trigger.onDragStart, "dragStart");
+    note(trigger.onDragOver, "dragOver"), note(trigger.onDragOut, "dragOut"), note(trigger.onDragEnd, "dragEnd");
+  }
+  std::vector<std::string> taken() { return std::exchange(heard, {}); }
+};
+
+TEST_F(PointerTest, TheTopMostThatTakesPressesGetsThem) {
+  Node& below = open(R"(
+<panel class="TestShop">
+  <button name="under" rect="0 0 200 60" click="buy"> <label text="Buy"/> </button>
+  <button name="off" rect="0 100 200 60" click="close" enabled="false"/>
+  <sprite rect="0 0 400 400"/>
+</panel>)");
+  auto shop = below.get<TestShop>();
+  click({0, 0});
+  click({0, 100});
+  click({150, 0});
+  EXPECT_THAT(shop->calls, ElementsAre("buy by under"));
+
+  // A second panel of the same layer and order covers the first; only what takes presses there counts.
+  Node& above = open(R"(<panel><button name="left" rect="-90 0 60 60"/></panel>)");
+  click({-90, 0});
+  click({0, 0});
+  EXPECT_EQ(shop->calls.size(), 2u);
+  below.get<Panel>()->order = 5;
+  click({-90, 0});
+  EXPECT_EQ(shop->calls.size(), 3u) << "a higher order lies on top";
+  below.get<Panel>()->order = 0;
+  below.get<Panel>()->layer = Layer::UIBottom;
+  above.get<Panel>()->order = -3;
+  click({-90, 0});
+  EXPECT_EQ(shop->calls.size(), 3u) << "the layer counts before the order";
+}
+
+TEST_F(PointerTest, ABlockerIsNamedByWhatLooksForAButtonBehindIt) {
+  open(R"(<panel name="Shop" class="TestShop"><button rect="300 0 200 60" click="buy"><label text="Buy"/></button></panel>)");
+  auto found = findShown(world, "buy");
+  ASSERT_EQ(found.size(), 1u);
+  EXPECT_THAT(describe(found), EndsWith("\"Buy\" -> buy [840 330 200 60]\n"));
+  EXPECT_EQ(whatCovers(found[0]), "");
+  Node& popup = open(R"(<panel name="Popup"><blocker name="dark"/></panel>)");
+  EXPECT_EQ(whatCovers(findShown(world, "Buy").at(0)), "blocker dark (UI/Popup/dark)");
+  popup.setScale({0.1f, 0.1f, 1});
+  EXPECT_EQ(whatCovers(found[0]), "blocker dark (UI/Popup/dark)") << "a popup that still opens blocks everything too";
+  popup.setActive(false);
+  EXPECT_EQ(whatCovers(found[0]), "");
+}
+
+TEST_F(PointerTest, EventsComeInTheOrderThatHeldButtonsRelyOn) {
+  Node& panel = open(R"(<panel><widget name="a" rect="-100 0 100 100"/><widget name="b" rect="100 0 100 100"/></panel>)");
+  listen(*panel.child("a")), listen(*panel.child("b"));
+  click({-100, 0});
+  EXPECT_THAT(taken(), ElementsAre("a over", "a press", "a release", "a click"));
+  drag({-100, 0}, {100, 0}, 2);
+  EXPECT_THAT(taken(), ElementsAre("a press", "a dragStart", "a dragOut", "b dragOver"));
+  move({-100, 0});
+  release({100, 0});
+  EXPECT_THAT(taken(), ElementsAre("b dragOut", "a dragOver", "a release", "a dragEnd", "a out", "b over"));
+}
+
+TEST_F(PointerTest, AListTakesTheDragAndClippedPartsTakeNothing) {
+  Node& panel = open(R"(
+<panel class="TestShop">
+  <scroll rect="0 0 200 100"><widget rect="0 0 200 300">
+    <button rect="0 0 200 100" click="buy"/> <slider name="slider" rect="0 -100 200 100"/>
+  </widget></scroll>
+</panel>)");
+  auto shop = panel.get<TestShop>();
+  auto view = panel.find<ScrollView>();
+  float start = view->node().position().y;
+  EXPECT_EQ(start, -100) << "the start of the content";
+  click({0, -60});
+  EXPECT_THAT(shop->calls, IsEmpty()) << "outside of the view";
+  drag({0, -40}, {0, 60});
+  release({0, 60});
+  EXPECT_THAT(shop->calls, IsEmpty());
+  EXPECT_GT(view->node().position().y, start + 50);
+  view->setDragAmount(0, 0.5f);
+  click({0, 0});
+  EXPECT_EQ(shop->calls.size(), 1u);
+  // Across the list, and on a slider, the drag is no scroll.
+  drag({0, 0}, {60, 5});
+  release({60, 5});
+  EXPECT_EQ(shop->calls.size(), 2u);
+  view->setDragAmount(0, 1);
+  drag({-90, 0}, {90, 20});
+  release({90, 20});
+  EXPECT_EQ(panel.find<Slider>()->value(), 0.95f);
+  EXPECT_EQ(view->dragAmount().y, 1);
+}
+
+TEST_F(PointerTest, AnInputFieldTakesTypedAndComposedText) {
+  using Kind = InputEvent::Kind;
+  Node& panel = open(R"(<panel><input rect="0 0 300 50" limit="4" hint="Name"/><toggle name="box" rect="0 100 50 50"/></panel>)");
+  auto field = panel.find<InputField>();
+  int changes = 0;
+  std::string submitted;
+  field->onChange.add([&] { changes++; });
+  field->onSubmit.add([&] { submitted = field->value(); });
+  type(Kind::text, "lost");
+  click({0, 0});
+  type(Kind::text, "ab");
+  type(Kind::editing, "ㅎ");
+  EXPECT_EQ(field->value(), "ab");
+  EXPECT_EQ(field->textLabel->text(), "abㅎ");
+  type(Kind::text, "한글다");
+  EXPECT_EQ(field->value(), "ab한글") << "four letters";
+  type(Kind::erase);
+  type(Kind::enter);
+  EXPECT_EQ(submitted, "ab한");
+  EXPECT_EQ(changes, 3);
+  field->setValue("");
+  EXPECT_TRUE(field->placeholder->active());
+  EXPECT_EQ(field->textLabel->text(), "");
+  click({0, 0});
+  click({0, 100});
+  EXPECT_TRUE(panel.find<Toggle>()->value());
+  type(Kind::text, "x");
+  EXPECT_EQ(field->value(), "") << "a press elsewhere ends the typing";
+}
+
+}  // namespace engine::pointer_test
