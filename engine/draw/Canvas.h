@@ -65,6 +65,7 @@ class Drawable : public Component {
   SETTING(Layer, layer, Layer::UI);
   SETTING(int, order, 0);
   virtual void draw(Canvas& canvas) = 0;
+  std::uint64_t age() const { return age_; }  ///< greater for what was made later
 
   // Classes that derive override these two in place of enabled and disabled.
   virtual void shown() {}

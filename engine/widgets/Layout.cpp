@@ -30,11 +30,11 @@ std::vector<Panel*> Layout::topMostFirst() const {
   std::vector<Panel*> shown;
   for (Panel* panel : panels)
     if (!panel->gone() && InterfaceRoot::above(panel->node())) shown.push_back(panel);
-  std::reverse(shown.begin(), shown.end());
-  std::stable_sort(shown.begin(), shown.end(), [](Panel* p, Panel* q) {
+  std::sort(shown.begin(), shown.end(), [](Panel* p, Panel* q) {
     if (p->layer != q->layer) return p->layer > q->layer;
     if (p->order != q->order) return p->order > q->order;
-    return p->node().worldPosition().z < q->node().worldPosition().z;
+    float pz = p->node().worldPosition().z, qz = q->node().worldPosition().z;
+    return pz != qz ? pz < qz : p->age() > q->age();
   });
   return shown;
 }
