@@ -1,0 +1,47 @@
+// Shows a template by itself, for whoever draws screens: no game runs, so only what the file says is seen.
+#include "engine/device/DrivenDevice.h"
+#include "engine/draw/Screen.h"
+#include "engine/driver/Driver.h"
+#include "engine/frame/World.h"
+#include "engine/templates/Templates.h"
+#include "engine/widgets/Inspect.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/Widget.h"
+
+namespace engine {
+namespace {
+
+bool belongsToScreen(Component& component) {
+  return dynamic_cast<Area*>(&component) || dynamic_cast<Pin*>(&component) || dynamic_cast<Drawable*>(&component);
+}
+
+const DriverCommand preview("preview PATH FILE", [](Driver& driver, Words words) -> Answer {
+  std::string path = words.next(), file = words.rest();
+  DrivenDevice device;
+  device.content = driver.device().contentFolder();
+  device.size = driver.device().screenSize();
+  World world(device);
+  Node& ui = world.make("UI");
+  ui.add<InterfaceRoot>();
+  {
+    World::Building building(world);
+    Node* screen = world.part<Templates>().make(path, &ui);
+    if (!screen) throw DriverError("there is no template " + path);
+    // The classes of the game would ask for an account, tables and a battle.
+    for (auto& component : screen->findAll<Component>())
+      if (!belongsToScreen(*component)) component->destroy();
+    if (!screen->find<Panel>()) ui.add<Panel>();
+    screen->setActive(true);
+  }
+  for (int i = 0; i < 3; i++) device.passFrames(), world.frame(false);
+  if (!world.part<Screen>().save(file)) throw DriverError("the picture cannot be written");
+  std::vector<std::string> lines = world.part<Templates>().check(path);
+  for (auto& line : lines) line = "mistake: " + line;
+  std::string shown = describe(allShown(world));
+  for (size_t at = 0, end; (end = shown.find('\n', at)) != shown.npos; at = end + 1) lines.push_back(shown.substr(at, end - at));
+  return lines;
+});
+
+}  // namespace
+}  // namespace engine
