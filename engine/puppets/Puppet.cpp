@@ -203,7 +203,7 @@ void Puppet::apply(const PuppetEntry& entry) {
   }
   for (auto& motion : entry.clip->slots) {
     Slot& slot = slots_[motion.slot];
-    if (!motion.color.empty()) slot.color = motion.color.at(time);
+    if (!motion.color.empty()) slot.color = motion.color.at(time) * data_->slots[motion.slot].shade;
     if (motion.part.empty()) continue;
     const std::string* name = &motion.part.keys.front().value;
     for (auto& key : motion.part.keys)
@@ -225,9 +225,9 @@ void Puppet::pose() {
     bones_[i].scale = setup.scale;
     bones_[i].turn = setup.turn;
   }
-  for (auto& slot : slots_) {
-    slot.shown = slot.looks.get();
-    slot.color = Color::white();
+  for (size_t i = 0; i < slots_.size(); i++) {
+    slots_[i].shown = slots_[i].looks.get();
+    slots_[i].color = data_->slots[i].shade;
   }
   for (auto& track : tracks_)
     if (track.now) apply(*track.now);

@@ -124,7 +124,7 @@ struct PuppetData::Reader {
   }
 
   void slot(const Element& from) {
-    checkAttributes(from, {"name", "bone", "part", "picture", "at", "pivot", "turn", "scale", "color"}, problem);
+    checkAttributes(from, {"name", "bone", "part", "shade", "picture", "at", "pivot", "turn", "scale", "color"}, problem);
     Slot made;
     if (!readAttribute(from, "name", made.name, problem)) problem(from, "a name is missing");
     std::string bone = made.name;
@@ -132,9 +132,10 @@ struct PuppetData::Reader {
     int found = to.bone(bone);
     if (found < 0) return problem(from, fmt::format("there is no bone {}", bone));
     made.bone = size_t(found);
+    readAttribute(from, "shade", made.shade, problem);
+    readAttribute(from, "part", made.part, problem);
     if (from.attribute("picture")) {
-      made.part = made.name;
-      readAttribute(from, "part", made.part, problem);
+      if (made.part.empty()) made.part = made.name;
       if (auto looks = part(from, nullptr)) base->set(to.slots.size(), made.part, looks);
     }
     to.slots.push_back(std::move(made));
@@ -147,25 +148,33 @@ struct PuppetData::Reader {
     auto made = name.empty() ? base : std::make_shared<Skin>(name);  // without a name: further parts of the file itself
     for (auto& child : from.children) {
       checkAttributes(child, {"slot", "name", "picture", "at", "pivot", "turn", "scale", "color"}, problem);
-      auto slot = child.attribute("slot");
-      int found = slot ? to.slot(*slot) : -1;
-      if (found < 0 || child.tag != "part") {
-        problem(child, "a skin has parts for slots that stand before it");
-        continue;
+      auto named = child.attribute("slot");
+      if (!named || child.tag != "part") problem(child, "a skin has parts for slots");
+      for (auto slot : words(named ? *named : "")) {
+        int found = to.slot(slot);
+        if (found < 0) {
+          problem(child, fmt::format("there is no slot {} before it", slot));
+          continue;
+        }
+        std::string part = to.slots[size_t(found)].part;
+        readAttribute(child, "name", part, problem);
+        if (part.empty()) part = slot;
+        if (auto looks = this->part(child, base->find(size_t(found), part))) made->set(size_t(found), part, looks);
       }
-      std::string part = to.slots[size_t(found)].part;
-      readAttribute(child, "name", part, problem);
-      if (part.empty()) part = *slot;
-      if (auto looks = this->part(child, base->find(size_t(found), part))) made->set(size_t(found), part, looks);
     }
     if (made != base) to.skins.push_back(made);
   }
 
   void clip(const Element& from) {
-    checkAttributes(from, {"name", "length"}, problem);
+    checkAttributes(from, {"name", "length", "like"}, problem);
     Clip made;
+    if (auto like = from.attribute("like")) {
+      auto known = to.clip(*like);
+      if (!known) return problem(from, fmt::format("there is no clip {} before it", *like));
+      made = *known;
+    }
     if (!readAttribute(from, "name", made.name, problem)) problem(from, "a name is missing");
-    float length = 0;
+    float length = made.seconds();
     auto keys = [&](const Element& of, std::string_view name, auto& into, Curve usual) {
       auto text = of.attribute(name);
       if (!text) return;

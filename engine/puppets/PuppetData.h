@@ -5,17 +5,20 @@
 //     <bone name="hip" at="0 90"> <bone name="chest" at="0 30" turn="5"/> </bone>
 //     <slot name="chest" bone="chest" picture="Atlas/Hero/Chest" at="0 20" pivot="0.5 0.2"/>        back to front
 //     <slot name="weapon" bone="hand" part="blade" picture="Atlas/Hero/Sword" pivot="0.5 0.1" turn="90"/>
-//     <slot name="mask" bone="head"/>                        empty until a skin, a clip or the game puts something there
+//     <slot name="hat" bone="head" part="hat"/>              only a skin has this part
+//     <slot name="mask" bone="head"/>                        empty until a clip or the game puts something there
 //     <skin name="red"> <part slot="chest" color="#FF8080"/> <part slot="mask" name="mask" picture="..."/> </skin>
 //     <clip name="hit" length="0.4">                         loops only when it is told to
 //       <on bone="chest" turn="0 0, 0.1 -12 out, 0.4 0" move="0 0 0, 0.1 -6 0, 0.4 0 0" scale="0 1 1"/>
 //       <on slot="mask" part="0 mask, 0.4 " color="0 #FFFFFF, 0.4 #FFFFFF00"/>
 //       <key at="0.1" name="hit"/>
 //     </clip>
+//     <clip name="damaged" like="hit"/>                       the same under another name, or with more in it
 //   </puppet>
 //
 // A slot shows one part at a time; which picture a part's name stands for is up to the skin, then to the file itself.
-// What a skin's part does not say (picture, at, pivot, turn, scale) is as in the part of that name that it replaces.
+// What a skin's part does not say (picture, at, pivot, turn, scale, color) is as in the part that it replaces. One line may
+// stand for several slots: slot="arm hand". A slot's own shade comes on top of any part: the far arm is darker.
 #include <array>
 #include <functional>
 #include <map>
@@ -85,6 +88,7 @@ struct PuppetData {
     std::string name;
     size_t bone = 0;
     std::string part;  ///< shown at first; empty: none
+    Color shade;
   };
   struct BoneMotion {
     size_t bone;

@@ -222,7 +222,7 @@ TEST_F(PuppetTest, MistakesInTheFileAreNamed) {
   file("Bad.xml", R"(<puppet file="Bad" clip="d"/>)");
   auto problems = world.part<Templates>().check("Bad");
   for (auto what : {"Bad.puppet:2: a second bone a", "Bad.puppet:3: there is no bone b", "Bad.puppet:3: there is no picture Nothing",
-                    "Bad.puppet:4: a skin has parts", "Bad.puppet:5: there is no bone b", "Bad.puppet:5: turn cannot be \"0 x\"",
+                    "Bad.puppet:4: there is no slot u", "Bad.puppet:5: there is no bone b", "Bad.puppet:5: turn cannot be \"0 x\"",
                     "Bad.puppet:5: the length cuts keys off", "Bad has no clip d"})
     EXPECT_THAT(problems, testing::Contains(HasSubstr(what)));
   EXPECT_THAT(world.part<Templates>().check("Doll"), IsEmpty());
