@@ -29,11 +29,16 @@ constexpr Face faces[faceCount] = {
 
 /// Widths are measured once at this size, so that a layout is the same on every screen.
 constexpr int measured = 256;
+/// Each is an open file. A letter's pixels are kept elsewhere, so a closed font is seldom missed.
+constexpr size_t mostFonts = 64;
 
 struct CloseFont {
   void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
 };
-using Font = std::unique_ptr<TTF_Font, CloseFont>;
+struct Font {
+  std::unique_ptr<TTF_Font, CloseFont> opened;
+  std::uint64_t lastUse = 0;
+};
 
 struct Letter {
   std::string text;
@@ -58,6 +63,7 @@ struct Letters::Store {
   std::unordered_map<std::string, std::uint32_t, Hash, std::equal_to<>> ids;  // by weight and text
   std::unordered_map<std::uint64_t, float> kernings;
   std::string key;
+  std::uint64_t uses = 0;
   int order[faceCount] = {latin, thai, simplified, korean, japanese, traditional, symbols, moreSymbols};
 
   /// The application ships its fonts; a desktop may have them installed.
@@ -72,16 +78,22 @@ struct Letters::Store {
 
   TTF_Font* font(int face, bool bold, int pixels, int outline) {
     std::uint64_t name = std::uint64_t(face) << 40 | std::uint64_t(bold) << 36 | std::uint64_t(outline) << 20 | unsigned(pixels);
-    auto [place, fresh] = fonts.try_emplace(name);
-    if (!fresh) return place->second.get();
+    if (auto known = fonts.find(name); known != fonts.end()) {
+      known->second.lastUse = ++uses;
+      return known->second.opened.get();
+    }
+    if (fonts.size() >= mostFonts)
+      fonts.erase(std::min_element(fonts.begin(), fonts.end(), [](auto& a, auto& b) { return a.second.lastUse < b.second.lastUse; }));
+    Font& place = fonts[name];
+    place.lastUse = ++uses;
     const char* file = bold ? faces[face].bold : faces[face].regular;
     auto found = files.find(file);
     if (found == files.end()) {
       if (pixels == measured) log::error("the font {} is missing", file);
       return nullptr;
     }
-    place->second.reset(TTF_OpenFontIndex(found->second.c_str(), pixels, faces[face].index));
-    TTF_Font* opened = place->second.get();
+    place.opened.reset(TTF_OpenFontIndex(found->second.c_str(), pixels, faces[face].index));
+    TTF_Font* opened = place.opened.get();
     if (!opened) return log::error("the font {} cannot be read: {}", file, TTF_GetError()), nullptr;
     TTF_SetFontHinting(opened, TTF_HINTING_NONE);
     TTF_SetFontScriptName(opened, faces[face].script);  // else tone marks land beside their letters
