@@ -1,0 +1,346 @@
+#include "engine/cloud/Faults.h"
+
+#include "engine/cloud/Auth.h"
+#include "engine/cloud/Documents.h"
+#include "engine/cloud/Errors.h"
+#include "engine/cloud/Files.h"
+#include "engine/cloud/Http.h"
+#include "engine/cloud/HttpClient.h"
+#include "engine/cloud/Live.h"
+#include "engine/cloud/Notes.h"
+#include "engine/cloud/Push.h"
+#include "engine/cloud/ServerTime.h"
+#include "engine/cloud/Stats.h"
+#include "engine/frame/World.h"
+
+namespace engine::cloud {
+namespace {
+
+bool fits(std::string_view pattern, std::string_view text) {
+  size_t star = pattern.find('*');
+  if (star == pattern.npos) return pattern == text;
+  if (!text.starts_with(pattern.substr(0, star))) return false;
+  text.remove_prefix(star);
+  pattern.remove_prefix(star + 1);
+  for (;; text.remove_prefix(1)) {
+    if (fits(pattern, text)) return true;
+    if (text.empty()) return false;
+  }
+}
+
+template <class T>
+Task<> forward(Task<T> from, TaskSource<T> to) {
+  try {
+    if constexpr (std::is_void_v<T>) {
+      co_await from;
+      to.finish();
+    } else {
+      to.finish(co_await std::move(from));
+    }
+  } catch (...) {
+    to.fail(std::current_exception());
+  }
+}
+
+}  // namespace
+
+struct Faults::State {
+  struct Counted {
+    Rule rule;
+    int calls = 0;
+  };
+  struct Waiting {
+    double due;  // held: for ever
+    std::function<void()> start;
+  };
+
+  World& world;
+  std::shared_ptr<Backend> inner;
+  std::vector<Counted> rules;
+  std::vector<Call> calls;
+  std::vector<Waiting> waiting;
+  std::vector<std::shared_ptr<void>> dropped;  // ends of tasks: letting go of one would answer it
+  std::map<int, std::shared_ptr<std::function<void(LiveChange)>>> connection;
+  int lastListener = 0;
+  bool connected = true;
+
+  const Rule* note(std::string call, std::string path) {
+    const Rule* found = nullptr;
+    for (auto& [rule, count] : rules)
+      if (fits(rule.call, call) && fits(rule.path, path) && (++count == rule.nth || !rule.nth) && !found) found = &rule;
+    calls.push_back({std::move(call), std::move(path)});
+    return found;
+  }
+  void later(const Rule& rule, std::function<void()> start) {
+    double due = rule.fault == Fault::hold ? std::numeric_limits<double>::infinity() : world.time().real + rule.seconds;
+    waiting.push_back({due, std::move(start)});
+  }
+  void startDue(double now) {
+    auto first = std::stable_partition(waiting.begin(), waiting.end(), [&](auto& one) { return one.due > now; });
+    std::vector<Waiting> due(std::make_move_iterator(first), std::make_move_iterator(waiting.end()));
+    waiting.erase(first, waiting.end());
+    for (auto& one : due) one.start();
+  }
+
+  template <class T>
+  Task<T> pass(const char* call, std::string path, std::function<Task<T>()> go) {
+    const Rule* rule = note(call, path);
+    if (!rule) return go();
+    TaskSource<T> source(world.queue());
+    Task<T> task = source.task();
+    switch (rule->fault) {
+      case Fault::fail: source.fail(Unavailable(fmt::format("{} of {} was made to fail", call, path))); break;
+      case Fault::drop: dropped.push_back(std::make_shared<TaskSource<T>>(std::move(source))); break;
+      default: later(*rule, [go = std::move(go), source] { forward(go(), source).forget(); });
+    }
+    return task;
+  }
+  /// For calls without an answer.
+  void pass(const char* call, std::string path, std::function<void()> go) {
+    const Rule* rule = note(call, std::move(path));
+    if (!rule) return go();
+    if (rule->fault == Fault::delay || rule->fault == Fault::hold) later(*rule, std::move(go));
+  }
+  Subscription watch(const char* call, std::string path, std::function<Subscription()> go,
+                     std::function<void()> failed = {}) {
+    const Rule* rule = note(call, std::move(path));
+    if (!rule) return go();
+    if (rule->fault == Fault::fail && failed) world.queue().post(failed);
+    auto attached = std::make_shared<std::optional<Subscription>>(std::in_place);
+    if (rule->fault == Fault::delay || rule->fault == Fault::hold)
+      later(*rule, [attached, go = std::move(go)] {
+        if (*attached) *attached = go();
+      });
+    return Subscription([attached] { attached->reset(); });
+  }
+};
+
+namespace {
+
+using State = std::shared_ptr<Faults::State>;
+
+struct FaultyAuth : Auth {
+  State state;
+  explicit FaultyAuth(State s) : state(std::move(s)) {}
+  Auth& inner() const { return state->inner->auth(); }
+  Task<std::string> prepare() override {
+    return state->pass<std::string>("auth.prepare", "", [this] { return inner().prepare(); });
+  }
+  std::optional<User> user() const override { return inner().user(); }
+  Task<User> signIn(Credential credential) override {
+    return state->pass<User>("auth.signIn", credential.provider, [=, this] { return inner().signIn(credential); });
+  }
+  Task<User> link(Credential credential) override {
+    return state->pass<User>("auth.link", credential.provider, [=, this] { return inner().link(credential); });
+  }
+  void signOut() override {
+    state->pass("auth.signOut", "", [this] { inner().signOut(); });
+  }
+  Subscription onChange(std::function<void()> listener) override { return inner().onChange(std::move(listener)); }
+  Task<Credential> login(std::string name, std::string digest) override {
+    return state->pass<Credential>("auth.login", name, [=, this] { return inner().login(name, digest); });
+  }
+};
+
+struct FaultyDocuments : Documents {
+  State state;
+  explicit FaultyDocuments(State s) : state(std::move(s)) {}
+  Documents& inner() const { return state->inner->documents(); }
+  Task<std::optional<Map>> get(std::string path) override {
+    return state->pass<std::optional<Map>>("documents.get", path, [=, this] { return inner().get(path); });
+  }
+  Task<std::vector<Document>> find(std::string collection, Query query) override {
+    return state->pass<std::vector<Document>>("documents.find", collection,
+                                              [=, this] { return inner().find(collection, query); });
+  }
+  Task<> set(std::string path, Map fields) override {
+    return state->pass<void>("documents.set", path, [=, this] { return inner().set(path, fields); });
+  }
+  Task<> merge(std::string path, Map fields) override {
+    return state->pass<void>("documents.merge", path, [=, this] { return inner().merge(path, fields); });
+  }
+  Task<> update(std::string path, Map fields) override {
+    return state->pass<void>("documents.update", path, [=, this] { return inner().update(path, fields); });
+  }
+  Task<> remove(std::string path) override {
+    return state->pass<void>("documents.remove", path, [=, this] { return inner().remove(path); });
+  }
+  Subscription watch(std::string path, std::function<void(std::vector<Document>)> listener) override {
+    return state->watch("documents.watch", path, [=, this] { return inner().watch(path, listener); });
+  }
+};
+
+struct FaultyLive : Live {
+  State state;
+  explicit FaultyLive(State s) : state(std::move(s)) {}
+  Live& inner() const { return state->inner->live(); }
+  Task<std::optional<std::string>> get(std::string path) override {
+    using Text = std::optional<std::string>;
+    return state->pass<Text>("live.get", path, [=, this]() -> Task<Text> {
+      if (path != connected) return inner().get(path);
+      TaskSource<Text> source(state->world.queue());
+      Task<Text> task = source.task();
+      source.finish(state->connected ? "true" : "false");
+      return task;
+    });
+  }
+  Task<> set(std::string path, Value value) override {
+    return state->pass<void>("live.set", path, [=, this] { return inner().set(path, value); });
+  }
+  Task<> merge(std::string path, Map members) override {
+    return state->pass<void>("live.merge", path, [=, this] { return inner().merge(path, members); });
+  }
+  Subscription watch(std::string path, std::function<void(LiveChange)> listener) override {
+    auto go = [=, this] {
+      if (path != connected) return inner().watch(path, listener);
+      int id = ++state->lastListener;
+      state->connection[id] = std::make_shared<std::function<void(LiveChange)>>(listener);
+      tell(state, id);
+      return Subscription([weak = std::weak_ptr(state), id] {
+        if (auto alive = weak.lock()) alive->connection.erase(id);
+      });
+    };
+    return state->watch("live.watch", path, go, [listener] {
+      listener({"", LiveChange::networkError, "the watch was made to fail"});
+    });
+  }
+  static void tell(const State& state, int id) {
+    state->world.queue().post([state, id, json = std::string(state->connected ? "true" : "false")] {
+      auto found = state->connection.find(id);
+      if (found == state->connection.end()) return;
+      auto call = found->second;
+      (*call)({json, 0, ""});
+    });
+  }
+};
+
+struct FaultyFiles : Files {
+  State state;
+  explicit FaultyFiles(State s) : state(std::move(s)) {}
+  Files& inner() const { return state->inner->files(); }
+  Task<std::string> address(std::string name, std::string storage) override {
+    return state->pass<std::string>("files.address", name, [=, this] { return inner().address(name, storage); });
+  }
+  Task<std::string> read(std::string address, std::optional<std::chrono::milliseconds> timeout) override {
+    return state->pass<std::string>("files.read", address, [=, this] { return inner().read(address, timeout); });
+  }
+};
+
+struct FaultyPush : Push {
+  State state;
+  explicit FaultyPush(State s) : state(std::move(s)) {}
+  Push& inner() const { return state->inner->push(); }
+  Task<bool> permission() override {
+    return state->pass<bool>("push.permission", "", [this] { return inner().permission(); });
+  }
+  Task<std::string> token() override {
+    return state->pass<std::string>("push.token", "", [this] { return inner().token(); });
+  }
+  Task<> deleteToken() override {
+    return state->pass<void>("push.deleteToken", "", [this] { return inner().deleteToken(); });
+  }
+  Task<> join(std::string topic) override {
+    return state->pass<void>("push.join", topic, [=, this] { return inner().join(topic); });
+  }
+  Task<> leave(std::string topic) override {
+    return state->pass<void>("push.leave", topic, [=, this] { return inner().leave(topic); });
+  }
+};
+
+struct FaultyStats : Stats {
+  State state;
+  explicit FaultyStats(State s) : state(std::move(s)) {}
+  void log(std::string event, std::optional<Parameter> parameter) override {
+    state->pass("stats.log", event, [=, this] { state->inner->stats().log(event, parameter); });
+  }
+};
+
+struct FaultyNotes : Notes {
+  State state;
+  explicit FaultyNotes(State s) : state(std::move(s)) {}
+  Notes& inner() const { return state->inner->notes(); }
+  void channel(Channel channel) override {
+    state->pass("notes.channel", channel.id, [=, this] { inner().channel(channel); });
+  }
+  void schedule(Note note) override {
+    state->pass("notes.schedule", note.channel, [=, this] { inner().schedule(note); });
+  }
+  void cancelAll() override {
+    state->pass("notes.cancelAll", "", [this] { inner().cancelAll(); });
+  }
+};
+
+struct FaultyHttp : Http {
+  State state;
+  explicit FaultyHttp(State s) : state(std::move(s)) {}
+  void post(std::string url, std::string body, Done done) override {
+    const Faults::Rule* rule = state->note("http.post", url);
+    if (!rule) return state->inner->http().post(std::move(url), std::move(body), std::move(done));
+    if (rule->fault == Fault::fail)
+      state->world.queue().post([done] {
+        std::thread([&] { cloud::tell(done, false, "the request was made to fail"); }).join();
+      });
+    else if (rule->fault != Fault::drop)
+      state->later(*rule, [=, this] { state->inner->http().post(url, body, done); });
+  }
+};
+
+struct FaultyTime : ServerTime {
+  State state;
+  explicit FaultyTime(State s) : state(std::move(s)) {}
+  Task<std::string> date() override {
+    return state->pass<std::string>("serverTime.date", "", [this] { return state->inner->serverTime().date(); });
+  }
+};
+
+}  // namespace
+
+struct Faults::Services {
+  FaultyAuth auth;
+  FaultyDocuments documents;
+  FaultyLive live;
+  FaultyFiles files;
+  FaultyPush push;
+  FaultyStats stats;
+  FaultyNotes notes;
+  FaultyHttp http;
+  FaultyTime time;
+  explicit Services(const std::shared_ptr<State>& s)
+      : auth(s), documents(s), live(s), files(s), push(s), stats(s), notes(s), http(s), time(s) {}
+};
+
+Faults::Faults(World& world, std::shared_ptr<Backend> inner)
+    : state_(new State{world, std::move(inner), {}, {}, {}, {}, {}, 0, true}), services_(new Services(state_)) {
+  world.during(Step::time, [weak = std::weak_ptr(state_)] {
+    if (auto state = weak.lock()) state->startDue(state->world.time().real);
+  });
+}
+Faults::~Faults() = default;
+
+void Faults::add(Rule rule) { state_->rules.push_back({std::move(rule), 0}); }
+void Faults::clear() { state_->rules.clear(); }
+void Faults::release() { state_->startDue(std::numeric_limits<double>::infinity()); }
+
+void Faults::setConnected(bool connected) {
+  if (std::exchange(state_->connected, connected) == connected) return;
+  for (auto& [id, listener] : state_->connection) FaultyLive::tell(state_, id);
+}
+
+std::vector<Faults::Call>& Faults::calls() { return state_->calls; }
+int Faults::count(std::string_view call, std::string_view path) const {
+  return int(std::count_if(state_->calls.begin(), state_->calls.end(),
+                           [&](const Call& one) { return fits(call, one.call) && fits(path, one.path); }));
+}
+
+Auth& Faults::auth() { return services_->auth; }
+Documents& Faults::documents() { return services_->documents; }
+Live& Faults::live() { return services_->live; }
+Files& Faults::files() { return services_->files; }
+Push& Faults::push() { return services_->push; }
+Stats& Faults::stats() { return services_->stats; }
+Notes& Faults::notes() { return services_->notes; }
+Http& Faults::http() { return services_->http; }
+ServerTime& Faults::serverTime() { return services_->time; }
+bool Faults::reachable() const { return state_->connected && state_->inner->reachable(); }
+
+}  // namespace engine::cloud

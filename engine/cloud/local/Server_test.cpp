@@ -1,0 +1,48 @@
+#include "engine/cloud/local/Server.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/cloud/TestCloud.h"
+#include "engine/cloud/local/LocalBackend.h"
+#include "engine/cloud/local/Records.h"
+#include "engine/value/Json.h"
+
+using namespace engine;
+using namespace engine::cloud;
+using namespace engine::cloud::local;
+
+namespace {
+
+const ServerCommand count({1, 2}, "TestCount", [](Records& records, const ServerRequest& request) {
+  std::string path = fmt::format("TEST_{}/{}", request.branch(), request.port);
+  records.merge(path, {{"n", increment(fromJson(request.body)["by"])}});
+  return toJson(*records.get(path));
+});
+
+TEST(Server, AnswersCommandsOffTheMainThreadInALaterFrame) {
+  TestWorld test;
+  LocalBackend backend(test.world);
+  std::vector<std::string> outcomes;
+  auto ask = [&](const char* url, std::string body) {
+    backend.http().post(url, std::move(body), [&](bool success, std::string text) {
+      EXPECT_FALSE(log::onMainThread());
+      outcomes.push_back((success ? "" : "failed: ") + text);
+    });
+  };
+  ask("local://ranking:1/LIVE/TestCount", R"({"by":2})");
+  ask("local://ranking:1/LIVE/TestCount", R"({"by":3})");
+  ask("local://ranking:2/LIVE/TestCount", R"({"by":4})");
+  ask("local://ranking:3/LIVE/TestCount", "{}");
+  ask("local://ranking:1/LIVE/TestCount", "no json");
+  test.world.queue().settle();
+  EXPECT_TRUE(outcomes.empty());  // not before the next frame, however fast the server was
+  test.frames();
+  ASSERT_EQ(outcomes.size(), 5u);
+  EXPECT_EQ(outcomes[0], R"({"n":2})");
+  EXPECT_EQ(outcomes[1], R"({"n":5})");
+  EXPECT_EQ(outcomes[2], R"({"n":4})");
+  EXPECT_EQ(outcomes[3], "failed: nobody answers LIVE/TestCount on port 3");
+  EXPECT_TRUE(outcomes[4].starts_with("failed: line 1")) << outcomes[4];
+}
+
+}  // namespace
