@@ -41,7 +41,8 @@ void stack(const std::vector<Node*>& column, const Node& parent, const std::opti
   for (Node* node : column) {
     Rect now = extent(*node);
     Vec3 at = node->position();
-    node->setPosition({at.x + middle - now.centre().x, at.y + top - now.top(), at.z});
+    auto whole = [](float pixels) { return std::round(pixels * 16) / 16; };
+    node->setPosition({whole(at.x + middle - now.centre().x), whole(at.y + top - now.top()), at.z});
     top -= now.h + gap;
   }
 }

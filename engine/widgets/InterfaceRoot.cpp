@@ -22,8 +22,8 @@ void InterfaceRoot::refresh() {
   Vec2 screen = screenOf(world());
   // Pixels of the screen for one of the design.
   float across = screen.x / width, up = screen.y / height;
-  float scale = fitWidth == fitHeight ? std::min(across, up) : fitWidth ? across : up;
-  size_ = screen * (1 / scale);
+  bool byWidth = fitWidth == fitHeight ? across < up : fitWidth;
+  size_ = byWidth ? Vec2{width, screen.y / across} : Vec2{screen.x / up, height};
   node().setScale({2 / size_.y, 2 / size_.y, 1});
 }
 

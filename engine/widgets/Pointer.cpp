@@ -41,7 +41,7 @@ Hit Pointer::at(Vec2 screen) const {
     if (cutAway) continue;
     auto& widgets = panel->widgets();
     for (auto widget = widgets.rbegin(); widget != widgets.rend(); ++widget)
-      if (*widget && !(*widget)->gone() && takesPress(**widget) && contains((*widget)->node(), (*widget)->area(), point))
+      if (*widget && !(*widget)->gone() && contains((*widget)->node(), (*widget)->area(), point) && takesPress(**widget))
         return {(*widget)->node(), *panel};
     if (auto scroll = dynamic_cast<ScrollView*>(panel); scroll && scroll->isEnabled()) return {panel->node(), *panel};
   }
@@ -65,7 +65,11 @@ void Pointer::enter(Ref<Node>& place, Node* node, PointerEvent out, PointerEvent
 
 void Pointer::run() {
   using Kind = InputEvent::Kind;
-  for (auto& event : world_.input().events) {
+  const auto events = world_.input().events;
+  for (size_t i = 0; i < events.size(); i++) {
+    const InputEvent& event = events[i];
+    // A mouse tells of more moves than anybody can see.
+    if (event.kind == Kind::move && i + 1 < events.size() && events[i + 1].kind == Kind::move) continue;
     InputField* field = selected();
     switch (event.kind) {
       case Kind::press:
@@ -105,6 +109,7 @@ void Pointer::run() {
 }
 
 void Pointer::press() {
+  down_ = true;
   Ref<Node> under = at(screen_).node;
   InputField* field = selected();
   if (field && under != &field->node()) select(nullptr);
@@ -117,7 +122,7 @@ void Pointer::press() {
 }
 
 void Pointer::move() {
-  if (!world_.input().pressed && !pressed_) {
+  if (!down_) {
     enter(hovered_, at(screen_).node.get(), PointerEvent::hoverOut, PointerEvent::hoverOver);
     return;
   }
@@ -155,6 +160,7 @@ void Pointer::move() {
 }
 
 void Pointer::release() {
+  down_ = false;
   if (auto scroll = std::exchange(scroll_, {})) scroll->endDrag();
   Ref<Node> was = std::exchange(pressed_, {}), under = at(screen_).node;
   over_.reset();

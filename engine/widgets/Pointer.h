@@ -48,7 +48,7 @@ class Pointer {
   Ref<ScrollView> scroll_;
   Ref<Component> selected_;
   Vec2 screen_, here_, moved_, start_;
-  bool dragged_ = false;
+  bool down_ = false, dragged_ = false;
 };
 
 }  // namespace engine

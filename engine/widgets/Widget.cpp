@@ -72,7 +72,10 @@ void Widget::setDepth(int depth) {
 }
 
 void Widget::setOuterArea(Rect area) {
-  setSize({area.w, area.h});
+  // A label that is only moved goes on growing with its text.
+  Vec2 now = size();
+  if (std::abs(area.w - now.x) > 0.001f) setWidth(area.w);
+  if (std::abs(area.h - now.y) > 0.001f) setHeight(area.h);
   node().setPosition({area.x + pivot_.x * area.w, area.y + pivot_.y * area.h, node().position().z});
 }
 
