@@ -7,11 +7,9 @@ cd "$(dirname "$0")/.."
 kind=release
 if [ "${1:-}" = --kind ]; then kind=$2; shift 2; fi
 
-missing=()
-while read -r package; do
-  case "$package" in ''|'#'*) continue ;; esac
-  [ "$(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
-done < packages.txt
+mapfile -t wanted < <(grep -v '^#' packages.txt | grep .)
+mapfile -t missing < <(comm -23 <(printf '%s\n' "${wanted[@]}" | sort) <(
+  dpkg-query -W -f='${db:Status-Status} ${Package}\n' "${wanted[@]}" 2>/dev/null | sed -n 's/^installed //p' | sort))
 if [ ${#missing[@]} -gt 0 ]; then
   echo "installing: ${missing[*]}" >&2
   as_root=(); [ "$(id -u)" = 0 ] || as_root=(sudo)
@@ -30,5 +28,10 @@ if [ ! -f "$folder/build.ninja" ]; then
     || { cat "$log" >&2; rm -rf "$folder/CMakeCache.txt" "$log"; exit 1; }
   rm -f "$log"
 fi
-quiet=(--quiet); [ -z "${VERBOSE:-}" ] || quiet=()
-ninja -C "$folder" "${quiet[@]}" "$@"
+if [ -t 2 ] || [ -n "${VERBOSE:-}" ]; then
+  ninja -C "$folder" "$@" >&2
+else
+  log=$(mktemp)
+  trap 'rm -f "$log"' EXIT
+  ninja -C "$folder" --quiet "$@" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
+fi

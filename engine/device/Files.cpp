@@ -91,6 +91,8 @@ std::optional<fs::path> inside(const fs::path& folder, std::string_view name) {
   return folder / relative;
 }
 
+fs::path programFolder() { return fs::read_symlink("/proc/self/exe").parent_path(); }
+
 PlayerFiles::PlayerFiles(World& world) : folder_(world.device().playerFolder()) {}
 
 fs::path PlayerFiles::path(std::string_view name) const {

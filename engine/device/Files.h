@@ -20,6 +20,9 @@ void replaceFile(const std::filesystem::path& file, std::string_view content);
 /// The place of a relative name below a folder; none when the name is empty or would lead out of the folder.
 std::optional<std::filesystem::path> inside(const std::filesystem::path& folder, std::string_view name);
 
+/// Where the running program lies; what the build made for it lies in data/ beside it.
+std::filesystem::path programFolder();
+
 /// What the game keeps on the device. Names are relative ("export.csv", "cloud/documents.db") and cannot leave the folder.
 class PlayerFiles {
  public:

@@ -7,6 +7,7 @@
 #include <system_error>
 
 #include "engine/device/DrivenDevice.h"
+#include "engine/device/Files.h"
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
 #include "game/Start.h"
@@ -79,6 +80,8 @@ int main(int count, char** words) {
   }
   try {
     DrivenDevice device;
+    device.applicationVersion = gameVersion;
+    device.data = programFolder() / "data";
     if (count == 2) device.player = words[1];
     return play(device);
   } catch (const std::exception& error) {

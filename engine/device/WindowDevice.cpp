@@ -1,0 +1,293 @@
+#include "engine/device/WindowDevice.h"
+
+#include <SDL.h>
+
+#include <ctime>
+#include <fstream>
+#include <thread>
+
+#include "engine/device/FramePace.h"
+#include "engine/frame/Log.h"
+#include "engine/frame/World.h"
+
+// The graphics driver keeps memory of its own until the end; the leak checker must not count it.
+extern "C" void __lsan_disable() __attribute__((weak));
+extern "C" void __lsan_enable() __attribute__((weak));
+
+namespace engine {
+
+struct WindowDevice::Machine {
+  Settings settings;
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+  std::filesystem::path player;
+  std::vector<InputEvent> events;
+  FramePace pace;
+  int frameRate = 60;
+  bool visible = true, quit = false, typing = false;
+  bool pressed = false, backHeld = false;
+  SDL_AudioDeviceID sound = 0;
+  std::function<void(std::span<float>)> fill;
+
+  ~Machine() {
+    if (sound) SDL_CloseAudioDevice(sound);
+    if (context) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
+    SDL_Quit();
+  }
+
+  /// SDL counts from the upper left corner, on some screens in larger units than pixels.
+  Vec2 pixel(int x, int y) const {
+    int width = 1, height = 1, across = 1, down = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_GL_GetDrawableSize(window, &across, &down);
+    return {float(x) * float(across) / float(width), float(down) - float(y) * float(down) / float(height)};
+  }
+
+  void add(InputEvent::Kind kind, Vec2 at = {}, std::string text = {}) { events.push_back({kind, at, 0, std::move(text)}); }
+
+  void show(bool on) {
+    if (visible == on) return;
+    visible = on;
+    // Nobody tells us about a release that happens out of sight.
+    if (!on && std::exchange(pressed, false)) add(InputEvent::Kind::release, events.empty() ? Vec2{} : events.back().position);
+    if (!on && std::exchange(backHeld, false)) add(InputEvent::Kind::backUp);
+    if (sound) SDL_PauseAudioDevice(sound, !on);
+  }
+
+  void key(const SDL_KeyboardEvent& event) {
+    using Kind = InputEvent::Kind;
+    bool down = event.type == SDL_KEYDOWN;
+    switch (event.keysym.sym) {
+      case SDLK_ESCAPE:
+      case SDLK_AC_BACK:
+        if (down != backHeld) add((backHeld = down) ? Kind::backDown : Kind::backUp);
+        break;
+      case SDLK_BACKSPACE:
+        if (down && typing) add(Kind::erase);
+        break;
+      case SDLK_RETURN:
+      case SDLK_KP_ENTER:
+        if (down && typing && !event.repeat) add(Kind::enter);
+        break;
+      case SDLK_v:
+        if (down && typing && event.keysym.mod & KMOD_CTRL) add(Kind::text, {}, pasted());
+        break;
+      default: break;
+    }
+  }
+
+  static std::string pasted() {
+    char* text = SDL_GetClipboardText();
+    std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+  }
+
+  void take(const SDL_Event& event) {
+    using Kind = InputEvent::Kind;
+    switch (event.type) {
+      case SDL_QUIT: quit = true; break;
+      case SDL_APP_DIDENTERBACKGROUND: show(false); break;
+      case SDL_APP_DIDENTERFOREGROUND: show(true); break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN) show(false);
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_SHOWN) show(true);
+        break;
+      // Of several fingers SDL reports the first one as a mouse, and only that one.
+      case SDL_MOUSEBUTTONDOWN:
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT && (event.type == SDL_MOUSEBUTTONDOWN) != pressed)
+          add((pressed = !pressed) ? Kind::press : Kind::release, pixel(event.button.x, event.button.y));
+        break;
+      case SDL_MOUSEMOTION: {
+        Vec2 at = pixel(event.motion.x, event.motion.y);
+        if (!events.empty() && events.back().kind == Kind::move) events.back().position = at;
+        else add(Kind::move, at);
+        break;
+      }
+      case SDL_MOUSEWHEEL:
+        add(Kind::wheel, pixel(event.wheel.mouseX, event.wheel.mouseY));
+        events.back().wheel = event.wheel.preciseY * (event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1.f : 1.f);
+        break;
+      case SDL_KEYDOWN:
+      case SDL_KEYUP: key(event.key); break;
+      case SDL_TEXTINPUT:
+        if (typing) add(Kind::text, {}, event.text.text);
+        break;
+      case SDL_TEXTEDITING:
+        if (typing) add(Kind::editing, {}, event.edit.text);
+        break;
+      default: break;
+    }
+  }
+};
+
+WindowDevice::WindowDevice(Settings settings) : machine_(std::make_unique<Machine>()) {
+  Machine& my = *machine_;
+  my.settings = std::move(settings);
+  auto fail = [](const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); };
+
+  SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  if (__lsan_disable) __lsan_disable();
+  bool screen = SDL_Init(SDL_INIT_VIDEO) == 0;
+  // Without a display SDL falls back to a window that nobody sees. Only who asks for that gets it.
+  if (screen && !SDL_getenv("SDL_VIDEODRIVER")) {
+    std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (driver == "offscreen" || driver == "dummy") screen = false, SDL_SetError("there is no display");
+  }
+  if (screen) {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    my.window = SDL_CreateWindow(my.settings.name.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                 my.settings.width, my.settings.height,
+                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (my.window) my.context = SDL_GL_CreateContext(my.window);
+  }
+  if (__lsan_enable) __lsan_enable();
+  if (!my.context) fail("no window can be opened");
+  SDL_StopTextInput();  // on desktops it is on from the start
+  SDL_GL_SetSwapInterval(1);
+
+  char* folder = SDL_GetPrefPath("", my.settings.name.c_str());
+  if (!folder) fail("there is no folder for what the player owns");
+  my.player = folder;
+  SDL_free(folder);
+}
+
+WindowDevice::~WindowDevice() = default;
+
+void WindowDevice::run(World& world) {
+  Machine& my = *machine_;
+  SDL_Event event;
+  while (!my.quit) {
+    if (!my.visible && SDL_WaitEventTimeout(&event, 250)) my.take(event);
+    while (SDL_PollEvent(&event)) my.take(event);
+    world.setFocus(my.visible);
+    if (!my.visible) continue;
+    world.frame(true);
+    SDL_GL_SwapWindow(my.window);
+    std::this_thread::sleep_for(std::chrono::nanoseconds(my.pace.wait(nanoseconds(), my.frameRate)));
+  }
+  world.setFocus(false);  // what a phone does before it closes a game
+}
+
+// --- time ------------------------------------------------------------------------------------------------------------
+
+std::int64_t WindowDevice::nanoseconds() const {
+  return std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+std::int64_t WindowDevice::clockMilliseconds() const {
+  return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+int WindowDevice::zoneMinutes() const {
+  std::time_t now = std::time(nullptr);
+  std::tm parts{};
+  localtime_r(&now, &parts);
+  return int(parts.tm_gmtoff / 60);
+}
+
+// --- input -----------------------------------------------------------------------------------------------------------
+
+std::vector<InputEvent> WindowDevice::takeEvents() { return std::exchange(machine_->events, {}); }
+
+void WindowDevice::setTyping(bool on, Rect where) {
+  machine_->typing = on;
+  if (!on) return SDL_StopTextInput();
+  int width = 1, height = 1;
+  SDL_GetWindowSize(machine_->window, &width, &height);
+  Vec2 size = screenSize();
+  float across = float(width) / size.x, down = float(height) / size.y;
+  SDL_Rect place{int(where.x * across), int((size.y - where.top()) * down), int(where.w * across), int(where.h * down)};
+  SDL_StartTextInput();
+  SDL_SetTextInputRect(&place);
+}
+
+std::string WindowDevice::clipboard() const { return Machine::pasted(); }
+void WindowDevice::setClipboard(std::string_view text) { SDL_SetClipboardText(std::string(text).c_str()); }
+
+// --- surroundings ----------------------------------------------------------------------------------------------------
+
+float WindowDevice::battery() const {
+  int percent = -1;
+  SDL_GetPowerInfo(nullptr, &percent);
+  return percent < 0 ? 1 : float(percent) / 100;
+}
+
+Language WindowDevice::language() const {
+  SDL_Locale* all = SDL_GetPreferredLocales();
+  Language found = Language::english;
+  if (all && all[0].language)
+    found = languageOf(all[0].country ? fmt::format("{}_{}", all[0].language, all[0].country) : all[0].language);
+  SDL_free(all);
+  return found;
+}
+
+std::string WindowDevice::model() const {
+  std::string name;
+  std::ifstream file("/sys/devices/virtual/dmi/id/product_name");
+  std::getline(file, name);
+  return name.empty() ? SDL_GetPlatform() : name;
+}
+
+std::string WindowDevice::version() const { return machine_->settings.version; }
+
+bool WindowDevice::openChecked(const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }
+void WindowDevice::quit() { machine_->quit = true; }
+
+// --- screen ----------------------------------------------------------------------------------------------------------
+
+Vec2 WindowDevice::screenSize() const {
+  int across = 1, down = 1;
+  SDL_GL_GetDrawableSize(machine_->window, &across, &down);
+  return {float(std::max(across, 1)), float(std::max(down, 1))};
+}
+
+Rect WindowDevice::safeArea() const {
+  Vec2 size = screenSize();  // a window has no notch
+  return {0, 0, size.x, size.y};
+}
+
+void WindowDevice::setFrameRate(int perSecond) { machine_->frameRate = perSecond; }
+void WindowDevice::setVerticalSync(bool on) { SDL_GL_SetSwapInterval(on ? 1 : 0); }
+void WindowDevice::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+// --- sound -----------------------------------------------------------------------------------------------------------
+
+bool WindowDevice::startSound(int samplesPerSecond, std::function<void(std::span<float> stereo)> fill) {
+  stopSound();
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+    log::info("no sound: {}", SDL_GetError());
+    return false;
+  }
+  machine_->fill = std::move(fill);
+  SDL_AudioSpec wanted{};
+  wanted.freq = samplesPerSecond;
+  wanted.format = AUDIO_F32SYS;
+  wanted.channels = 2;
+  wanted.samples = 1024;
+  wanted.userdata = machine_.get();
+  wanted.callback = [](void* machine, Uint8* bytes, int size) {
+    static_cast<Machine*>(machine)->fill({reinterpret_cast<float*>(bytes), size_t(size) / sizeof(float)});
+  };
+  machine_->sound = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  if (!machine_->sound) log::info("no sound: {}", SDL_GetError());
+  else SDL_PauseAudioDevice(machine_->sound, !machine_->visible);
+  return machine_->sound != 0;
+}
+
+void WindowDevice::stopSound() {
+  if (machine_->sound) SDL_CloseAudioDevice(std::exchange(machine_->sound, 0));
+}
+
+// --- folders ---------------------------------------------------------------------------------------------------------
+
+const std::filesystem::path& WindowDevice::playerFolder() const { return machine_->player; }
+const std::filesystem::path& WindowDevice::contentFolder() const { return machine_->settings.content; }
+const std::filesystem::path& WindowDevice::dataFolder() const { return machine_->settings.data; }
+
+}  // namespace engine

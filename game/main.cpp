@@ -1,0 +1,23 @@
+// The game in its window. It has no command line; ./drive plays it from a script.
+#include <SDL_main.h>
+
+#include <cstdio>
+#include <exception>
+
+#include "engine/device/Files.h"
+#include "engine/device/WindowDevice.h"
+#include "engine/frame/World.h"
+#include "game/Start.h"
+
+int main(int, char**) {
+  try {
+    engine::WindowDevice device({.name = "Torvale", .version = gameVersion, .content = "content", .data = engine::programFolder() / "data"});
+    engine::World world(device);
+    startGame(world);
+    device.run(world);
+    return 0;
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "Torvale cannot start: %s\n", error.what());
+    return 1;
+  }
+}
