@@ -97,9 +97,9 @@ void Particles::make(float seconds) {
   for (float passed = std::min(seconds, elapsed_); elapsed_ >= 0;) {
     float beyond = std::max(elapsed_ - length, 0.f);
     if (std::exchange(bursts_, false))
-      for (int i = 0; i < burst; i++) add(elapsed_);
+      for (int i = 0; i < burst; i++) add(elapsed_, i, burst);
     due_ += std::max(passed - beyond, 0.f) * rate;
-    for (; due_ >= 0.999f; due_--) add(beyond + std::max(due_ - 1, 0.f) / rate);
+    for (; due_ >= 0.999f; due_--) add(beyond + std::max(due_ - 1, 0.f) / rate, 0, 1);
     if (elapsed_ < length) return;
     making_ = loop && length > 0;
     if (!making_) return;
@@ -109,15 +109,17 @@ void Particles::make(float seconds) {
   }
 }
 
-void Particles::add(float age) {
+/// The directions of a burst are spread evenly: a few drawn ones would flock together.
+void Particles::add(float age, int which, int of) {
   if (all_.size() >= most) return;
   Random& random = world().random().looks;
   auto draw = [&](const Range& range) { return range.from < range.to ? random.range(range.from, range.to) : range.from; };
   Particle one{};
-  Vec2 side = towards(random.range(0.f, 360.f));
+  float way = (float(which) + random.range(0.f, 1.f)) / float(of);
+  Vec2 side = towards(way * 360);
   float out = edge ? 1 : std::sqrt(random.range(0.f, 1.f));
   one.at = {side.x * out * area.x / 2, side.y * out * area.y / 2};
-  one.speed = (outward ? side : towards(draw(angle))) * draw(speed);
+  one.speed = (outward ? side : towards(mixed(angle.from, angle.to, way))) * draw(speed);
   one.life = draw(life);
   one.size = draw(size);
   one.turn = draw(turn);

@@ -90,7 +90,7 @@ class Particles : public Drawable, public Tinted, public Checked {
   template <class F>
   void each(F call) const;
   void make(float seconds);
-  void add(float age);
+  void add(float age, int which, int of);
   bool move(Particle& one, float seconds);
 
   std::vector<Particle> all_;

@@ -238,34 +238,30 @@ void Puppet::pose() {
   }
 }
 
-void Puppet::drawParts(Canvas& canvas) {
+void Puppet::draw(Canvas& canvas) {
   static constexpr std::uint16_t corners[] = {0, 1, 2, 0, 2, 3};
   static constexpr Vec2 picture[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+  pose();
   const Transform& place = node().transform();
+  int aside = -1;
   for (size_t i = 0; i < slots_.size(); i++) {
+    const PuppetData::Slot& slot = data_->slots[i];
     const Part* part = slots_[i].shown;
     Color color = slots_[i].color * tint;
     if (!part || color.a <= 0) continue;
+    if (std::exchange(aside, slot.aside) != slot.aside) {
+      PixelEffect plain;
+      plain.grey = effect.grey;
+      plain.clip = effect.clip;
+      canvas.effect(slot.aside ? plain : effect);
+    }
     color = color * part->color;
-    const Transform& bone = bones_[data_->slots[i].bone].place;
+    const Transform& bone = bones_[slot.bone].place;
     std::array<Vec2, 4> at = part->corners();
     Vertex vertices[4];
     for (size_t corner = 0; corner < 4; corner++) vertices[corner] = {bone * at[corner], picture[corner], color};
     canvas.triangles(part->picture, place, vertices, corners);
   }
-}
-
-void Puppet::draw(Canvas& canvas) {
-  pose();
-  // The line runs around the whole figure: first all parts with their lines, then all of them again above the lines.
-  if (effect.outline.a > 0) {
-    canvas.effect(effect);
-    drawParts(canvas);
-  }
-  PixelEffect inside = effect;
-  inside.outline = Color::clear();
-  canvas.effect(inside);
-  drawParts(canvas);
 }
 
 }  // namespace engine

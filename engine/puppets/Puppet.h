@@ -124,7 +124,6 @@ class Puppet : public Drawable, public Tinted, public Checked {
   void resetSlots();
   void pose();
   void apply(const PuppetEntry& entry);
-  void drawParts(Canvas& canvas);
 
   std::shared_ptr<const PuppetData> data_;
   std::shared_ptr<const Skin> skin_;

@@ -124,7 +124,7 @@ struct PuppetData::Reader {
   }
 
   void slot(const Element& from) {
-    checkAttributes(from, {"name", "bone", "part", "shade", "picture", "at", "pivot", "turn", "scale", "color"}, problem);
+    checkAttributes(from, {"name", "bone", "part", "shade", "aside", "picture", "at", "pivot", "turn", "scale", "color"}, problem);
     Slot made;
     if (!readAttribute(from, "name", made.name, problem)) problem(from, "a name is missing");
     std::string bone = made.name;
@@ -133,6 +133,7 @@ struct PuppetData::Reader {
     if (found < 0) return problem(from, fmt::format("there is no bone {}", bone));
     made.bone = size_t(found);
     readAttribute(from, "shade", made.shade, problem);
+    readAttribute(from, "aside", made.aside, problem);
     readAttribute(from, "part", made.part, problem);
     if (from.attribute("picture")) {
       if (made.part.empty()) made.part = made.name;

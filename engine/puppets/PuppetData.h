@@ -19,6 +19,7 @@
 // A slot shows one part at a time; which picture a part's name stands for is up to the skin, then to the file itself.
 // What a skin's part does not say (picture, at, pivot, turn, scale, color) is as in the part that it replaces. One line may
 // stand for several slots: slot="arm hand". A slot's own shade comes on top of any part: the far arm is darker.
+// aside="true" keeps outlines and fills off it: the shadow on the ground.
 #include <array>
 #include <functional>
 #include <map>
@@ -89,6 +90,7 @@ struct PuppetData {
     size_t bone = 0;
     std::string part;  ///< shown at first; empty: none
     Color shade;
+    bool aside = false;  ///< no part of the figure, like its shadow: outline and fill leave it out
   };
   struct BoneMotion {
     size_t bone;
