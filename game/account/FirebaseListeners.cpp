@@ -4,3 +4,4 @@
 void FirebaseManager::FireStoreInit() { RemoveListeners(); }
 void FirebaseManager::RemoveListeners() {}
 Task<> FirebaseManager::GetFirstKillInfoAsync() { return Task<>::ready(); }
+void FirebaseManager::GetNewMaintenanceData() {}

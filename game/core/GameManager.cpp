@@ -1,5 +1,6 @@
 #include "game/core/GameManager.h"
 
+#include "engine/cloud/Documents.h"
 #include "engine/sound/Sound.h"
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
@@ -30,6 +31,14 @@ const Game::Forget forget([] {
   GameManager::VolumeControl = 1;
 });
 
+/// Without a connection there is nobody to tell that an error could not be told.
+Task<> ignore(Task<> write) {
+  try {
+    co_await write;
+  } catch (const std::exception&) {
+  }
+}
+
 }  // namespace
 
 GameManager::GameManager() = default;
@@ -42,8 +51,8 @@ void GameManager::created() {
     // A restart came back to the logo scene and brought a second one. The first lives on, and starts its work anew.
     if (Inst->sleepTimeoutCamera) Inst->sleepTimeoutCamera->ResettingEvent();
     Inst->stopRoutines();
-    if (CoroutineHelper::Inst) CoroutineHelper::Inst->stopRoutines();  // what they worked for is gone with the account
     if (FirebaseManager::Inst) FirebaseManager::Inst->ResetData();
+    if (CoroutineHelper::Inst) CoroutineHelper::Inst->stopRoutines();  // what they worked for is gone with the account
     node().destroy();
     return;
   }
@@ -98,6 +107,7 @@ Routine GameManager::BattleWork() {
 
 void GameManager::focusRegained() {
   if (Account::isSetInst) {
+    if (FirebaseManager::Inst) FirebaseManager::Inst->GetNewMaintenanceData();
     GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_NOTIFI_Maintenance);
     MaintenanceNotifi::ResetPause();
   }
@@ -114,7 +124,13 @@ void GameManager::OnLog(const log::Entry& entry) {
   if (!Account::isSetInst || entry.level != log::Level::error) return;
   std::int64_t now = time().realNanoseconds;
   if (now - lastErrorLogTime < errorLogPause) return;
+  auto document = FirebaseManager::Inst ? FirebaseManager::Inst->User() : std::nullopt;
+  if (!document) return;
   lastErrorLogTime = now;  // first: writing may log an error of its own
+  std::int64_t secs = TimeControl::Secs();
+  std::string path = fmt::format("{}/ERROR_LOG/{}{}", *document, secs, AccountLevel::RandomString(5));
+  Map fields{{"condition", entry.message}, {"stackTrace", entry.stack}, {"time", secs}};
+  ignore(FirebaseManager::Inst->Cloud().documents().set(std::move(path), std::move(fields))).forget();
 }
 
 bool GameManager::IsRun() {

@@ -3,8 +3,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/cloud/Documents.h"
+#include "engine/cloud/TestCloud.h"
 #include "game/Start.h"
 #include "game/account/Account.h"
+#include "game/account/FirebaseManager.h"
 #include "game/account/RedisServerConnect.h"
 #include "game/core/CoroutineHelper.h"
 #include "game/core/TestGame.h"
@@ -69,6 +72,36 @@ TEST_F(GameManagerTest, ARestartKeepsTheFirstApplicationObject) {
   EXPECT_EQ(world.counts().nodes, counts.nodes);
   EXPECT_EQ(world.counts().components, counts.components);
   EXPECT_EQ(world.counts().routines, counts.routines);
+}
+
+TEST_F(GameManagerTest, OneErrorAMinuteGoesIntoThePlayersDocument) {
+  frames();
+  app().node().add<FirebaseManager>();
+  for (int i = 0; i < 100 && !FirebaseManager::Inst; i++) frames();
+  FirebaseManager& cloud = *FirebaseManager::Inst;
+  Account::Inst = std::make_shared<Account>();
+  Account::isSetInst = true;
+  cloud.BRUNCH = "LIVE";
+  cloud.user = cloud::User{"me", {}};
+  cloud.LastConnectTime = 1;
+
+  auto at = [&](double seconds) { device.pass(std::int64_t((seconds - world.time().real) * 1e9)), frames(); };
+  at(30);
+  log::error("too early");
+  at(62);
+  log::warning("no error");
+  log::error("this one");
+  std::int64_t secs = TimeControl::Secs();
+  at(100);
+  log::error("too soon after");
+  auto documents = cloud::answer(*this, cloud.Cloud().documents().find("LIVE_USER/me/ERROR_LOG"));
+  ASSERT_EQ(documents.size(), 1u);
+  auto& [id, fields] = documents[0];
+  EXPECT_THAT(id, testing::MatchesRegex(std::to_string(secs) + "[a-zA-Z0-9]{5}"));
+  EXPECT_EQ(fields.size(), 3u);
+  EXPECT_EQ(fields["condition"].text(), "this one");
+  EXPECT_THAT(fields["stackTrace"].text(), testing::HasSubstr("testing::Test::Run"));
+  EXPECT_EQ(fields["time"], Value(secs));
 }
 
 struct BackKey : GameManagerTest, BackButton {

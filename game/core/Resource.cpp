@@ -1,6 +1,7 @@
 #include "game/core/Resource.h"
 
 #include <deque>
+#include <set>
 #include <unordered_map>
 #include <vector>
 
@@ -32,9 +33,11 @@ struct Item {
 
 using Pools = std::unordered_map<std::string, Item>;
 Pools keptPools, scenePools;
+std::set<std::string, std::less<>> missing;  // each path is logged once
 const Game::Forget forget([] {
   keptPools.clear();
   scenePools.clear();
+  missing.clear();
   terminatedParent.reset();
   firstCall = false;
 });
@@ -133,7 +136,7 @@ Node* Resource::LoadResource(std::string_view name, ResourceState state, Node* B
   auto found = pools.find(std::string(name));
   if (found == pools.end()) {
     if (!Game::World().part<Templates>().has(name)) {
-      log::warning("there is no template {}", name);
+      if (missing.emplace(name).second) log::warning("there is no template {}", name);
       return name == standIn ? nullptr : LoadResource(standIn, state, BaseParent);
     }
     found = pools.emplace(name, Item(name)).first;

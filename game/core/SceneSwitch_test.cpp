@@ -82,7 +82,9 @@ TEST_F(SceneSwitch, ChangesNothingBeforeTheScreenIsBlack) {
   app().LoadScene(SceneList::PvP, true);
   EXPECT_EQ(GameManager::Mode, SceneList::Logo);
   EXPECT_TRUE(row->active());
+  size_t handlers = GameEventSubject::HandlerCount();
   app().LoadScene(SceneList::Raid, true);  // the cover is still on its way, and brings the later mode
+  EXPECT_EQ(GameEventSubject::HandlerCount(), handlers);
   frames(3);
   EXPECT_EQ(GameManager::Mode, SceneList::Raid);
   EXPECT_FALSE(row->active());

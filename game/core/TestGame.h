@@ -16,6 +16,7 @@ struct TestGame : engine::TestWorld {
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     device.content = folder;
+    device.player = folder / "player";
     game = &world.part<Game>();
   }
   ~TestGame() { std::filesystem::remove_all(folder); }
