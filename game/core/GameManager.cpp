@@ -23,7 +23,7 @@ namespace {
 constexpr std::int64_t second = 1'000'000'000;
 constexpr std::int64_t backKeyPause = second;         // between two actions of a held key
 constexpr std::int64_t battleWorkPatience = 5 * second;  // without battle work, before it is started anew
-constexpr std::int64_t errorLogPause = 61 * second;   // between two uploads
+constexpr std::int64_t errorLogPause = 61;            // whole seconds between two uploads
 
 const Game::Forget forget([] {
   GameManager::Inst.reset();
@@ -62,7 +62,7 @@ void GameManager::created() {
   node().keepAcrossScenes();
   serverConnect = std::make_unique<RedisServerConnect>();
   TimeControl::UpdateTime();
-  lastErrorLogTime = time().realNanoseconds;
+  lastErrorLogTime = time().realNanoseconds / second;
   logHook = log::addHook([this](const log::Entry& entry) { OnLog(entry); });
 }
 
@@ -122,7 +122,7 @@ void GameManager::focusLost() {
 /// Keeps the first error of each minute in the player's document, for the makers to read.
 void GameManager::OnLog(const log::Entry& entry) {
   if (!Account::isSetInst || entry.level != log::Level::error) return;
-  std::int64_t now = time().realNanoseconds;
+  std::int64_t now = time().realNanoseconds / second;
   if (now - lastErrorLogTime < errorLogPause) return;
   auto document = FirebaseManager::Inst ? FirebaseManager::Inst->User() : std::nullopt;
   if (!document) return;

@@ -103,7 +103,7 @@ class GameManager : public Component {
   int NotPlayBgmIdx = -1;  // the music asked for last, also while music is off
   std::vector<Ref<SoundSource>> effectSound;
   // In real time, since the game clock jumps when the server's time comes.
-  std::int64_t lastUpdatTime = 0;     // of the last battle work
-  std::int64_t delayTime = 0;         // when the back key last acted
-  std::int64_t lastErrorLogTime = 0;  // of the last upload
+  std::int64_t lastUpdatTime = 0;     // of the last battle work, in nanoseconds
+  std::int64_t delayTime = 0;         // when the back key last acted, in nanoseconds
+  std::int64_t lastErrorLogTime = 0;  // of the last upload, in whole seconds
 };

@@ -88,7 +88,7 @@ TEST_F(GameManagerTest, OneErrorAMinuteGoesIntoThePlayersDocument) {
   auto at = [&](double seconds) { device.pass(std::int64_t((seconds - world.time().real) * 1e9)), frames(); };
   at(30);
   log::error("too early");
-  at(62);
+  at(61);
   log::warning("no error");
   log::error("this one");
   std::int64_t secs = TimeControl::Secs();

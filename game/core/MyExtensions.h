@@ -1,0 +1,47 @@
+#pragma once
+// What nearly every screen does with its widgets.
+#include <string>
+#include <string_view>
+
+#include "engine/widgets/Sprite.h"
+#include "game/core/Prelude.h"
+
+namespace Excel {
+
+/// The icon of a table row. A row type that has one says so beside it:
+/// `inline Icon IconOf(const Stone& row) { return {row.Atlas_Name, row.Stone_Icon}; }`
+struct Icon {
+  std::string_view atlas, name;
+  float scale = 0;  ///< of the sprite from then on; 0: as it is
+};
+
+template <class Row>
+concept HasIcon = requires(const Row& row) {
+  { IconOf(row) } -> std::same_as<Icon>;
+};
+
+}  // namespace Excel
+
+class MyExtensions {
+ public:
+  /// Shows a picture of an atlas ("Atlas/Common/Resource_Common"); nothing when there is no such atlas. An atlas of the
+  /// same file name as the sprite's present one counts as that one, whatever its folder.
+  static void SetNewImg(Sprite& sprite, std::string AtlasName, std::string Img);
+  static void SetNewImg(Sprite& sprite, std::string img) {
+    SetNewImg(sprite, "Atlas/Common/Resource_Common", std::move(img));
+  }
+  template <Excel::HasIcon Row>
+  static void SetNewImg(Sprite& sprite, const Row& row) {
+    Excel::Icon icon = IconOf(row);
+    SetNewImg(sprite, std::string(icon.atlas), std::string(icon.name));
+    if (icon.scale != 0) sprite.node().setScale({icon.scale, icon.scale, icon.scale});
+  }
+
+  static void SetActive(Component& widget, bool OnOff) { widget.node().setActive(OnOff); }
+  static void SetActive(Node& widget, bool OnOff) { widget.setActive(OnOff); }
+
+  /// Somewhere from the minimum up to the maximum, which itself never comes.
+  static double Next(Random& random, double minimum, double maximum) {
+    return minimum + (maximum - minimum) * random.unit();
+  }
+};
