@@ -15,7 +15,8 @@ struct JsonError : std::runtime_error {
   std::size_t line;    ///< from 1
 };
 
-/// Throws JsonError. Whole numbers of 64 bits stay exact, larger ones become doubles; of a repeated key the last counts.
+/// Throws JsonError. Whole numbers of 64 bits stay exact, larger ones become doubles.
+/// Of a repeated key the last counts.
 Value fromJson(std::string_view json);
 
 /// On one line without spaces. What JSON has no sign for (an infinite number) becomes null.

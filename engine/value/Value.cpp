@@ -17,19 +17,19 @@ constexpr std::size_t smallMap = 16;
 // The doubles from which on no 64-bit integer follows.
 constexpr double integerEnd = 9223372036854775808.0;
 
+std::weak_ordering compareNumbers(double a, double b) {
+  if (std::isnan(a) || std::isnan(b))
+    return std::isnan(b) <=> std::isnan(a);  // below every number, so that sorting works
+  return a < b ? std::weak_ordering::less : a > b ? std::weak_ordering::greater : std::weak_ordering::equivalent;
+}
+
 std::weak_ordering compareNumbers(std::int64_t a, double b) {
   if (std::isnan(b)) return std::weak_ordering::greater;
   if (b >= integerEnd) return std::weak_ordering::less;
   if (b < -integerEnd) return std::weak_ordering::greater;
   double whole = std::trunc(b);
   if (auto order = a <=> std::int64_t(whole); order != 0) return order;
-  return 0.0 < b - whole ? std::weak_ordering::less
-                         : b - whole < 0.0 ? std::weak_ordering::greater : std::weak_ordering::equivalent;
-}
-
-std::weak_ordering compareNumbers(double a, double b) {
-  if (std::isnan(a) || std::isnan(b)) return std::isnan(b) <=> std::isnan(a);  // below every number, so that sorting works
-  return a < b ? std::weak_ordering::less : a > b ? std::weak_ordering::greater : std::weak_ordering::equivalent;
+  return compareNumbers(0.0, b - whole);
 }
 
 }  // namespace
@@ -122,11 +122,11 @@ std::weak_ordering operator<=>(const Map& a, const Map& b) {
     return all;
   };
   auto left = sorted(a), right = sorted(b);
-  return std::lexicographical_compare_three_way(
-      left.begin(), left.end(), right.begin(), right.end(), [](auto* x, auto* y) -> std::weak_ordering {
-        if (auto order = x->key <=> y->key; order != 0) return order;
-        return x->value <=> y->value;
-      });
+  return std::lexicographical_compare_three_way(left.begin(), left.end(), right.begin(), right.end(),
+                                                [](auto* x, auto* y) -> std::weak_ordering {
+                                                  if (auto order = x->key <=> y->key; order != 0) return order;
+                                                  return x->value <=> y->value;
+                                                });
 }
 
 bool Value::boolean(bool otherwise) const {

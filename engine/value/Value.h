@@ -1,5 +1,5 @@
 #pragma once
-// One plain value for documents, JSON and settings: null, a boolean, a 64-bit integer, a double, a text, a list or a map.
+// One plain value for documents, JSON and settings: null, boolean, 64-bit integer, double, text, list or map.
 //
 //   Value hero = Map{{"_n", "Lena"}, {"_l", 12}, {"_s", List{1, 2}}};
 //   hero["_n"].text();              // "Lena"

@@ -56,9 +56,11 @@ std::string Base64Zip::Zip(std::string_view text) {
       libdeflate_alloc_compressor(DefaultLevel), libdeflate_free_compressor);
   std::string bytes(libdeflate_gzip_compress_bound(packer.get(), text.size()), '\0');
   bytes.resize(libdeflate_gzip_compress(packer.get(), text.data(), text.size(), bytes.data(), bytes.size()));
-  if (bytes.size() > std::size_t(std::numeric_limits<int>::max() / 2)) throw std::length_error("the text is too long to be packed");
+  if (bytes.size() > std::size_t(std::numeric_limits<int>::max() / 2))
+    throw std::length_error("the text is too long to be packed");
   std::string packed((bytes.size() + 2) / 3 * 4 + 1, '\0');  // the function ends it with a zero
-  packed.resize(std::size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(packed.data()), Bytes(bytes), int(bytes.size()))));
+  packed.resize(
+      std::size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(packed.data()), Bytes(bytes), int(bytes.size()))));
   return packed;
 }
 
@@ -73,8 +75,8 @@ std::string Base64Zip::UnZip(std::string_view packed) {
     const std::size_t length = text.size();
     std::size_t taken = 0, written = 0;
     text.resize(length + room);
-    auto outcome = libdeflate_gzip_decompress_ex(unpacker.get(), bytes.data() + at, bytes.size() - at, text.data() + length,
-                                                 room, &taken, &written);
+    auto outcome = libdeflate_gzip_decompress_ex(unpacker.get(), bytes.data() + at, bytes.size() - at,
+                                                 text.data() + length, room, &taken, &written);
     text.resize(length + written);
     if (outcome == LIBDEFLATE_INSUFFICIENT_SPACE && room < bytes.size() * MostGrowth) {
       text.resize(length);

@@ -5,8 +5,8 @@
 TEST(Base64Zip, BringsEveryTextBack) {
   std::string numbers;
   for (int i = 0; i < 100000; i++) numbers += std::to_string(i * 7919) + '\t';
-  for (const std::string& text : {std::string(), std::string("a\tb\r\n\0c", 7), std::string("한국어 ไทย"),
-                                  std::string(5000000, 'x'), numbers})
+  for (const std::string& text :
+       {std::string(), std::string("a\tb\r\n\0c", 7), std::string("한국어 ไทย"), std::string(5000000, 'x'), numbers})
     EXPECT_EQ(Base64Zip::UnZip(Base64Zip::Zip(text)), text) << text.size();
   EXPECT_FALSE(Base64Zip::Zip("").empty());
   EXPECT_EQ(Base64Zip::UnZip(""), "");
@@ -23,8 +23,9 @@ TEST(Base64Zip, RefusesWhatIsNotPacked) {
   const std::string packed = Base64Zip::Zip("some text that is long enough to be cut");
   std::string changed = packed;
   changed[20] = changed[20] == 'A' ? 'B' : 'A';
-  for (const std::string& text : {std::string("<html>"), std::string("aGVsbG8="), packed.substr(0, packed.size() / 8 * 4),
-                                  changed, std::string("===="), "=" + packed.substr(1)})
+  for (const std::string& text :
+       {std::string("<html>"), std::string("aGVsbG8="), packed.substr(0, packed.size() / 8 * 4), changed,
+        std::string("===="), "=" + packed.substr(1)})
     EXPECT_THROW(Base64Zip::UnZip(text), std::runtime_error) << text;
 }
 

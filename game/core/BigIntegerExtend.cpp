@@ -115,7 +115,8 @@ BigIntegerExtend BigIntegerExtend::OfScaledDigits(bool negative, std::string dig
   BigIntegerExtend result;
   const std::size_t room = digits.size() / 19 + 2;  // a limb holds at least 19 digits
   Limb* limbs = result.Reserve(room);
-  auto count = std::size_t(mpn_set_str(limbs, reinterpret_cast<const unsigned char*>(digits.data()), digits.size(), 10));
+  auto count =
+      std::size_t(mpn_set_str(limbs, reinterpret_cast<const unsigned char*>(digits.data()), digits.size(), 10));
   std::fill(limbs + count, limbs + room, 0);
   return result.Finish(negative, room);
 }
@@ -139,7 +140,8 @@ BigIntegerExtend::BigIntegerExtend(std::string_view text) : BigIntegerExtend() {
   if (point == text.npos || text.find('.', point + 1) != text.npos || !ReadWhole(text.substr(0, point), whole)) return;
   std::string digits(text.substr(point + 1, Divide));
   if (text.size() - point - 1 <= Divide) {
-    if (!ReadWhole(digits, fraction)) throw std::invalid_argument(fmt::format("\"{}\" has no number after its point", text));
+    if (!ReadWhole(digits, fraction))
+      throw std::invalid_argument(fmt::format("\"{}\" has no number after its point", text));
     digits.resize(Divide, '0');
   }
   if (ReadWhole(digits, fraction)) whole += BigIntegerExtend(fraction.size < 0, Wide(fraction.held[0] / Scale));

@@ -1,9 +1,9 @@
 #pragma once
-// The number of every currency, stat, damage and reward: four fraction digits and no upper end. A product or quotient is
-// cut to four fraction digits, toward zero.
+// The number of every currency, stat, damage and reward: four fraction digits and no upper end. A product or quotient
+// is cut to four fraction digits, toward zero.
 //
-// Values never change in place; up to some 70 digits they live in the object itself. Machine numbers and texts turn into
-// it by themselves: `hp - damage * 1.5f > 0`.
+// Values never change in place; up to some 70 digits they live in the object itself. Machine numbers and texts turn
+// into it by themselves: `hp - damage * 1.5f > 0`.
 #include <array>
 #include <compare>
 #include <concepts>
@@ -15,14 +15,15 @@
 
 class BigIntegerExtend {
  public:
-  static constexpr int Divide = 4;               ///< fraction digits
+  static constexpr int Divide = 4;                 ///< fraction digits
   static constexpr std::uint64_t AddDumy = 10000;  ///< what the scaled integer inside is a multiple of
   static const BigIntegerExtend OneBigInt, ZeroBigInt;
 
   constexpr BigIntegerExtend() noexcept : held{} {}
   template <std::integral T>
     requires(!std::same_as<T, bool> && !std::same_as<T, char>)
-  constexpr BigIntegerExtend(T value) noexcept : BigIntegerExtend(value < 0, (value < 0 ? -Wide(value) : Wide(value)) * AddDumy) {}
+  constexpr BigIntegerExtend(T value) noexcept
+      : BigIntegerExtend(value < 0, (value < 0 ? -Wide(value) : Wide(value)) * AddDumy) {}
   BigIntegerExtend(float value);   ///< rounded to 7 digits, then to 4 fraction digits; 0 when it is no number
   BigIntegerExtend(double value);  ///< rounded to 15 digits, then cut to 4 fraction digits; 0 when it is no number
   /// "-12" or "12.5". What is neither reads as 0; a point without a number behind it throws std::invalid_argument.
@@ -72,8 +73,8 @@ class BigIntegerExtend {
   BigIntegerExtend ToOrigin() const;                    ///< the whole part, without a limit
 
   // There is no text without choosing its form.
-  /// With `removeDumy` what is stored: the whole part. Without it what events carry: with the fraction, but only when it
-  /// has a third or fourth digit, so 1.5 gives "1".
+  /// With `removeDumy` what is stored: the whole part. Without it what events carry: with the fraction, but only when
+  /// it has a third or fourth digit, so 1.5 gives "1".
   std::string ToOriginString(bool removeDumy) const;
   std::string ToBaseString() const;  ///< the whole part as "1,234,567"
   std::string ToDisplay() const;     ///< what screens show: "999", "1.23a", "15b"

@@ -113,8 +113,8 @@ TEST(BigIntegerExtend, WritesItsFourForms) {
     EXPECT_EQ(value.ToBaseString(), grouped);
     EXPECT_EQ(value.ToDisplay(), shown);
   }
-  const std::pair<int, const char*> units[] = {{78, "1z"},      {81, "1aa"},      {159, "1ba"},     {3 * 702, "1zz"},
-                                               {3 * 703, "1zz"}, {3 * 5000, "1zz"}};
+  const std::pair<int, const char*> units[] = {{78, "1z"},       {81, "1aa"},      {159, "1ba"},
+                                               {3 * 702, "1zz"}, {3 * 703, "1zz"}, {3 * 5000, "1zz"}};
   for (auto& [power, shown] : units) EXPECT_EQ(Big(Ten(power)).ToDisplay(), shown) << power;
   EXPECT_EQ((Big(Ten(84)) * 2.5f).ToDisplay(), "2.5ab");
 }
@@ -215,8 +215,10 @@ TEST(BigIntegerExtend, ReadsFloatsAsTheirText) {
     double any = double(random() % 100000 + 1) / std::pow(10.0, double(random() % 7));
     double value = i % 2 ? any : size * (1 + double(random() % 1000003) / 1e6);
     auto single = float(value);
-    ASSERT_EQ((Big(single) * 10000).ToOriginString(true), scaledOf(single, 7, true).get_str()) << fmt::format("{}", single);
-    ASSERT_EQ((Big(value) * 10000).ToOriginString(true), scaledOf(value, 15, false).get_str()) << fmt::format("{}", value);
+    ASSERT_EQ((Big(single) * 10000).ToOriginString(true), scaledOf(single, 7, true).get_str())
+        << fmt::format("{}", single);
+    ASSERT_EQ((Big(value) * 10000).ToOriginString(true), scaledOf(value, 15, false).get_str())
+        << fmt::format("{}", value);
   }
 }
 

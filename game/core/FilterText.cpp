@@ -18,7 +18,8 @@ std::u32string Characters(std::string_view text) {
 /// For the alphabets of the game's languages.
 char32_t Lower(char32_t c) {
   auto within = [c](char32_t first, char32_t last) { return c >= first && c <= last; };
-  if (within('A', 'Z') || (within(0xC0, 0xDE) && c != 0xD7) || within(0x391, 0x3A9) || within(0x410, 0x42F)) return c + 32;
+  if (within('A', 'Z') || (within(0xC0, 0xDE) && c != 0xD7) || within(0x391, 0x3A9) || within(0x410, 0x42F))
+    return c + 32;
   if (within(0x400, 0x40F)) return c + 80;
   if (within(0x139, 0x148) || within(0x179, 0x17E)) return c + (c & 1);  // pairs that begin with an odd number
   if (within(0x100, 0x137) || within(0x14A, 0x177) || within(0x1A0, 0x1A5) || within(0x1E00, 0x1EFF)) return c | 1;
@@ -32,8 +33,9 @@ bool IsSpace(char32_t c) {
 /// Letters, digits and "_", which together make a word.
 bool IsWordCharacter(char32_t c) {
   if (c < 0x80) return (c >= '0' && c <= '9') || (Lower(c) >= 'a' && Lower(c) <= 'z') || c == '_';
-  bool punctuation = c < 0xC0 || c == 0xD7 || c == 0xF7 || (c >= 0x2000 && c <= 0x2BFF) || (c >= 0x3000 && c <= 0x3004) ||
-                     (c >= 0x3008 && c <= 0x3020) || (c >= 0xFF00 && c <= 0xFF0F) || c >= 0x1F000;
+  bool punctuation = c < 0xC0 || c == 0xD7 || c == 0xF7 || (c >= 0x2000 && c <= 0x2BFF) ||
+                     (c >= 0x3000 && c <= 0x3004) || (c >= 0x3008 && c <= 0x3020) || (c >= 0xFF00 && c <= 0xFF0F) ||
+                     c >= 0x1F000;
   return !punctuation;
 }
 
@@ -41,8 +43,8 @@ bool IsWordEdge(Text text, std::size_t at) {
   return (at > 0 && IsWordCharacter(text[at - 1])) != (at < text.size() && IsWordCharacter(text[at]));
 }
 
-/// Where a word that begins at `at` ends. Spaces between its letters may belong to the word itself, so the longest gap is
-/// only the first that is tried.
+/// Where a word that begins at `at` ends. Spaces between its letters may belong to the word itself, so the longest gap
+/// is only the first that is tried.
 std::optional<std::size_t> EndAlone(Text text, std::size_t at, Text word, bool first = true) {
   if (word.empty()) return IsWordEdge(text, at) ? std::optional(at) : std::nullopt;
   std::size_t letter = at;
@@ -87,9 +89,8 @@ void FilterText::TableParseEnd(std::span<const std::pair<int, std::vector<std::s
 std::string FilterText::Filter(std::string_view input) const {
   const std::u32string original = Characters(input);
   std::u32string text = original;
-  Mask(text, words, [](Text in, std::size_t at, Text word) {
-    return IsWordEdge(in, at) ? EndAlone(in, at, word) : std::nullopt;
-  });
+  Mask(text, words,
+       [](Text in, std::size_t at, Text word) { return IsWordEdge(in, at) ? EndAlone(in, at, word) : std::nullopt; });
   Mask(text, words, EndInside);
 
   std::string masked;

@@ -14,7 +14,8 @@ struct Layout {
   bool grouped = false;
 };
 
-std::string Write(WrittenNumber number, const Layout& layout, std::string_view before = "", std::string_view behind = "") {
+std::string Write(WrittenNumber number, const Layout& layout, std::string_view before = "",
+                  std::string_view behind = "") {
   number.Round(int(layout.mostFraction));
   std::string whole = number.Whole(), fraction = number.Fraction();
   if (whole == "0") whole.clear();
@@ -45,7 +46,8 @@ std::optional<std::string> WritePattern(WrittenNumber number, std::string_view p
   Layout layout;
   layout.grouped = whole.find(',') != whole.npos;
   std::size_t must = std::min(whole.find('0'), whole.size());
-  layout.leastWhole = whole.size() - must - std::size_t(std::count(whole.begin() + std::ptrdiff_t(must), whole.end(), ','));
+  layout.leastWhole =
+      whole.size() - must - std::size_t(std::count(whole.begin() + std::ptrdiff_t(must), whole.end(), ','));
   layout.leastFraction = fraction.rfind('0') + 1;  // none: npos + 1 is 0
   layout.mostFraction = fraction.size();
   if (pattern.find('%') != pattern.npos) number.point += 2;

@@ -3,9 +3,9 @@
 //
 // Formats come with the downloaded texts, so a bad one must not stop anything: it is shown as it stands.
 //
-// A place may ask for D2 (a whole number with at least two digits), F2 (two fraction digits), N0 (with thousands groups),
-// P0 (in percent), or for a pattern such as "0,0", "00", "0.##" or "0%". The digit behind F, N and P is 2 when it is left
-// out. A big number has no text of its own: give one of its forms.
+// A place may ask for D2 (a whole number with at least two digits), F2 (two fraction digits), N0 (with thousands
+// groups), P0 (in percent), or for a pattern such as "0,0", "00", "0.##" or "0%". The digit behind F, N and P is 2 when
+// it is left out. A big number has no text of its own: give one of its forms.
 #include <array>
 #include <concepts>
 #include <cstdint>

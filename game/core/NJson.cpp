@@ -51,7 +51,8 @@ std::optional<engine::Value> NJson::Read(std::string_view json) {
 
 std::vector<std::string_view> NJson::Split(std::string_view names) {
   std::vector<std::string_view> all;
-  for (std::size_t comma; (comma = names.find(',')) != names.npos; names.remove_prefix(names.find_first_not_of(' ', comma + 1)))
+  for (std::size_t comma; (comma = names.find(',')) != names.npos;
+       names.remove_prefix(names.find_first_not_of(' ', comma + 1)))
     all.push_back(names.substr(0, comma));
   all.push_back(names);
   return all;
@@ -65,7 +66,9 @@ int NJson::MemberOf(const std::vector<std::string_view>& names, std::string_view
   return found == names.end() ? -1 : int(found - names.begin());
 }
 
-double NJson::Shortest(float value) { return std::isfinite(value) ? std::strtod(fmt::format("{}", value).c_str(), nullptr) : value; }
+double NJson::Shortest(float value) {
+  return std::isfinite(value) ? std::strtod(fmt::format("{}", value).c_str(), nullptr) : value;
+}
 
 std::optional<std::int64_t> NJson::Integer(const engine::Value& value) {
   if (const std::string* text = value.ifText()) return Parsed<std::int64_t>(*text);

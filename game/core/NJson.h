@@ -10,11 +10,12 @@
 //   std::string json = NJson::Encode(summary);
 //   std::optional<std::vector<RankingSummary>> rows = NJson::Decode<std::vector<RankingSummary>>(answer);
 //
-// Members may be numbers, booleans, enumerations (as numbers), texts, big numbers, records, lists, maps by text or number,
-// optionals (null when empty) and plain values. Another type joins in with ToJson and FromJson beside its declaration.
+// Members may be numbers, booleans, enumerations (as numbers), texts, big numbers, records, lists, maps by text or
+// number, optionals (null when empty) and plain values. Another type joins in with ToJson and FromJson beside its
+// declaration.
 //
-// What comes from elsewhere may be older or newer than this program: reading ignores members that the record lacks, takes
-// a name in other letter case, and leaves a member that does not fit as it was.
+// What comes from elsewhere may be older or newer than this program: reading ignores members that the record lacks,
+// takes a name in other letter case, and leaves a member that does not fit as it was.
 #include <charconv>
 #include <concepts>
 #include <cstdint>
@@ -91,8 +92,8 @@ template <class T>
 engine::Value NJson::ToValue(const T& object) {
   if constexpr (IsRecord<T>) {
     engine::Map map;
-    std::apply([&, name = Names<T>().begin()](const auto&... members) mutable { (map.set(*name++, ToValue(members)), ...); },
-               object.JsonMembers());
+    auto name = Names<T>().begin();
+    std::apply([&](const auto&... members) { (map.set(*name++, ToValue(members)), ...); }, object.JsonMembers());
     return map;
   } else if constexpr (HasOwnForm<T>) {
     return ToJson(object);
@@ -131,7 +132,8 @@ bool NJson::FromValue(const engine::Value& value, T& object) {
     std::size_t expected = 0;
     for (auto& [name, member] : value.map()) {
       int wanted = MemberOf(Names<T>(), name, expected++), at = 0;
-      std::apply([&](auto&... members) { ((at++ == wanted && FromValue(member, members)), ...); }, object.JsonMembers());
+      std::apply([&](auto&... members) { ((at++ == wanted && FromValue(member, members)), ...); },
+                 object.JsonMembers());
     }
     return true;
   } else if constexpr (HasOwnForm<T>) {

@@ -5,7 +5,8 @@
 
 #include <fmt/format.h>
 
-WrittenNumber::WrittenNumber(std::int64_t value) : WrittenNumber(value < 0 ? -std::uint64_t(value) : std::uint64_t(value)) {
+WrittenNumber::WrittenNumber(std::int64_t value)
+    : WrittenNumber(value < 0 ? -std::uint64_t(value) : std::uint64_t(value)) {
   negative = value < 0;
 }
 
