@@ -118,7 +118,8 @@ BigIntegerExtend BigIntegerExtend::OfScaledDigits(bool negative, std::string dig
   auto count =
       std::size_t(mpn_set_str(limbs, reinterpret_cast<const unsigned char*>(digits.data()), digits.size(), 10));
   std::fill(limbs + count, limbs + room, 0);
-  return result.Finish(negative, room);
+  result.Finish(negative, room);
+  return result;
 }
 
 bool BigIntegerExtend::ReadWhole(std::string_view text, BigIntegerExtend& whole) {
@@ -155,7 +156,7 @@ Limb* BigIntegerExtend::Reserve(std::size_t count) {
   return far;
 }
 
-BigIntegerExtend&& BigIntegerExtend::Finish(bool negative, std::size_t count) {
+void BigIntegerExtend::Finish(bool negative, std::size_t count) {
   const bool isFar = count > Held;
   const Limb* limbs = isFar ? reinterpret_cast<const Limb*>(held[0]) : held.data();
   while (count > 0 && limbs[count - 1] == 0) count--;
@@ -165,7 +166,6 @@ BigIntegerExtend&& BigIntegerExtend::Finish(bool negative, std::size_t count) {
     delete[] limbs;
   }
   size = negative ? -int(count) : int(count);
-  return std::move(*this);
 }
 
 void BigIntegerExtend::CopyFar() {
@@ -193,7 +193,8 @@ BigIntegerExtend BigIntegerExtend::Sum(const BigIntegerExtend& a, const BigInteg
     limbs[m] = mpn_add(limbs, x, mp_size_t(m), y, mp_size_t(n));
   else
     limbs[m] = mpn_sub(limbs, x, mp_size_t(m), y, mp_size_t(n));
-  return result.Finish(negativeA, m + 1);
+  result.Finish(negativeA, m + 1);
+  return result;
 }
 
 BigIntegerExtend operator*(const BigIntegerExtend& a, const BigIntegerExtend& b) {
@@ -218,7 +219,8 @@ BigIntegerExtend operator*(const BigIntegerExtend& a, const BigIntegerExtend& b)
   else
     mpn_mul(limbs, x, mp_size_t(m), y, mp_size_t(n));
   DivideByScale(limbs, m + n);
-  return result.Finish(negative, m + n);
+  result.Finish(negative, m + n);
+  return result;
 }
 
 BigIntegerExtend operator/(const BigIntegerExtend& a, const BigIntegerExtend& b) {
@@ -233,7 +235,8 @@ BigIntegerExtend operator/(const BigIntegerExtend& a, const BigIntegerExtend& b)
   Scratch remainder(n);
   BigIntegerExtend quotient;
   mpn_tdiv_qr(quotient.Reserve(m - n + 1), remainder, 0, dividend, mp_size_t(m), b.Limbs(), mp_size_t(n));
-  return quotient.Finish(negative, m - n + 1);
+  quotient.Finish(negative, m - n + 1);
+  return quotient;
 }
 
 std::strong_ordering BigIntegerExtend::Compare(const BigIntegerExtend& a, const BigIntegerExtend& b) {

@@ -103,7 +103,7 @@ class BigIntegerExtend {
   constexpr bool IsFar() const { return size > Held || size < -Held; }
   // A result in the making: room for so many limbs, then what it has become.
   Limb* Reserve(std::size_t count);
-  BigIntegerExtend&& Finish(bool negative, std::size_t count);
+  void Finish(bool negative, std::size_t count);
   void CopyFar();
   void FreeFar();
   std::size_t Count() const { return std::size_t(size < 0 ? -size : size); }
