@@ -68,36 +68,40 @@ void Area::declareSides(Component& owner) {
   setting<&Area::setTop>(owner, *this, "top");
 }
 
-namespace {
-
-/// Where one side has to be, in the parent's space.
-std::optional<float> follow(Anchor& anchor, const Node& node, bool upright, bool farSide) {
-  if (!anchor.on || !node.parent()) return {};
-  const Node& parent = *node.parent();
-  if (!anchor.target && !anchor.name.empty()) {
-    anchor.target = findNear(parent, anchor.name);
-    if (!anchor.target) {
-      log::warning("{} is tied to {}, which does not exist", node.name(), anchor.name);
-      anchor.name.clear(), anchor.on = false;
+/// Where the side has to be, in the space of the node's parent.
+std::optional<float> Anchor::place(const Node& node, bool upright, bool farSide) {
+  Node* parent = node.parent();
+  if (!on || !parent) return {};
+  if (!target && !name.empty()) {
+    target = findNear(*parent, name);
+    if (!target) {
+      log::warning("{} is tied to {}, which does not exist", node.name(), name);
+      name.clear(), on = false;
       return {};
     }
   }
-  Area* target = Area::of(anchor.target ? anchor.target.get() : &parent);
-  if (!target) return {};
-  auto way = between(target->areaNode(), parent);
-  if (!way) return {};
-  Rect area = *way * target->area();
-  float where = std::isnan(anchor.relative) ? (farSide ? 1.f : 0.f) : anchor.relative;
-  return (upright ? area.y + where * area.h : area.x + where * area.w) + anchor.offset;
+  Node* from = target ? target.get() : parent;
+  if (found_ != from || !owner_) {
+    area_ = Area::of(from);
+    found_ = from;
+    owner_ = dynamic_cast<Component*>(area_);
+    if (!area_) return {};
+  }
+  Rect there = area_->area();
+  if (Node& its = area_->areaNode(); &its != parent) {
+    auto way = between(its, *parent);
+    if (!way) return {};
+    there = *way * there;
+  }
+  float where = std::isnan(relative) ? (farSide ? 1.f : 0.f) : relative;
+  return (upright ? there.y + where * there.h : there.x + where * there.w) + offset;
 }
-
-}  // namespace
 
 void Area::applyAnchors() {
   if (!anchors_) return;
   Rect now = outerArea(), next = now;
   auto along = [&](Anchor& low, Anchor& high, bool upright, float Rect::* start, float Rect::* length) {
-    auto from = follow(low, areaNode(), upright, false), to = follow(high, areaNode(), upright, true);
+    auto from = low.place(areaNode(), upright, false), to = high.place(areaNode(), upright, true);
     if (from && to) next.*length = std::max(*to - *from, 0.f);
     if (from) next.*start = *from;
     else if (to) next.*start = *to - next.*length;

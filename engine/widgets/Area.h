@@ -1,12 +1,15 @@
 #pragma once
 // Rectangles that can be measured, and tied to each other. Lengths are pixels of the 1280 x 720 design, y grows upwards.
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
 #include "engine/frame/Node.h"
 
 namespace engine {
+
+class Area;
 
 /// A point of a rectangle: 0 0 is its lower left corner, 1 1 the upper right one. Files say "left", "topRight",
 /// "centre" and so on, or two numbers.
@@ -31,6 +34,13 @@ struct Anchor {
   std::string name;     ///< of a target that is still to be found, nearby first
   float relative = 0;   ///< 0 the left or lower side of the target, 1 the right or upper one
   float offset = 0;     ///< pixels from there, to the right or upwards
+
+ private:
+  friend class Area;
+  std::optional<float> place(const Node& node, bool upright, bool farSide);
+  Ref<Node> found_;  // where the rectangle below was found
+  Ref<Component> owner_;
+  Area* area_ = nullptr;
 };
 bool readSetting(std::string_view text, Anchor& anchor);
 
