@@ -210,11 +210,12 @@ void Batch::text(const TextLayout& what, const Transform& place, Color color) {
   outlineScale_ = std::max(outlineScale_, scale);
 
   // All outlines lie below all letters, and the shadow below both.
-  auto pass = [&](Vec2 shift, int width, auto colorOf) {
+  auto pass = [&](Vec2 shift, int width, auto colorOf, std::optional<Color> lower = {}) {
     auto& letters = drawn.letters[width > 0];
     for (auto& run : what.runs) {
       std::uint8_t packed[4];
-      pack(colorOf(run), packed);
+      Color upper = colorOf(run);
+      pack(upper, packed);
       for (int i = run.first; i < run.first + run.count; i++) {
         if (!letters[i] || !textures_.ready(*letters[i])) letters[i] = &textures_.letter(what.letters[i].id, pixels, width);
         const Textures::Letter& letter = *letters[i];
@@ -229,6 +230,11 @@ void Batch::text(const TextLayout& what, const Transform& place, Color color) {
         };
         Point points[] = {point(at(0, 0), letter.image, {0, 0}, packed), point(at(1, 0), letter.image, {1, 0}, packed),
                           point(at(1, 1), letter.image, {1, 1}, packed), point(at(0, 1), letter.image, {0, 1}, packed)};
+        if (lower && !run.colored) {
+          float capital = 0.72f * style.size, foot = std::clamp(corner.y / capital, 0.f, 1.f),
+                head = std::clamp((corner.y + size.y) / capital, 0.f, 1.f);
+          for (int k = 0; k < 4; k++) pack(Color::mix(*lower, upper, k < 2 ? foot : head), points[k].color);
+        }
         static constexpr std::uint16_t order[] = {0, 1, 2, 0, 2, 3};
         add(points, order);
       }
@@ -239,7 +245,7 @@ void Batch::text(const TextLayout& what, const Transform& place, Color color) {
   if (outline > 0) pass({}, outline, one(style.outline));
   pass({}, 0, [&](const TextLayout::Run& run) {
     return run.colored ? run.color.withAlpha(run.color.a * color.a) : color;
-  });
+  }, style.lower ? std::optional(style.lower->withAlpha(style.lower->a * color.a)) : std::nullopt);
 }
 
 void Batch::add(std::span<const Point> points, std::span<const std::uint16_t> corners) {

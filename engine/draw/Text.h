@@ -2,6 +2,7 @@
 // Measured and broken text. Measuring needs no window.
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -25,6 +26,7 @@ struct TextStyle {
   float outlineWidth = 0;
   Color shadow = Color::clear();
   Vec2 shadowOffset{1, -1};
+  std::optional<Color> lower = {};  ///< at the foot of the letters, when they change their colour from top to bottom
   bool bold = true;
   bool inlineColors = true;  ///< "[FF0000]red[-]"
   bool operator==(const TextStyle&) const = default;

@@ -24,6 +24,7 @@ Label::Label() {
   setting<&Label::setOutline>(*this, "outline");
   setting<&Label::setOutlineWidth>(*this, "outlineWidth");
   setting<&Label::setShadow>(*this, "shadow");
+  setting<static_cast<void (Label::*)(Gradient)>(&Label::setGradient)>(*this, "gradient");
   setting<&Label::setBold>(*this, "bold");
   setting<&Label::setInlineColors>(*this, "colors");
 }
@@ -144,7 +145,9 @@ void Label::draw(Canvas& canvas, float alpha) {
   Rect a = area();
   Place place = align();
   Transform at = node().transform() * Transform::of({a.x + place.x * (a.w - lines.size.x), a.top() - (1 - place.y) * (a.h - lines.size.y), 0}, 0, {1, 1, 1});
-  canvas.text(lines, at, color().withAlpha(alpha));
+  if (gradient_ != Gradient{}) layout_.style.lower = (color() * gradient_.bottom).withAlpha(gradient_.bottom.a);
+  else layout_.style.lower.reset();
+  canvas.text(lines, at, (color() * gradient_.top).withAlpha(alpha));
 }
 
 void Texts::setLookup(std::function<std::string(const std::string& key)> lookup) {

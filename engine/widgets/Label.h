@@ -22,7 +22,8 @@ class Label : public Widget {
   Label();
 
   // In files: text, or key for a text of the chosen language; size (of the letters), fit, align, lines, spacing,
-  // lineSpacing, outline, outlineWidth, shadow, bold, colors="false". Without a width it grows, with one it shrinks.
+  // lineSpacing, outline, outlineWidth, shadow, gradient, bold, colors="false". Without a width it grows, with one it
+  // shrinks.
   const std::string& text() const { return text_; }
   void setText(std::string text);
   void setKey(std::string key);  ///< follows the language from now on, until setText
@@ -40,6 +41,9 @@ class Label : public Widget {
   void setOutline(Color color);  ///< Color::clear(): none
   void setOutlineWidth(float width) { restyle(&TextStyle::outlineWidth, width); }
   void setShadow(Color color) { restyle(&TextStyle::shadow, color); }
+  /// Of the letters, from their head to their foot; multiplied with the colour.
+  void setGradient(Gradient gradient) { gradient_ = gradient; }
+  void setGradient(Color top, Color bottom) { gradient_ = {top, bottom}; }
   void setBold(bool bold) { restyle(&TextStyle::bold, bold); }
   void setInlineColors(bool on) { restyle(&TextStyle::inlineColors, on); }
   const TextStyle& style() const { return style_; }
@@ -72,6 +76,7 @@ class Label : public Widget {
   std::optional<Fit> fit_;
   std::optional<Place> align_;
   int lines_ = 0;
+  Gradient gradient_;
   mutable bool stale_ = true;
   mutable TextLayout layout_;
   Vec2 builtFor_{-1, -1};

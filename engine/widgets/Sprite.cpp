@@ -17,15 +17,6 @@ bool readSetting(std::string_view text, Flip& flip) {
   return readWord(text, flip, {{"none", Flip::none}, {"horizontal", Flip::horizontal}, {"vertical", Flip::vertical},
                                {"both", Flip::both}});
 }
-bool readSetting(std::string_view text, Gradient& gradient) {
-  size_t space = text.find(' ');
-  Gradient read;
-  if (space == text.npos || !readSetting(text.substr(0, space), read.top) ||
-      !readSetting(text.substr(space + 1), read.bottom))
-    return false;
-  gradient = read;
-  return true;
-}
 
 Sprite::Sprite() {
   setting<static_cast<void (Sprite::*)(std::string)>(&Sprite::setPicture)>(*this, "picture");

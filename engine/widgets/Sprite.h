@@ -14,13 +14,6 @@ bool readSetting(std::string_view text, Fill& fill);
 enum class Flip { none, horizontal, vertical, both };
 bool readSetting(std::string_view text, Flip& flip);
 
-/// Two colours from top to bottom: "#FFFFFF #A0A0FF".
-struct Gradient {
-  Color top, bottom;
-  bool operator==(const Gradient&) const = default;
-};
-bool readSetting(std::string_view text, Gradient& gradient);
-
 /// A picture on a panel. One with a border stretches between its corners.
 class Sprite : public Widget, public Checked {
  public:

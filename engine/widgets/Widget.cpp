@@ -11,6 +11,16 @@ namespace engine {
 REGISTER_ELEMENT(Widget, "widget");
 REGISTER_ELEMENT(Blocker, "blocker");
 
+bool readSetting(std::string_view text, Gradient& gradient) {
+  size_t space = text.find(' ');
+  Gradient read;
+  if (space == text.npos || !readSetting(text.substr(0, space), read.top) ||
+      !readSetting(text.substr(space + 1), read.bottom))
+    return false;
+  gradient = read;
+  return true;
+}
+
 Widget::Widget() {
   setting<&Widget::setRect>(*this, "rect");
   setting<&Widget::setWidth>(*this, "width");

@@ -10,6 +10,13 @@ namespace engine {
 
 class Panel;
 
+/// Two colours from top to bottom: "#FFFFFF #A0A0FF".
+struct Gradient {
+  Color top, bottom;
+  bool operator==(const Gradient&) const = default;
+};
+bool readSetting(std::string_view text, Gradient& gradient);
+
 /// A rectangle on a panel: the base of everything that the player sees there, and an invisible area by itself.
 /// Its panel draws the widgets below it by depth, those of one depth in the order of the tree.
 class Widget : public Component, public Area, public Tinted {
