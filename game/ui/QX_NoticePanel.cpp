@@ -1,20 +1,152 @@
 #include "game/ui/QX_NoticePanel.h"
 
-#include "engine/frame/Log.h"
-#include "game/core/Game.h"
+#include "engine/device/Device.h"
+#include "game/account/Account.h"
+#include "game/tables/LanguageEnum.h"
 #include "game/tables/LocalizationUI.h"
+#include "game/ui/UICtrl.h"
+#include "game/ui/parts/ConfirmBtnControl.h"
 
-static const Game::Forget forget([] {
-  QX_NoticePanel::Message.clear();
-  QX_NoticePanel::CloseAction = nullptr;
-});
+REGISTER_COMPONENT(QX_NoticePanel);
 
-void QX_NoticePanel::ViewPopupPanel(std::string message, std::function<void()> CloseBtn) {
-  engine::log::info("message: {}", message);
-  Message = std::move(message);
-  CloseAction = std::move(CloseBtn);
+namespace {
+constexpr float autoCloseSeconds = 60;
+
+std::string textOf(std::string_view key) { return key.empty() ? std::string() : LocalizationUI::GetUiText(key); }
+std::string textOf(Excel::LanguageEnum id) { return LocalizationUI::GetUiText(id); }
+}  // namespace
+
+// --- showing ---------------------------------------------------------------------------------------------------------
+
+std::string QX_NoticePanel::NoticeTitle() { return textOf(Text::NoticeTitle); }
+
+QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(std::string title, std::string message, Act CloseBtn, bool AutoAction,
+                                               UI_PANEL pANEL) {
+  if (!UICtrl::Inst) {
+    log::warning("no interface shows the message: {}", message);
+    return nullptr;
+  }
+  auto* popup = dynamic_cast<QX_NoticePanel*>(UICtrl::Inst->ShowPanel(pANEL));
+  if (!popup) popup = UICtrl::Inst->GetComponetPanel<QX_NoticePanel>(pANEL);
+  if (!popup) return nullptr;
+  if (popup->isFatal) {
+    log::info("a message after which the game ends hides another one: {}", message);
+    return nullptr;
+  }
+  popup->SetTitle(std::move(title));
+  popup->SetMsg(std::move(message));
+  popup->SetEvent(std::move(CloseBtn));
+  if (AutoAction) popup->StartAutoAction();
+  return popup;
 }
 
-void QX_NoticePanel::ViewPopupPanel(Excel::LanguageEnum message, std::function<void()> CloseBtn) {
-  ViewPopupPanel(LocalizationUI::GetUiText(message), std::move(CloseBtn));
+QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(std::string message, Act CloseBtn) {
+  return ViewPopupPanel(NoticeTitle(), std::move(message), std::move(CloseBtn));
+}
+QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(Text message, Act CloseBtn) {
+  return ViewPopupPanel(NoticeTitle(), textOf(message), std::move(CloseBtn));
+}
+QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(Text title, Text message, Act CloseBtn) {
+  return ViewPopupPanel(textOf(title), textOf(message), std::move(CloseBtn));
+}
+QX_NoticePanel* QX_NoticePanel::ViewPopupPanelCooldTime(Text message) {
+  return ViewPopupPanel(NoticeTitle(), textOf(message), {}, false, UI_PANEL::QX_ADCOOLTIME_PANEL);
+}
+
+QX_NoticePanel* QX_NoticePanel::ViewPopupPanelBtn(std::string message, std::string btn2, Act OkBtn,
+                                                  std::string iconSpriteName, Act CloseBtn, std::string title) {
+  QX_NoticePanel* popup = ViewPopupPanel(std::move(title), std::move(message), std::move(CloseBtn));
+  if (popup) popup->AddNewBtnAction(std::move(btn2), std::move(OkBtn), std::move(iconSpriteName));
+  return popup;
+}
+QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(std::string message, std::string, std::string OkBtnName, Act CloseBtn,
+                                               Act OkBtn, std::string title, std::string iconSpriteName) {
+  return ViewPopupPanelBtn(std::move(message), std::move(OkBtnName), std::move(OkBtn), std::move(iconSpriteName),
+                           std::move(CloseBtn), std::move(title));
+}
+QX_NoticePanel* QX_NoticePanel::ViewPopupPanelBtn(Text message, Text btn2, Text title, Act OkBtn,
+                                                  std::string iconSpriteName, Act CloseBtn) {
+  return ViewPopupPanelBtn(textOf(message), textOf(btn2), std::move(OkBtn), std::move(iconSpriteName),
+                           std::move(CloseBtn), textOf(title));
+}
+QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(std::string message, Act OkBtn, Act CloseBtn) {
+  return ViewPopupPanelBtn(std::move(message), textOf(Text::UI_ETC_093), std::move(OkBtn), {}, std::move(CloseBtn),
+                           NoticeTitle());
+}
+
+QX_NoticePanel* QX_NoticePanel::ViewFatalPopup(std::string message, Act CloseBtn) {
+  QX_NoticePanel* popup = ViewPopupPanel(std::move(message), std::move(CloseBtn));
+  if (popup) popup->SetFatal();
+  return popup;
+}
+QX_NoticePanel* QX_NoticePanel::ViewFatalPopup(Text message, Act CloseBtn) {
+  return ViewFatalPopup(textOf(message), std::move(CloseBtn));
+}
+
+// --- what it shows ---------------------------------------------------------------------------------------------------
+
+void QX_NoticePanel::SetTitle(std::string title) {
+  if (Title_Label) Title_Label->setText(textOf(title));
+}
+
+void QX_NoticePanel::SetMsg(std::string message) {
+  LB_Text01->setText(textOf(message));
+  if (scrollView) scrollView->resetPosition();
+}
+
+void QX_NoticePanel::SetEvent(Act CloseBtn) {
+  CloseAction = std::move(CloseBtn);
+  Btn_Confirm->node().setActive(false);
+}
+
+void QX_NoticePanel::AddNewBtnAction(std::string label, Act OkBtn, std::string iconSpriteName) {
+  Btn_Confirm->node().setActive(true);
+  Btn_Confirm->SetIconText(std::move(iconSpriteName), textOf(label));
+  Btn_Confirm->SetEventDelegate([this] { ConfirmBtn(); });
+  NEWAction = std::move(OkBtn);
+}
+
+void QX_NoticePanel::Initialze(Text title, Text text, Act OkBtn) {
+  SetTitle(textOf(title));
+  SetMsg(textOf(text));
+  NEWAction = std::move(OkBtn);
+}
+
+void QX_NoticePanel::DisableCloseBtn() {
+  if (closeBtn) closeBtn->setActive(false);
+}
+
+void QX_NoticePanel::StartAutoAction() {
+  autoClose.stop();
+  autoClose = start(AutoClose());
+}
+
+Routine QX_NoticePanel::AutoClose() {
+  co_await seconds(autoCloseSeconds);
+  EndPanel();
+}
+
+// --- closing ---------------------------------------------------------------------------------------------------------
+
+void QX_NoticePanel::InitChild(const PanelData&) {}
+void QX_NoticePanel::ChildClearObj() {
+  autoClose.stop();
+  isFatal = false;
+}
+
+void QX_NoticePanel::Close(Act& action) {
+  Act taken = std::exchange(action, nullptr);
+  CloseAction = NEWAction = nullptr;
+  if (closeBtn) closeBtn->setActive(true);
+  BasePanel::EndPanel();
+  if (taken) taken();
+}
+
+void QX_NoticePanel::EndPanel() { Close(CloseAction); }
+void QX_NoticePanel::ConfirmBtn() { Close(NEWAction); }
+
+void QX_NoticePanel::SilentEndPanel(bool returnLogo) {
+  if (isFatal) return;
+  CloseAction = NEWAction = nullptr;
+  BasePanel::SilentEndPanel(returnLogo);
 }

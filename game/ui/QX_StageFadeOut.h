@@ -1,11 +1,35 @@
 #pragma once
+#include "engine/motion/Tween.h"
+#include "engine/widgets/Sprite.h"
 #include "game/core/GameEventType.h"
-#include "game/core/Prelude.h"
+#include "game/ui/BasePanel.h"
 
-/// Stand-in until the wipe is built: the screen is black a frame later, and open again at once.
-class QX_StageFadeOut {
+/// The black wipe that covers the screen while a scene changes or a battle starts anew.
+class QX_StageFadeOut : public BasePanel {
  public:
-  /// Opens the wipe, or starts the open one anew. Once the screen is black `start` is sent with the result, and after
-  /// the scene has changed `End` with the same.
+  /// Opens the wipe, or starts the open one anew. Once the screen is black `start` is sent with the result, and `End`
+  /// when the new battle stands and the black slides away.
   static void CoverScreen(int SendResult, GameEventType start, GameEventType End);
+  /// The same for a battle that starts anew, with FadeInOut_BlckScreen and FadeInOut_HideScreen.
+  static void CoverBattle(int SendResult);
+
+  void SetFadeInOutControl(int SendResult, GameEventType start, GameEventType End, bool isSceneChange);
+
+  void InitChild(const PanelData& data) override;
+  void SilentEndPanel(bool returnLogo) override;
+  void update() override;
+
+ private:
+  enum class Status { Off, Ready, Covering, Covered, Black, Leave, Uncovering, Over };
+  void Slide(float from, float to);
+  float Width() const;
+
+  LINK(Widget, TouchStopBox);
+  LINK(Sprite, HideSprite);
+  LINK(TweenPosition, tweenPosition);
+
+  Status status = Status::Off;
+  bool isSceneChange = false;
+  int SendResult = 0;
+  GameEventType callStartEvent = GameEventType::FadeInOut_BlckScreen, callEndEvent = GameEventType::FadeInOut_HideScreen;
 };

@@ -1,0 +1,89 @@
+#include "game/ui/PanelDepth.h"
+
+#include "engine/motion/Particles.h"
+#include "engine/widgets/Panel.h"
+#include "game/core/Game.h"
+
+namespace {
+
+/// The depth that each open panel was given last, in the order of their openings.
+struct Taken {
+  const PanelDepth* panel;
+  int depth;
+};
+std::vector<Taken> penelDepthList;
+const Game::Forget forget([] { penelDepthList.clear(); });
+
+template <class T>
+void addOnce(std::vector<Ref<T>>& list, const std::vector<Ref<T>>& more) {
+  for (auto& one : more)
+    if (std::find(list.begin(), list.end(), one) == list.end()) list.push_back(one);
+}
+
+}  // namespace
+
+void PanelDepth::ClearAllPanelDepth() { penelDepthList.clear(); }
+
+Layer PanelDepth::LayerName() const {
+  switch (isPanelType) {
+    case PanelType::Bottom: return Layer::UIBottom;
+    case PanelType::TopView: return Layer::UiTop;
+    default: return Layer::UI;
+  }
+}
+
+void PanelDepth::Place(engine::Panel& panel, int depth) {
+  panel.layer = LayerName();
+  panel.order = depth;
+}
+
+void PanelDepth::Place(Particles& particles) {
+  particles.layer = LayerName();
+  particles.order = currentDepth() + 1;
+}
+
+void PanelDepth::UpdatePanel() {
+  RemovePanelDepth();
+  if (panelAllList.empty()) panelAllList = FindUiPanelList(node());
+  std::erase_if(panelAllList, [](auto& panel) { return !panel; });
+  int next = penelDepthList.empty() ? 1 : penelDepthList.back().depth + addPanelDepthSize;
+  for (auto& panel : panelAllList) Place(*panel, next++ + int(isPanelType));
+  panelCurrentDepth = panelAllList.empty() ? next : next - 1;
+
+  if (particleList.empty()) particleList = node().findAll<Particles>();
+  std::erase_if(particleList, [](auto& particles) { return !particles; });
+  for (auto& particles : particleList) Place(*particles);
+  penelDepthList.push_back({this, panelCurrentDepth});
+}
+
+void PanelDepth::RemovePanelDepth() {
+  std::erase_if(penelDepthList, [this](auto& taken) { return taken.panel == this; });
+  panelCurrentDepth = -1;
+  addDepth = 1;
+}
+
+std::vector<Ref<engine::Panel>> PanelDepth::FindUiPanelList(Node& object) {
+  auto found = object.findAll<engine::Panel>();
+  std::stable_sort(found.begin(), found.end(), [](auto& a, auto& b) { return a->depth() < b->depth(); });
+  return found;
+}
+
+std::vector<Ref<Particles>> PanelDepth::FindChildParticleSystem(Node& object) {
+  auto found = object.findAll<Particles>();
+  addOnce(particleList, found);
+  return found;
+}
+
+void PanelDepth::setChildAddPanelDepthControl(Node& object) {
+  auto found = FindUiPanelList(object);
+  for (auto& panel : found) Place(*panel, currentDepth() + addDepth++);
+  addOnce(panelAllList, found);
+}
+
+void PanelDepth::setChildAddParticleDepthControl(Node& object) {
+  for (auto& particles : FindChildParticleSystem(object)) Place(*particles);
+}
+
+void PanelDepth::RemoveChildParticle(Node* object) {
+  std::erase_if(particleList, [&](auto& particles) { return !particles || (object && particles->node().below(*object)); });
+}

@@ -1,0 +1,47 @@
+#pragma once
+// Which panel covers which. All open panels share one sequence of depths; a panel's layer only lifts its own.
+#include <vector>
+
+#include "engine/draw/Canvas.h"
+#include "game/core/Prelude.h"
+#include "game/ui/UI_PANEL.h"
+
+namespace engine {
+class Panel;
+class Particles;
+}  // namespace engine
+
+class PanelDepth : public Component {
+ public:
+  static constexpr int addPanelDepthSize = 50;  ///< from the depth given last to the next panel's first
+
+  /// Of what an open panel draws; also its place among the receivers of the back key.
+  int currentDepth() const { return panelCurrentDepth + int(isPanelType); }
+  Layer LayerName() const;
+
+  // For parts of a screen that are made while it is open.
+  void setChildAddPanelDepthControl(Node& object);     ///< its panels lie just above the screen's own
+  void setChildAddParticleDepthControl(Node& object);  ///< its particles fly above the screen, below the next one
+  void RemoveChildParticle(Node* object = nullptr);    ///< that goes away; without one, those that are gone already
+  std::vector<Ref<engine::Panel>> FindUiPanelList(Node& object);
+  std::vector<Ref<Particles>> FindChildParticleSystem(Node& object);
+
+  /// When the scene changes. What stays open keeps its depth; the next panel begins at the bottom again.
+  static void ClearAllPanelDepth();
+
+  PanelType isPanelType = PanelType::Normal;
+
+ protected:
+  void UpdatePanel();
+  void RemovePanelDepth();
+  void Forget() { panelAllList.clear(), particleList.clear(); }
+
+ private:
+  void Place(engine::Panel& panel, int depth);
+  void Place(Particles& particles);
+
+  int panelCurrentDepth = -1;  // -1 while closed
+  int addDepth = 1;
+  std::vector<Ref<engine::Panel>> panelAllList;
+  std::vector<Ref<Particles>> particleList;
+};

@@ -1,0 +1,12 @@
+#include "game/ui/SmallConnectPanel.h"
+
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(SmallConnectPanel);
+
+void SmallConnectPanel::ShowSmallConnectingPanel() {
+  if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::SmallConnectPanel);
+}
+void SmallConnectPanel::EndSmallConnectingPanel() {
+  if (UICtrl::Inst) UICtrl::Inst->EndPanel(UI_PANEL::SmallConnectPanel);
+}

@@ -1,0 +1,140 @@
+#include "game/ui/UICtrl.h"
+
+#include "engine/draw/Text.h"
+#include "engine/templates/Templates.h"
+#include "engine/widgets/Label.h"
+#include "game/core/GameEventSubject.h"
+#include "game/core/Resource.h"
+#include "game/tables/LanguageEnum.h"
+#include "game/tables/LanguageList.h"
+#include "game/tables/LocalizationUI.h"
+#include "game/tables/SheetList.h"
+#include "game/ui/BasePanel.h"
+#include "game/ui/QX_NoticePanel.h"
+#include "game/ui/QX_Placeholder.h"
+
+REGISTER_COMPONENT(UICtrl);
+
+void UICtrl::created() {
+  // A restart brings a second manager. The first one stays, and only shows the first screen again.
+  bool first = !Inst;
+  if (first) {
+    Inst = this;
+    node().keepAcrossScenes();
+  }
+  if (!LogoObject.empty()) Inst->CreateResource(LogoObject);
+  if (!first) node().destroy();
+}
+
+void UICtrl::destroyed() { Control.clear(); }
+
+/// Labels take their texts anew whenever other ones are loaded.
+void UICtrl::update() {
+  if (shownTexts == Excel::SheetList::Localization) return;
+  shownTexts = Excel::SheetList::Localization;
+  world().part<Fonts>().setLanguage(Excel::AttributeOf(Excel::SheetList::Language()).TargetLanguage);
+  world().part<Texts>().setLookup([](const std::string& key) { return LocalizationUI::GetUiText(key); });
+}
+
+BasePanel* UICtrl::ShowPanel(UI_PANEL panel, const PanelData& data) { return ShowPanel(panel, PanelType::NONE, data); }
+
+BasePanel* UICtrl::ShowPanel(UI_PANEL panel, PanelType isPanelType, const PanelData& data) {
+  const PanelControl* control = PanelControl::GetDescription(panel);
+  if (!control || IsActivePanel(panel)) return nullptr;
+  std::string_view path = control->path;
+  if (!world().part<Templates>().has(path)) {
+    log::error("the panel {} has no template {}", nameOf(panel), path);
+    path = QX_Placeholder::path;
+  }
+  Node* made = Resource::LoadResource(path, ResourceState::Popup, &node());
+  BasePanel* opened = made ? made->get<BasePanel>() : nullptr;
+  if (!opened) {
+    log::error("the template {} of the panel {} is no panel: its root needs a class that derives from BasePanel", path,
+               nameOf(panel));
+    Resource::Release(made, true);
+    return nullptr;
+  }
+  opened->isPanelType = isPanelType == PanelType::NONE ? control->isPanelType : isPanelType;
+  opened->Init(panel, control->isAutoClose, data);
+  // It may have closed while it opened, and may even be open again by now.
+  if (opened->IsOpen() && opened->PanelId() == panel && !IsActivePanel(panel)) {
+    Control[panel] = opened;
+    AddBackButton(opened);
+  }
+  return opened;
+}
+
+BasePanel* UICtrl::GetComponetPanel(UI_PANEL panel) const {
+  auto found = Control.find(panel);
+  return found == Control.end() ? nullptr : found->second.get();
+}
+
+void UICtrl::EndPanel(UI_PANEL panel) {
+  if (BasePanel* open = GetComponetPanel(panel)) open->EndPanel();
+}
+
+void UICtrl::ClosePanel(UI_PANEL panel, BasePanel& closed) {
+  auto found = Control.find(panel);
+  if (found != Control.end() && found->second == &closed) Control.erase(found);
+  RemoveBackButton(&closed);
+}
+
+void UICtrl::StartStackPanel(UI_PANEL addstackPanel, std::initializer_list<UI_PANEL> panels) {
+  for (UI_PANEL panel : panels) ShowPanel(panel);
+  for (; !stackPanel.empty(); stackPanel.pop_front()) ShowPanel(stackPanel.front());
+  if (addstackPanel != UI_PANEL::NONE) stackPanel.push_back(addstackPanel);
+}
+
+// --- the back key ----------------------------------------------------------------------------------------------------
+
+void UICtrl::AddBackButton(BackButton* receiver) {
+  backButtons.push_back(receiver);
+  UpdateBackBtnList = true;
+}
+
+void UICtrl::RemoveBackButton(BackButton* receiver) {
+  std::erase(backButtons, receiver);
+  UpdateBackBtnList = true;
+}
+
+void UICtrl::SortBackButtons() {
+  if (std::exchange(UpdateBackBtnList, false))
+    std::stable_sort(backButtons.begin(), backButtons.end(),
+                     [](auto* a, auto* b) { return a->BackButtonOrder() > b->BackButtonOrder(); });
+}
+
+int UICtrl::IndexOfCurrentPosition(BackButton* receiver) {
+  SortBackButtons();
+  auto found = std::find(backButtons.begin(), backButtons.end(), receiver);
+  return found == backButtons.end() ? -1 : int(found - backButtons.begin());
+}
+
+void UICtrl::BackBtnCtrl() {
+  SortBackButtons();
+  for (BackButton* receiver : std::vector(backButtons)) {
+    bool stillThere = std::find(backButtons.begin(), backButtons.end(), receiver) != backButtons.end();
+    if (stillThere && receiver->BackButtonControl()) return;
+  }
+  using Text = Excel::LanguageEnum;
+  QX_NoticePanel::ViewPopupPanelBtn(Text::UI_ETC_079, Text::UI_ETC_055, Text::UI_ETC_080,
+                                    [this] { world().device().quit(); });
+}
+
+// --- scenes ----------------------------------------------------------------------------------------------------------
+
+void UICtrl::ClearAllPopup(bool returnLogo) {
+  for (auto& [panel, open] : std::map(Control))
+    if (open) open->SilentEndPanel(returnLogo);
+}
+
+Node* UICtrl::CreateResource(std::string_view path) {
+  Node* made = world().part<Templates>().make(path, &node());
+  if (made) made->setTag(nameOf(ResourceState::LeaveSceneAfterRemove));
+  return made;
+}
+
+void UICtrl::SetStencilEnabledPanel(UI_PANEL panel) {
+  StencilEnabledPanel = panel;
+  GameEventSubject::SendGameEvent(panel == UI_PANEL::NONE ? GameEventType::ENABLE_STENCIL_MASK
+                                                          : GameEventType::DISABLE_STENCIL_MASK);
+}
