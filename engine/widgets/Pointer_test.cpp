@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/driver/Driver.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/ProgressBar.h"
@@ -15,6 +16,7 @@ namespace engine::pointer_test {
 using testing::ElementsAre;
 using testing::EndsWith;
 using testing::IsEmpty;
+using testing::StartsWith;
 
 struct TestShop : Component {
   CLICK(TestShop, buy);
@@ -76,6 +78,12 @@ TEST_F(PointerTest, ABlockerIsNamedByWhatLooksForAButtonBehindIt) {
   EXPECT_EQ(whatCovers(found[0]), "");
   Node& popup = open(R"(<panel name="Popup"><blocker name="dark"/></panel>)");
   EXPECT_EQ(whatCovers(findShown(world, "Buy").at(0)), "blocker dark (UI/Popup/dark)");
+  try {
+    Driver(world, device).run("click buy");
+    FAIL() << "a script cannot press what a player cannot";
+  } catch (const DriverError& error) {
+    EXPECT_THAT(error.what(), StartsWith("buy is covered by blocker dark (UI/Popup/dark)"));
+  }
   popup.setScale({0.1f, 0.1f, 1});
   EXPECT_EQ(whatCovers(found[0]), "blocker dark (UI/Popup/dark)") << "a popup that still opens blocks everything too";
   popup.setActive(false);

@@ -1,4 +1,5 @@
-// Shows a template by itself, for whoever draws screens: no game runs, so only what the file says is seen.
+// Shows a template by itself after its first second, for whoever draws screens: no game runs, so only what the file says
+// is seen.
 #include "engine/device/DrivenDevice.h"
 #include "engine/draw/Screen.h"
 #include "engine/driver/Driver.h"
@@ -34,7 +35,7 @@ const DriverCommand preview("preview PATH FILE", [](Driver& driver, Words words)
     if (!screen->find<Panel>()) ui.add<Panel>();
     screen->setActive(true);
   }
-  for (int i = 0; i < 3; i++) device.passFrames(), world.frame(false);
+  for (int i = 0; i < 60; i++) device.passFrames(), world.frame(false);
   if (!world.part<Screen>().save(file)) throw DriverError("the picture cannot be written");
   std::vector<std::string> lines = world.part<Templates>().check(path);
   for (auto& line : lines) line = "mistake: " + line;
