@@ -79,6 +79,28 @@ TEST_F(SoundTest, aSourceEndsWithItsNodeAndOthersPlayOn) {
   EXPECT_EQ(loudest(record(0.1)), 0);
 }
 
+// What the game ships: each file can be read, is loud enough and not cut off, and music goes round without a click.
+TEST_F(SoundTest, allFilesOfTheGameCanBePlayed) {
+  int files = 0;
+  for (auto& entry : std::filesystem::directory_iterator("content/Sound")) {
+    std::string name = entry.path().stem().string();
+    ClipPtr clip = sounds.clip("Sound/" + name);
+    ASSERT_TRUE(clip) << name;
+    files++;
+    auto loud = [&](size_t i) { return std::abs(int(clip->samples[i])); };
+    int top = 0;
+    for (size_t i = 0; i < clip->samples.size(); i++) top = std::max(top, loud(i));
+    EXPECT_GT(top, 8000) << name;
+    EXPECT_LT(top, 32000) << name;
+    if (name.starts_with("BGM")) {
+      EXPECT_LT(std::abs(clip->samples.back() - clip->samples.front()), 3000) << name;
+    } else {
+      EXPECT_LT(loud(clip->samples.size() - 1), 500) << name;
+    }
+  }
+  EXPECT_GT(files, 20);
+}
+
 // Without a sound device the frames' own time moves the clips, so that whoever waits for an end does not wait for ever.
 TEST_F(SoundTest, playsSilentlyByTheFrames) {
   auto& source = playing(tone(100, 1, 8000));
