@@ -33,35 +33,40 @@ TEST(Preferences, surviveAKillInTheMiddleOfWriting) {
   DrivenDevice device;
   auto folder = device.playerFolder();
   std::string filling(100'000, 'x');
-  int last = 0;
-  for (int round = 0; round < 15; round++) {
+  int last = -1;
+  for (int round = 0; round < 8; round++) {
+    int begun[2];
+    ASSERT_EQ(pipe(begun), 0);
     pid_t child = fork();
     if (child == 0) {
       TestWorld mine;
       mine.device.player = folder;
       auto& preferences = mine.world.part<Preferences>();
-      for (int i = preferences.integer("first");; i++) {
+      for (int i = last + 1;; i++) {
         preferences.set("first", i);
         preferences.set("long", std::to_string(i) + filling);
         preferences.set("zlast", i);
+        if (write(begun[1], "!", 1) != 1) _exit(1);
       }
     }
-    usleep(useconds_t(3000 + round * 700));
+    close(begun[1]);
+    char mark;
+    ASSERT_EQ(read(begun[0], &mark, 1), 1);
+    usleep(useconds_t(round * 250));
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
+    close(begun[0]);
     TestWorld after;
     after.device.player = folder;
     auto& preferences = after.world.part<Preferences>();
     int first = preferences.integer("first"), end = preferences.integer("zlast");
-    ASSERT_GE(first, last);
-    ASSERT_TRUE(first == end || first == end + 1 || end == 0) << first << " and " << end;
-    if (std::string text = preferences.text("long"); !text.empty()) {
-      ASSERT_EQ(text.size(), filling.size() + std::to_string(std::stoi(text)).size());
-    }
+    ASSERT_GT(first, last);
+    ASSERT_TRUE(first == end || first == end + 1) << first << " and " << end;
+    std::string text = preferences.text("long");
+    ASSERT_EQ(text.size(), filling.size() + std::to_string(std::stoi(text)).size());
     ASSERT_TRUE(after.logged.empty());
     last = first;
   }
-  EXPECT_GT(last, 0);
 }
 
 TEST(Files, cannotLeaveTheirFolder) {
