@@ -32,7 +32,7 @@ struct SheetLoad : testing::Test, TestGame {
 
   SheetLoad() {
     device.data = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "data";
-    for (auto& file : std::filesystem::directory_iterator(device.data / "storage" / "LIVE"))
+    for (auto& file : std::filesystem::directory_iterator(device.data / "LIVE"))
       storage[file.path().filename()] = *readFile(file.path());
   }
 

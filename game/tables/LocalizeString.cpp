@@ -1,5 +1,6 @@
 #include "game/tables/LocalizeString.h"
 
+#include "engine/value/Value.h"
 #include "game/tables/LanguageDic.h"
 #include "game/tables/LanguageEnum.h"
 #include "game/tables/LocalizationUI.h"
@@ -8,6 +9,8 @@
 std::string LocalizeString::ToString() const {
   return Text.empty() || Text == "0" ? std::string() : LocalizationUI::GetUiText(Text);
 }
+
+LocalizeString::operator engine::Value() const { return Text; }
 
 std::string LocalizationUI::GetUiText(std::string_view key) {
   auto texts = Excel::SheetList::Localization;

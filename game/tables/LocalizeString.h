@@ -3,6 +3,10 @@
 #include <string>
 #include <utility>
 
+namespace engine {
+class Value;
+}
+
 struct LocalizeString {
   LocalizeString() = default;
   explicit LocalizeString(std::string text) : Text(std::move(text)) {}
@@ -10,6 +14,7 @@ struct LocalizeString {
   /// The text of the present language; the key when there is none; nothing for an empty key and for "0".
   std::string ToString() const;
   operator std::string() const { return ToString(); }
+  operator engine::Value() const;  ///< what is stored: the key
 
   std::string Text;  ///< the key, as it stood in the cell
 };
