@@ -2,7 +2,9 @@
 
 #include "engine/frame/World.h"
 #include "engine/templates/Templates.h"
+#include "engine/widgets/Label.h"
 #include "game/core/Game.h"
+#include "game/tables/LocalizationUI.h"
 
 namespace {
 
@@ -23,6 +25,7 @@ const Scene scenes[] = {
 
 void startGame(engine::World& world) {
   world.part<Game>();
+  world.part<engine::Texts>().setLookup([](const std::string& key) { return LocalizationUI::GetUiText(key); });
   for (const Scene& scene : scenes)
     world.addScene(scene.name, [&scene](engine::World& made) {
       for (const char* path : scene.templates) made.part<engine::Templates>().make(path);

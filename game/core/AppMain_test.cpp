@@ -31,7 +31,7 @@ struct SheetLoad : testing::Test, TestGame {
   AppMain* title = nullptr;
 
   SheetLoad() {
-    device.data = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "data";
+    device.data = programFolder() / "data";
     for (auto& file : std::filesystem::directory_iterator(device.data / "LIVE"))
       storage[file.path().filename()] = *readFile(file.path());
   }

@@ -3,13 +3,19 @@
 #include <string>
 #include <string_view>
 
+#include "engine/frame/Component.h"
+
 namespace Excel {
 enum class LanguageEnum : int;
 }
 
-class LocalizationUI {
+/// As a component it gives the label beside it the text of a key, once.
+class LocalizationUI : public engine::Component {
  public:
   /// The text of an id in the present language; its key when the language has none.
   static std::string GetUiText(Excel::LanguageEnum code);
   static std::string GetUiText(std::string_view key);
+
+  SETTING(std::string, code, "");
+  void created() override;
 };

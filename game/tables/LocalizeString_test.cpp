@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/value/Value.h"
+#include "engine/widgets/Label.h"
 #include "game/core/Base64Zip.h"
 #include "game/core/TestGame.h"
 #include "game/tables/LanguageEnum.h"
@@ -26,6 +27,14 @@ TEST(LocalizeString, ShowsItsTextAndStoresItsKey) {
   EXPECT_EQ(LocalizationUI::GetUiText(Excel::LanguageEnum::NoticeTitle), "NoticeTitle");
   EXPECT_EQ(LocalizationUI::GetUiText(Excel::LanguageEnum(99999)), "many");
   EXPECT_EQ(LocalizationUI::GetUiText(Excel::LanguageEnum(-1)), "-1");
+
+  engine::Node& shown = game.node();
+  {
+    engine::World::Building building(game.world);  // as a template is built
+    shown.add<engine::Label>();
+    shown.add<LocalizationUI>().code = "greeting";
+  }
+  EXPECT_EQ(shown.get<engine::Label>()->text(), "Hello");
 }
 
 }  // namespace

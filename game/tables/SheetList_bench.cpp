@@ -45,7 +45,7 @@ std::size_t Split(const engine::Map& pack) {
 
 int main(int count, char** words) {
   std::filesystem::path data = count > 1 ? std::filesystem::path(words[1])
-                                         : std::filesystem::canonical("/proc/self/exe").parent_path() / "data";
+                                         : engine::programFolder() / "data";
   double building = 0, splitting = 0;
   std::size_t cells = 0;
   constexpr int rounds = 50;

@@ -1,0 +1,23 @@
+#include "game/tables/LocalizationUI.h"
+
+#include "engine/templates/Templates.h"
+#include "engine/widgets/Label.h"
+#include "game/tables/LanguageDic.h"
+#include "game/tables/LanguageEnum.h"
+#include "game/tables/SheetList.h"
+
+REGISTER_COMPONENT(LocalizationUI);
+
+std::string LocalizationUI::GetUiText(std::string_view key) {
+  auto texts = Excel::SheetList::Localization;
+  const std::string* text = texts ? texts->TryGetValue(key) : nullptr;
+  return text ? *text : std::string(key);
+}
+
+std::string LocalizationUI::GetUiText(Excel::LanguageEnum code) { return GetUiText(KeyOf(code)); }
+
+void LocalizationUI::created() {
+  auto* label = node().get<engine::Label>();
+  if (!label) throw std::runtime_error("not Find UILabel");
+  label->setText(GetUiText(code));
+}
