@@ -1,8 +1,10 @@
 #pragma once
 // Stand-in until the account is built: nobody is signed in.
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/frame/Task.h"
 #include "engine/value/Value.h"
@@ -14,6 +16,9 @@ class AccountLevel {
   void SetScenarioType(bool setRun) { isRun = setRun; }
   static std::string RandomString(int length, bool addTime = false);
   std::int64_t GetCreateAccountTime() { return 0; }  ///< seconds since 1970
+  std::string UID;    ///< the account id that players see
+  std::string Nick;   ///< empty until the player chose one
+  int CurrentLV = 1;
 };
 
 class LoopStageNum {
@@ -21,6 +26,22 @@ class LoopStageNum {
   bool isRewardGet = false;
   void SetReward(bool val) { isRewardGet = val; }
   std::uint64_t CurrentPlayTime = 0;  ///< seconds over the account's whole life
+  int MaxClearStage = 1;              ///< the highest cleared main stage
+};
+
+/// What the player has seen: menu entries, tutorial steps, cut-scenes.
+class MenuNotifi {
+ public:
+  bool ContainsKey(std::string_view key) const { return seen.contains(key); }
+  bool TryGetValue(std::string_view key, bool& done) const {
+    auto found = seen.find(key);
+    done = found != seen.end() && found->second;
+    return found != seen.end();
+  }
+  void UpdateMenunotifi(const std::string& key) { seen[key] = true; }
+
+ private:
+  std::map<std::string, bool, std::less<>> seen;
 };
 
 class SandClockManager {
@@ -52,4 +73,5 @@ class Account : public std::enable_shared_from_this<Account> {
   LoopStageNum loopStageNum;
   SandClockManager sandClock;
   CostumeMap costumeMap;
+  MenuNotifi menuNotifi;
 };

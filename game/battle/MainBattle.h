@@ -1,6 +1,8 @@
 #pragma once
 // Stand-in until the battle is built: there is none.
 
+#include <cstddef>
+
 enum class STAGE_STATE : int {
   IDLE = 0,
   BATTLE = 2,
@@ -16,6 +18,14 @@ class MainBattle {
   static inline MainBattle* Inst = nullptr;
   static bool isOnInst() { return Inst; }
   static void isClearInst() {}
-  void SetBattleStatus(STAGE_STATE) {}
-  void StopTimeScale() {}  ///< pauses the battle
+  STAGE_STATE State = STAGE_STATE::IDLE;
+  void SetBattleStatus(STAGE_STATE state) { State = state; }
+  void StopTimeScale() { OnPauseTime = true; }    ///< pauses the battle
+  void ResetTimeScale() { OnPauseTime = false; }  ///< it goes on
+  bool OnPauseTime = false;
+
+  std::size_t UnitCount() const { return units; }  ///< everything that lives on the battlefield
+  void RemoveAll() { units = 0; }
+  void RemoveAllNonTouchUnit() { units = units ? 1 : 0; }  ///< the touch hero stays
+  std::size_t units = 0;
 };
