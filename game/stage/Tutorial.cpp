@@ -1,0 +1,3 @@
+#include "game/stage/Tutorial.h"
+
+TABLE(Tutorial)

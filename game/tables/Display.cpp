@@ -1,0 +1,5 @@
+#include "game/tables/Display.h"
+
+TABLE(UIResource)
+TABLE(rewards)
+TABLE(Stone)
