@@ -36,6 +36,8 @@ bool readHead(const pugi::xml_node& root, Picture& picture) {
   auto border = numbers(root.attribute("data-border").value());
   if (border.size() == 1) border.resize(4, border[0]);
   if (border.size() == 4) picture.border = {border[0], border[1], border[2], border[3]};
+  auto pivot = numbers(root.attribute("data-pivot").value());
+  if (pivot.size() == 2) picture.pivot = {pivot[0], pivot[1]};
   return std::string_view(root.name()) == "svg" && picture.size.x > 0 && picture.size.y > 0;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,6 +18,7 @@ struct Picture {
   Rect border;           ///< for nine-slices: left, bottom, right, top widths that do not stretch (x, y, w, h in this order)
   bool missing = false;  ///< a visible stand-in
   mutable std::shared_ptr<void> texture;  ///< the renderer's; absent without one
+  std::optional<Vec2> pivot = {};  ///< data-pivot: where a hand holds it, 0 0 the lower left corner, 1 1 the upper right one
 };
 
 /// All pictures of a world: `world.part<Pictures>()`. Pointers stay valid as long as the world.

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/frame/TestWorld.h"
+#include "engine/motion/Clipping.h"
 
 namespace engine::particles_test {
 
@@ -18,7 +19,8 @@ struct Sheet : Canvas {
   void text(const TextLayout&, const Transform&, Color) override {}
   void clip(const Transform&, Rect) override {}
   void unclip() override {}
-  void effect(const PixelEffect&) override {}
+  void effect(const PixelEffect& now) override { clipped = now.clip; }
+  std::optional<Rect> clipped;
 };
 
 struct ParticlesTest : testing::Test, TestWorld {
@@ -106,6 +108,24 @@ TEST_F(ParticlesTest, CoinsLandOnALineAndTellItOnce) {
   int before = landed;
   frames(60);
   EXPECT_EQ(landed, before) << "until they lie still";
+}
+
+TEST_F(ParticlesTest, AreCutByThePanelAroundThemWhenAskedTo) {
+  struct List : Component, Clipping {
+    std::optional<Rect> shownRegion() const override { return Rect{0, 0, 100, 50}; }
+  };
+  Node& list = node("list");
+  list.add<List>();
+  auto& card = particles(&list);
+  card.burst = 1;
+  card.play();
+  frames();
+  Sheet sheet;
+  card.draw(sheet);
+  EXPECT_FALSE(sheet.clipped);
+  card.clipped = true;
+  card.draw(sheet);
+  EXPECT_EQ(sheet.clipped, (Rect{0, 0, 100, 50}));
 }
 
 TEST_F(ParticlesTest, ATrailFollowsAndIsForgotten) {

@@ -28,6 +28,7 @@ std::array<Vec2, 4> Part::corners() const {
 std::shared_ptr<const Part> Part::with(const Picture& other) const {
   auto made = std::make_shared<Part>(*this);
   made->picture = &other;
+  if (other.pivot) made->pivot = *other.pivot;
   return made;
 }
 

@@ -48,7 +48,7 @@ struct Part {
   float unit = 0.01f;        ///< per pixel of the picture
 
   std::array<Vec2, 4> corners() const;  ///< in the space of the bone, from the lower left one counter-clockwise
-  /// The same place with another picture in its own size.
+  /// The same place with another picture in its own size, held at its own pivot when it states one.
   std::shared_ptr<const Part> with(const Picture& other) const;
 };
 

@@ -5,6 +5,7 @@
 
 #include <fstream>
 
+#include "engine/draw/Screen.h"
 #include "engine/frame/TestWorld.h"
 
 namespace engine::puppet_test {
@@ -27,11 +28,9 @@ constexpr const char* dollFile = R"(
   <clip name="pose"> <on bone="hand" move="0 5 0"/> <key at="0" name="now"/> </clip>
 </puppet>)";
 
-struct Sheet : Canvas {  // counts what is drawn, and remembers the first corner and the colours
-  int parts = 0;
+struct Sheet : Canvas {
   std::vector<Color> colors;
   void triangles(const Picture*, const Transform&, std::span<const Vertex> vertices, std::span<const std::uint16_t>) override {
-    parts++;
     colors.push_back(vertices[0].color);
   }
   void text(const TextLayout&, const Transform&, Color) override {}
@@ -62,11 +61,11 @@ struct PuppetTest : testing::Test, TestWorld {
     return made;
   }
   /// What was told in that many sixtieths of a second, passed in frames of `length`.
-  std::vector<std::string> after(int sixtieths, int length = 1) {
+  std::vector<std::string> after(int sixtieths, int length = 1, bool drawn = false) {
     trace.clear();
     for (int i = 0; i < sixtieths; i += length) {
       device.passFrames(length);
-      world.frame(false);
+      world.frame(drawn);
     }
     return trace;
   }
@@ -106,11 +105,9 @@ TEST_F(PuppetTest, TellsTheSameInOneLongFrameAndInManyShortOnes) {
     for (bool drawn : {false, true})
       for (int length : {1, 3, 18}) {
         auto& doll = puppet();
-        Sheet sheet;
-        if (drawn) world.during(Step::particles, [&, held = Ref<Puppet>(doll)] { if (held) held->draw(sheet); });
         one.play(doll);
-        EXPECT_EQ(after(18, length), one.told) << one.what << " in frames of " << length;
-        EXPECT_EQ(sheet.parts > 0, drawn);
+        EXPECT_EQ(after(18, length, drawn), one.told) << one.what << " in frames of " << length << (drawn ? ", drawn" : "");
+        if (drawn) EXPECT_EQ(world.part<Screen>().times().drawables, 1);
         doll.node().destroy();
         frames();
       }
