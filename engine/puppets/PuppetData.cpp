@@ -152,7 +152,7 @@ struct PuppetData::Reader {
       checkAttributes(child, {"slot", "name", "picture", "at", "pivot", "turn", "scale", "color"}, problem);
       auto named = child.attribute("slot");
       if (!named || child.tag != "part") problem(child, "a skin has parts for slots");
-      for (auto slot : words(named ? *named : "")) {
+      for (auto slot : words(named ? std::string_view(*named) : std::string_view())) {
         int found = to.slot(slot);
         if (found < 0) {
           problem(child, fmt::format("there is no slot {} before it", slot));
