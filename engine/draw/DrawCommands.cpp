@@ -40,8 +40,9 @@ struct Sheet : Drawable {
 };
 
 const DriverCommand shot("shot FILE", [](Driver& driver, Words words) -> Answer {
-  save(driver.world(), words.rest());
-  return "";
+  std::string file = words.rest();
+  save(driver.world(), file);
+  return "drawn into " + file;
 });
 
 const DriverCommand sheet("pictures FOLDER FILE", [](Driver& driver, Words words) -> Answer {

@@ -6,6 +6,9 @@
 #include <iostream>
 #include <system_error>
 
+#include "engine/cloud/Cloud.h"
+#include "engine/cloud/Faults.h"
+#include "engine/cloud/local/LocalBackend.h"
 #include "engine/device/DrivenDevice.h"
 #include "engine/device/Files.h"
 #include "engine/driver/Driver.h"
@@ -50,6 +53,7 @@ const DriverCommand kill("kill", [](Driver&, Words) -> Answer {
 int play(DrivenDevice& device) {
   KeptClock clock(device);
   World world(device);
+  world.part<cloud::Cloud>().use(std::make_shared<cloud::Faults>(world, std::make_shared<cloud::local::LocalBackend>(world)));
   Driver driver(world, device, startGame);
   int number = 0, result = 0;
   for (std::string line; !driver.ended() && std::getline(std::cin, line);) {
