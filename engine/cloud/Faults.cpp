@@ -138,7 +138,7 @@ struct FaultyAuth : Auth {
   }
   Subscription onChange(std::function<void()> listener) override { return inner().onChange(std::move(listener)); }
   Task<Credential> login(std::string name, std::string digest) override {
-    return state->pass<Credential>("auth.login", name, [=, this] { return inner().login(name, digest); });
+    return state->pass<Credential>("auth.login", digest.empty() ? name : name + " " + digest, [=, this] { return inner().login(name, digest); });
   }
 };
 

@@ -88,7 +88,7 @@ class LocalLive : public Live {
 class LocalFiles : public Files {
  public:
   LocalFiles(World& world, std::shared_ptr<Store> store)
-      : queue_(world.queue()), store_(std::move(store)), folder_(world.device().dataFolder()) {}
+      : queue_(world.queue()), store_(std::move(store)), folder_(world.device().dataFolder() / "storage") {}
 
   Task<std::string> address(std::string name, std::string) override {
     return store_->run(queue_, [folder = folder_, name] {
