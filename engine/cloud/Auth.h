@@ -53,8 +53,8 @@ class Auth {
   virtual void signOut() = 0;
   virtual Subscription onChange(std::function<void()> listener) = 0;
 
-  /// The provider's own login screen. `nonceDigest` goes with the request, so that the identity token that comes back is
-  /// good for this sign-in only.
+  /// The provider's own login screen. `nonceDigest` goes with the request, so that the identity token that comes back
+  /// is good for this sign-in only.
   virtual Task<Credential> login(std::string provider, std::string nonceDigest = {}) = 0;
 };
 

@@ -89,9 +89,14 @@ struct Faults::State {
     TaskSource<T> source(world.queue());
     Task<T> task = source.task();
     switch (rule->fault) {
-      case Fault::fail: source.fail(Unavailable(fmt::format("{} of {} was made to fail", call, path))); break;
-      case Fault::drop: dropped.push_back(std::make_shared<TaskSource<T>>(std::move(source))); break;
-      default: later(*rule, [go = std::move(go), source] { forward(go(), source).forget(); });
+      case Fault::fail:
+        source.fail(Unavailable(fmt::format("{} of {} was made to fail", call, path)));
+        break;
+      case Fault::drop:
+        dropped.push_back(std::make_shared<TaskSource<T>>(std::move(source)));
+        break;
+      default:
+        later(*rule, [go = std::move(go), source] { forward(go(), source).forget(); });
     }
     return task;
   }
@@ -138,7 +143,8 @@ struct FaultyAuth : Auth {
   }
   Subscription onChange(std::function<void()> listener) override { return inner().onChange(std::move(listener)); }
   Task<Credential> login(std::string name, std::string digest) override {
-    return state->pass<Credential>("auth.login", digest.empty() ? name : name + " " + digest, [=, this] { return inner().login(name, digest); });
+    return state->pass<Credential>("auth.login", digest.empty() ? name : name + " " + digest,
+                                   [=, this] { return inner().login(name, digest); });
   }
 };
 
@@ -277,9 +283,8 @@ struct FaultyHttp : Http {
     const Faults::Rule* rule = state->note("http.post", url);
     if (!rule) return state->inner->http().post(std::move(url), std::move(body), std::move(done));
     if (rule->fault == Fault::fail)
-      state->world.queue().post([done] {
-        std::thread([&] { cloud::tell(done, false, "the request was made to fail"); }).join();
-      });
+      state->world.queue().post(
+          [done] { std::thread([&] { cloud::tell(done, false, "the request was made to fail"); }).join(); });
     else if (rule->fault != Fault::drop)
       state->later(*rule, [=, this] { state->inner->http().post(url, body, done); });
   }

@@ -105,10 +105,11 @@ void HttpClient::send(std::unique_ptr<Request> request) {
   curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, request->error);
   curl_easy_setopt(curl, CURLOPT_HTTPHEADER, request->headers);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, request->done && !request->wantsDate ? &request->answer : nullptr);
-  curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, +[](char* text, size_t one, size_t count, void* answer) -> size_t {
-    if (answer) static_cast<std::string*>(answer)->append(text, one * count);
-    return one * count;
-  });
+  curl_easy_setopt(
+      curl, CURLOPT_WRITEFUNCTION, +[](char* text, size_t one, size_t count, void* answer) -> size_t {
+        if (answer) static_cast<std::string*>(answer)->append(text, one * count);
+        return one * count;
+      });
 
   std::lock_guard hold(shared_->lock);
   shared_->fresh.push_back(std::move(request));

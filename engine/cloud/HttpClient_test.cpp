@@ -50,7 +50,8 @@ struct HttpClientTest : testing::Test {
 TEST_F(HttpClientTest, AnswersOnAThreadOfItsOwnAndAnErrorStatusIsAFailure) {
   server.Post("/LIVE/SCR", [](const httplib::Request& request, httplib::Response& response) {
     response.set_content(fmt::format("{}|{}|{}", request.get_header_value("Content-Type"),
-                                     request.get_header_value("Content-Length"), request.body), "text/plain");
+                                     request.get_header_value("Content-Length"), request.body),
+                         "text/plain");
   });
   server.Post("/LIVE/Broken", [](const httplib::Request&, httplib::Response& response) {
     response.status = 500;
@@ -75,7 +76,8 @@ TEST_F(HttpClientTest, AnswersOnAThreadOfItsOwnAndAnErrorStatusIsAFailure) {
 }
 
 TEST_F(HttpClientTest, AnAnswerThatRaisesAnErrorIsToldOnceMore) {
-  server.Post("/x", [](const httplib::Request&, httplib::Response& response) { response.set_content("{", "text/plain"); });
+  server.Post("/x",
+              [](const httplib::Request&, httplib::Response& response) { response.set_content("{", "text/plain"); });
   listen();
   std::promise<std::string> second;
   client.post(url("x"), "", [&](bool success, std::string text) {

@@ -30,6 +30,8 @@ Task<> FacebookManager::CallLogin(bool isLink) {
   }
   // The callbacks of the latest SetCallbackAction count, as for every login.
   if (token.empty()) co_return errorAction(problem);
-  if (isLink) FirebaseManager::Inst->LinkFacebookLogin(token, nextAction, errorAction);
-  else FirebaseManager::Inst->isFacebookLogin(token, nextAction, errorAction);
+  if (isLink)
+    FirebaseManager::Inst->LinkFacebookLogin(token, nextAction, errorAction);
+  else
+    FirebaseManager::Inst->isFacebookLogin(token, nextAction, errorAction);
 }

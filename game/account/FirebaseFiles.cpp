@@ -12,7 +12,9 @@ namespace {
 /// Where the storage of the data files stands, for the second attempt; empty: where the first one looked.
 constexpr const char* storageRoot = "";
 
-void Show(std::string_view step, const std::string& file) { AppMainTitle::ErrorMsg = fmt::format("{} ({})", step, file); }
+void Show(std::string_view step, const std::string& file) {
+  AppMainTitle::ErrorMsg = fmt::format("{} ({})", step, file);
+}
 
 Task<std::string> Attempt(cloud::Files& files, std::string folder, std::string file, std::string prefix, bool second) {
   using namespace std::chrono_literals;

@@ -57,7 +57,8 @@ void FirebaseManager::isGuestLogin(NextAction next, ErrorAction error) {
 
 void FirebaseManager::isGuestLogin(std::string email, std::string pwd, NextAction next, ErrorAction error) {
   auto create = [this, email, pwd, next, error](std::string) { isGuestSign(email, pwd, next, error); };
-  Report(auth->signIn({.provider = cloud::provider::email, .token = pwd, .email = email}), useEmail, next, error, create)
+  Report(auth->signIn({.provider = cloud::provider::email, .token = pwd, .email = email}), useEmail, next, error,
+         create)
       .forget();
 }
 
@@ -71,17 +72,21 @@ void FirebaseManager::isGooglePlayGameLogin(NextAction next, ErrorAction error) 
   auto enter = [this, next, error](cloud::Credential credential) {
     Report(auth->signIn(std::move(credential)), useCredential, next, error).forget();
   };
-  WithLogin(auth->login(cloud::provider::store), enter, [error](std::string) { error("Google Play Login Fail"); }).forget();
+  WithLogin(auth->login(cloud::provider::store), enter, [error](std::string) {
+    error("Google Play Login Fail");
+  }).forget();
 }
 
 void FirebaseManager::isFacebookLogin(std::string accessToken, NextAction next, ErrorAction error) {
-  Report(auth->signIn(SocialCredential(std::move(accessToken))), useCredential, std::move(next), std::move(error)).forget();
+  Report(auth->signIn(SocialCredential(std::move(accessToken))), useCredential, std::move(next), std::move(error))
+      .forget();
 }
 
 void FirebaseManager::isGameCenterLogin(NextAction next, ErrorAction error) {
-  AppleLoginControl(std::move(next), std::move(error), [this](cloud::Credential credential, NextAction n, ErrorAction e) {
-    isGameCenterLogin(std::move(credential), std::move(n), std::move(e));
-  });
+  AppleLoginControl(std::move(next), std::move(error),
+                    [this](cloud::Credential credential, NextAction n, ErrorAction e) {
+                      isGameCenterLogin(std::move(credential), std::move(n), std::move(e));
+                    });
 }
 
 void FirebaseManager::isGameCenterLogin(cloud::Credential credential, NextAction next, ErrorAction error) {
@@ -111,7 +116,9 @@ void FirebaseManager::LinkWith(cloud::Credential credential, NextAction next, Er
 
 void FirebaseManager::LinkGooglePlayGameLogin(NextAction next, ErrorAction error) {
   auto link = [this, next, error](cloud::Credential credential) { LinkWith(std::move(credential), next, error); };
-  WithLogin(auth->login(cloud::provider::store), link, [error](std::string) { error("Google Play Login Fail"); }).forget();
+  WithLogin(auth->login(cloud::provider::store), link, [error](std::string) {
+    error("Google Play Login Fail");
+  }).forget();
 }
 
 void FirebaseManager::LinkFacebookLogin(std::string accessToken, NextAction next, ErrorAction error) {
@@ -119,15 +126,18 @@ void FirebaseManager::LinkFacebookLogin(std::string accessToken, NextAction next
 }
 
 void FirebaseManager::LinkGameCenterLogin(NextAction next, ErrorAction error) {
-  AppleLoginControl(std::move(next), std::move(error), [this](cloud::Credential credential, NextAction n, ErrorAction e) {
-    LinkWith(std::move(credential), std::move(n), std::move(e));
-  });
+  AppleLoginControl(std::move(next), std::move(error),
+                    [this](cloud::Credential credential, NextAction n, ErrorAction e) {
+                      LinkWith(std::move(credential), std::move(n), std::move(e));
+                    });
 }
 
 bool FirebaseManager::CanLinkWith(LoginType loginType) const {
   switch (loginType) {
-    case LoginType::Store: return !user.value().has(cloud::provider::store);
-    case LoginType::Facebook: return !user.value().has(cloud::provider::social);
+    case LoginType::Store:
+      return !user.value().has(cloud::provider::store);
+    case LoginType::Facebook:
+      return !user.value().has(cloud::provider::social);
   }
   return true;
 }

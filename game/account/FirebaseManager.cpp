@@ -81,11 +81,21 @@ Task<bool> FirebaseManager::UpdateFetchRemoteConfig(int serverNum) {
   constexpr const char* unknown = "Unknown Connect Error";
   std::string chosen;
   switch (serverNum) {
-    case ServerNumDev: chosen = "DEV"; break;
-    case ServerNumLive: chosen = "LIVE"; break;
-    case ServerNumLiveESA: chosen = "LIVEESA"; break;
-    case ServerNumReview: chosen = "Review"; break;  // not "REVIEW": that is the branch of builds under review
-    default: UpdateNewVersionCallPopup(unknown); co_return false;
+    case ServerNumDev:
+      chosen = "DEV";
+      break;
+    case ServerNumLive:
+      chosen = "LIVE";
+      break;
+    case ServerNumLiveESA:
+      chosen = "LIVEESA";
+      break;
+    case ServerNumReview:
+      chosen = "Review";
+      break;  // not "REVIEW": that is the branch of builds under review
+    default:
+      UpdateNewVersionCallPopup(unknown);
+      co_return false;
   }
 
   std::string json = (co_await Cloud().live().get("USER_CONNECT/Android")).value_or("");

@@ -64,11 +64,11 @@ class FirebaseManager : public Component {
   static std::string GenerateSHA256NonceFromRawNonce(std::string_view rawNonce);
 
   // --- paths --- those of documents and collections; they need a branch, and a signed-in user where they hold its id
-  std::string UserData() const;                ///< all players of the branch
-  std::string Origin() const;                  ///< the player's own document
-  std::optional<std::string> User() const;     ///< the same, but only during a login session
+  std::string UserData() const;             ///< all players of the branch
+  std::string Origin() const;               ///< the player's own document
+  std::optional<std::string> User() const;  ///< the same, but only during a login session
   std::string LastConnectTimeDoc() const;
-  std::string LogData() const;                 ///< reports of stalled battles
+  std::string LogData() const;  ///< reports of stalled battles
   static std::string GetDocument_User(std::string_view uid);
   static std::string GetDocument_Guild(std::string_view uid);
   static std::string GuildRaidRankCollection();
@@ -93,8 +93,8 @@ class FirebaseManager : public Component {
   bool IsSession(const std::string& loginKey) const { return LastConnectTime && UserLoginRandomKey == loginKey; }
   /// Ends the session: from here on this device writes nothing more for the account.
   void ResetData();
-  /// Whether this device may go on writing, by the content of the document "LastConnectTime". When another device signed
-  /// in since, the player is told and the session ends.
+  /// Whether this device may go on writing, by the content of the document "LastConnectTime". When another device
+  /// signed in since, the player is told and the session ends.
   bool isMultiConnectDataChack(const Map& obj);
   void ConnectControlSnapShot_Listen(const std::vector<cloud::Document>& snapshots);
   /// Once an hour of the game's calendar, for each process.
@@ -152,6 +152,6 @@ class FirebaseManager : public Component {
 
   cloud::Auth* auth = nullptr;
   cloud::Subscription authState, ConnectListen;
-  int hour = -1;                  // of the last backup
-  std::string dataStoreagCheck;   // the folder of the data files
+  int hour = -1;                 // of the last backup
+  std::string dataStoreagCheck;  // the folder of the data files
 };

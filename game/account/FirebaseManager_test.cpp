@@ -17,19 +17,14 @@ TEST_F(VersionGate, PicksTheBranchByVersionAndServer) {
     int server;
     const char* branch;
   } cases[] = {
-      {"1.0.6", "1.0.6", "1.0.7", dev, "DEV"},
-      {"1.0.6", "1.0.6", "1.0.7", live, "LIVE"},
-      {"1.0.6", "1.0.6", "1.0.7", esa, "LIVEESA"},
-      {"1.0.6", "1.0.6", "1.0.7", review, "Review"},
-      {"1.0.6", "1.0.6", "1.0.6", esa, "REVIEW"},
-      {"1.0.7", "1.0.6", "1.0.7", review, "REVIEW"},
-      {"1.0.7", "1.0.6", "1.0.7", dev, "REVIEW"},
-      {"1.0.5", "1.0.6", "1.0.7", live, ""},
-      {"1.2.5", "1.2", "99.0.0", live, "DEV"},       // two parts are too few for a release
-      {"0.9.12", "1.0.0", "99.0.0", live, "DEV"},
-      {"1.2.5", "1.10.0", "99.0.0", live, ""},       // by number, not by letter
-      {"1.10.0", "1.2.5", "1.11", live, "LIVE"},     // each record counts with its own parts
-      {"1.0.x", "1.0.0", "1.0.1", live, "LIVE"},     // what is no number counts as 0
+      {"1.0.6", "1.0.6", "1.0.7", dev, "DEV"},     {"1.0.6", "1.0.6", "1.0.7", live, "LIVE"},
+      {"1.0.6", "1.0.6", "1.0.7", esa, "LIVEESA"}, {"1.0.6", "1.0.6", "1.0.7", review, "Review"},
+      {"1.0.6", "1.0.6", "1.0.6", esa, "REVIEW"},  {"1.0.7", "1.0.6", "1.0.7", review, "REVIEW"},
+      {"1.0.7", "1.0.6", "1.0.7", dev, "REVIEW"},  {"1.0.5", "1.0.6", "1.0.7", live, ""},
+      {"1.2.5", "1.2", "99.0.0", live, "DEV"},  // two parts are too few for a release
+      {"0.9.12", "1.0.0", "99.0.0", live, "DEV"},  {"1.2.5", "1.10.0", "99.0.0", live, ""},  // by number, not by letter
+      {"1.10.0", "1.2.5", "1.11", live, "LIVE"},  // each record counts with its own parts
+      {"1.0.x", "1.0.0", "1.0.1", live, "LIVE"},  // what is no number counts as 0
       {"1.0.0", "1.0.0", "99.0.0", 7, ""},
   };
   for (auto& one : cases) {
@@ -105,21 +100,28 @@ TEST(RankingClient, EachCommandGoesToThePortAndPathOfItsFeature) {
     std::vector<std::string> urls;
   } cases[] = {
       {"", {"3000//K", "3003//K", "3011//K", "3011/DEV/K", "3031/UNIFY/K", "3041//K", "3051//K"}},
-      {"LIVE", {"3000/LIVE/K", "3003/LIVE/K", "3011/LIVE/K", "3011/DEV/K", "3031/UNIFY/K", "3041/LIVE/K", "3051/LIVE/K"}},
+      {"LIVE",
+       {"3000/LIVE/K", "3003/LIVE/K", "3011/LIVE/K", "3011/DEV/K", "3031/UNIFY/K", "3041/LIVE/K", "3051/LIVE/K"}},
       {"LIVEESA",
-       {"3021/LIVEESA/K", "3022/LIVEESA/K", "3011/LIVE/K", "3011/DEV/K", "3031/UNIFY/K", "3024/LIVEESA/K", "3053/LIVEESA/K"}},
+       {"3021/LIVEESA/K", "3022/LIVEESA/K", "3011/LIVE/K", "3011/DEV/K", "3031/UNIFY/K", "3024/LIVEESA/K",
+        "3053/LIVEESA/K"}},
       {"REVIEW",
-       {"3001/REVIEW/K", "3004/REVIEW/K", "3010/REVIEW/K", "3010/DEV/K", "3031/UNIFY/K", "3042/REVIEW/K", "3052/REVIEW/K"}},
+       {"3001/REVIEW/K", "3004/REVIEW/K", "3010/REVIEW/K", "3010/DEV/K", "3031/UNIFY/K", "3042/REVIEW/K",
+        "3052/REVIEW/K"}},
       {"DEV", {"3002/DEV/K", "3005/DEV/K", "3010/DEV/K", "3010/DEV/K", "3031/UNIFY/K", "3040/DEV/K", "3050/DEV/K"}},
       {"Review",
-       {"3002/Review/K", "3005/Review/K", "3010/Review/K", "3010/DEV/K", "3031/UNIFY/K", "3040/Review/K", "3050/Review/K"}},
+       {"3002/Review/K", "3005/Review/K", "3010/Review/K", "3010/DEV/K", "3031/UNIFY/K", "3040/Review/K",
+        "3050/Review/K"}},
   };
   for (auto& one : cases) {
     constexpr auto record = R"({"VersionUrl":"","LIVE":"1.0.0","REVIEW":"2.0.0"})";
     std::string branch = one.branch;
     if (!branch.empty())
       ASSERT_EQ(test.gate(record, branch == "REVIEW" ? "2.0.0" : "1.0.0",
-                          branch == "LIVE" ? 1 : branch == "LIVEESA" ? 2 : branch == "Review" ? 9 : 0),
+                          branch == "LIVE"      ? 1
+                          : branch == "LIVEESA" ? 2
+                          : branch == "Review"  ? 9
+                                                : 0),
                 branch);
     test.faults->calls().clear();
     for (Send send : sends) (client.*send)("K", "{}", {});

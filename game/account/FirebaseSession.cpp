@@ -83,16 +83,17 @@ Task<> FirebaseManager::GetUserDB() {
   if (!IsSession(key)) co_return;
   // It delivers the present content before the read below is answered: a ban ends the session before the account is
   // made.
-  ConnectListen = documents.watch(guard, [this](std::vector<cloud::Document> found) {
-    ConnectControlSnapShot_Listen(found);
-  });
+  ConnectListen =
+      documents.watch(guard, [this](std::vector<cloud::Document> found) { ConnectControlSnapShot_Listen(found); });
 
   status = "Get user database... user data";
   std::optional<Map> stored = co_await documents.get(Origin());
   if (!IsSession(key)) co_return;
   auto account = std::make_shared<Account>();
-  if (stored && !stored->empty()) co_await account->AccountSetAsync(std::move(*stored));
-  else co_await account->CreateAccountAsync(true);
+  if (stored && !stored->empty())
+    co_await account->AccountSetAsync(std::move(*stored));
+  else
+    co_await account->CreateAccountAsync(true);
 
   if (!IsSession(key)) co_return;
   status = "Check LastConnectTime...";
@@ -156,11 +157,10 @@ Task<> FirebaseManager::TryBackup(std::shared_ptr<Account> backupAccount) {
   DateTime now = TimeControl::UTCNOW();
   if (now.Hour() == hour) co_return;
   hour = now.Hour();  // before the write: two of the same hour would else both write
-  static constexpr const char* days[] = {"Sunday",   "Monday", "Tuesday", "Wednesday",
-                                         "Thursday", "Friday", "Saturday"};
+  static constexpr const char* days[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
   Map parts = backupAccount->GetAllData();
-  parts.set("TimeStamp", fmt::format("{:02}/{:02}/{:04} {}:{:02}", now.Month(), now.Day(), now.Year(), now.Hour(),
-                                     now.Minute()));
+  parts.set("TimeStamp",
+            fmt::format("{:02}/{:02}/{:04} {}:{:02}", now.Month(), now.Day(), now.Year(), now.Hour(), now.Minute()));
   co_await Cloud().documents().set(
       fmt::format("{}/BACKUP/{}", Below(BRUNCH, "_BACKUP", UserUid()), days[now.DayOfWeek()]), std::move(parts));
 }

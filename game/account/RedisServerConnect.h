@@ -15,10 +15,10 @@ class RedisServerConnect {
   static inline std::string DomainName = "local://ranking";
 
   // One server listens for each feature. The branch decides on which ports; the first values are those of "LIVE".
-  static inline int PortNum = 3000;           ///< stage ranking, PvP
+  static inline int PortNum = 3000;  ///< stage ranking, PvP
   static inline int RaidPortNum = 3003;
   static inline int GuildRaidPortNum = 3011;
-  static inline int UnifyPortNum = 3031;      ///< the stage ranking over both live servers
+  static inline int UnifyPortNum = 3031;  ///< the stage ranking over both live servers
   static inline int DungeonPortNum = 3041;
   static inline int InfinityPortNum = 3051;
   static constexpr int WeaponNoticePort = 3007;  ///< of "WeaponHave", on every branch

@@ -13,16 +13,12 @@
 #include "game/ui/QX_NoticePanel.h"
 
 struct TestCloudGame : TestGame {
-  std::shared_ptr<cloud::Faults> faults;
+  std::shared_ptr<cloud::local::LocalBackend> local = std::make_shared<cloud::local::LocalBackend>(world);
+  std::shared_ptr<cloud::Faults> faults = std::make_shared<cloud::Faults>(world, local);
 
-  /// On the store of another game, this one is a second device.
-  explicit TestCloudGame(std::shared_ptr<cloud::local::Store> store = {}, std::string device = "device") {
+  TestCloudGame() {
     for (const char* scene : {"Scenes/Logo", "Scenes/AppMain", "Scenes/MainBattle"}) addTemplate(scene);
     addTemplate("Scenes/Application", "<node class='GameManager CoroutineHelper FirebaseManager FacebookManager'/>");
-    cloud::local::Settings settings{.device = device};
-    auto local = store ? std::make_shared<cloud::local::LocalBackend>(world, store, settings)
-                       : std::make_shared<cloud::local::LocalBackend>(world, settings);
-    faults = std::make_shared<cloud::Faults>(world, local);
     world.part<cloud::Cloud>().use(faults);
     startGame(world);
     frames(6);

@@ -29,7 +29,8 @@ void Database::fail(const char* doing) const {
 
 sqlite3_stmt* Database::prepare(const char* text) {
   sqlite3_stmt*& statement = prepared_[text];
-  if (!statement && sqlite3_prepare_v3(connection_, text, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK)
+  if (!statement &&
+      sqlite3_prepare_v3(connection_, text, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK)
     fail("prepare a statement");
   return statement;
 }
@@ -42,9 +43,12 @@ Database::Row::~Row() {
 
 bool Database::Row::next() {
   switch (sqlite3_step(statement_)) {
-    case SQLITE_ROW: return true;
-    case SQLITE_DONE: return false;
-    default: owner_.fail(sqlite3_stmt_readonly(statement_) ? "read" : "write");
+    case SQLITE_ROW:
+      return true;
+    case SQLITE_DONE:
+      return false;
+    default:
+      owner_.fail(sqlite3_stmt_readonly(statement_) ? "read" : "write");
   }
 }
 

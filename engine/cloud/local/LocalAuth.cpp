@@ -97,7 +97,8 @@ struct LocalAuth::State {
   }
 
   static Task<> leave(std::shared_ptr<State> self) {
-    co_await self->store->call(self->world.queue(), [name = self->signedIn](Records& records) { records.keep(name, {}); });
+    co_await self->store->call(self->world.queue(),
+                               [name = self->signedIn](Records& records) { records.keep(name, {}); });
     self->change({});
   }
 };

@@ -26,9 +26,8 @@ class LocalDocuments : public Documents {
     return store_->call(queue_, [path](Records& records) { return records.get(path); });
   }
   Task<std::vector<Document>> find(std::string collection, Query query) override {
-    return store_->call(queue_, [collection, query = std::move(query)](Records& records) {
-      return records.find(collection, query);
-    });
+    return store_->call(
+        queue_, [collection, query = std::move(query)](Records& records) { return records.find(collection, query); });
   }
   Task<> set(std::string path, Map fields) override { return write(&Records::set, std::move(path), std::move(fields)); }
   Task<> merge(std::string path, Map fields) override {
@@ -64,9 +63,8 @@ class LocalLive : public Live {
     return store_->call(queue_, [path](Records& records) { return records.live(path); });
   }
   Task<> set(std::string path, Value value) override {
-    return store_->call(queue_, [path, value = std::move(value)](Records& records) {
-      records.setLive(path, toJson(value));
-    });
+    return store_->call(queue_,
+                        [path, value = std::move(value)](Records& records) { records.setLive(path, toJson(value)); });
   }
   Task<> merge(std::string path, Map members) override {
     return store_->call(queue_, [path, members = std::move(members)](Records& records) {
@@ -170,8 +168,9 @@ class LocalStats : public Stats {
   void log(std::string event, std::optional<Parameter> parameter) override {
     Map parameters;
     if (parameter) std::visit([&](auto& value) { parameters.set(parameter->name, value); }, parameter->value);
-    store_->call(world_.queue(), [at = world_.device().clockMilliseconds(), event,
-                                  text = toJson(std::move(parameters))](Records& records) { records.log(at, event, text); })
+    store_
+        ->call(world_.queue(), [at = world_.device().clockMilliseconds(), event, text = toJson(std::move(parameters))](
+                                   Records& records) { records.log(at, event, text); })
         .forget();
   }
 
@@ -205,12 +204,14 @@ class LocalTime : public ServerTime {
 /// What the makers would have set in a cloud of theirs: the version record and the like. Put there at every start, so
 /// that a new version of the game brings its own.
 void playOperators(World& world, Store& store) {
-  store.call(world.queue(), [file = world.device().contentFolder() / "cloud" / "live.json"](Records& records) {
-         std::ifstream in(file, std::ios::binary);
-         if (!in) return;
-         Value values = fromJson(std::string(std::istreambuf_iterator<char>(in), {}));
-         for (auto& [path, value] : values.map()) records.setLive(path, toJson(value));
-       })
+  store
+      .call(world.queue(),
+            [file = world.device().contentFolder() / "cloud" / "live.json"](Records& records) {
+              std::ifstream in(file, std::ios::binary);
+              if (!in) return;
+              Value values = fromJson(std::string(std::istreambuf_iterator<char>(in), {}));
+              for (auto& [path, value] : values.map()) records.setLive(path, toJson(value));
+            })
       .forget();
 }
 

@@ -48,10 +48,14 @@ bool matches(const Map& fields, const Condition& condition) {
   const Value& value = fieldOf(fields, condition.field);
   if (!comparable(value, condition.value)) return false;
   switch (condition.compare) {
-    case Compare::equal: return value == condition.value;
-    case Compare::less: return value < condition.value;
-    case Compare::lessOrEqual: return value <= condition.value;
-    case Compare::greater: return value > condition.value;
+    case Compare::equal:
+      return value == condition.value;
+    case Compare::less:
+      return value < condition.value;
+    case Compare::lessOrEqual:
+      return value <= condition.value;
+    case Compare::greater:
+      return value > condition.value;
   }
   return false;
 }
@@ -140,8 +144,9 @@ std::vector<Document> Records::find(std::string_view collection, const Query& qu
 }
 
 void Records::write(std::string_view path, const Map& fields) {
-  database_.run("INSERT INTO documents(path, parent, json) VALUES(?,?,?) ON CONFLICT(path) DO UPDATE SET json=excluded.json",
-                path, parentOf(path), toJson(fields));
+  database_.run(
+      "INSERT INTO documents(path, parent, json) VALUES(?,?,?) ON CONFLICT(path) DO UPDATE SET json=excluded.json",
+      path, parentOf(path), toJson(fields));
   changed_.emplace(path);
 }
 
@@ -175,7 +180,8 @@ std::optional<std::string> Records::live(std::string_view path) {
 }
 
 void Records::setLive(std::string_view path, std::string_view json) {
-  database_.run("INSERT INTO live(path, json) VALUES(?,?) ON CONFLICT(path) DO UPDATE SET json=excluded.json", path, json);
+  database_.run("INSERT INTO live(path, json) VALUES(?,?) ON CONFLICT(path) DO UPDATE SET json=excluded.json", path,
+                json);
   changed_.emplace(fmt::format(":{}", path));
 }
 

@@ -42,7 +42,8 @@ Task<> ask(MainQueue queue, std::shared_ptr<Store> store, ServerRequest request,
   bool success = true;
   std::string text;
   try {
-    text = co_await store->call(queue, [request = std::move(request)](Records& records) { return answer(records, request); });
+    text = co_await store->call(queue,
+                                [request = std::move(request)](Records& records) { return answer(records, request); });
   } catch (const std::exception& error) {
     success = false;
     text = error.what();

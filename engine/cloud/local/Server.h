@@ -40,7 +40,8 @@ struct ServerCommand {
 /// Sends addresses that begin with "local:" to the server in this process, all others into the web.
 class LocalHttp : public Http {
  public:
-  LocalHttp(World& world, std::shared_ptr<Store> store, Http& web) : world_(world), store_(std::move(store)), web_(web) {}
+  LocalHttp(World& world, std::shared_ptr<Store> store, Http& web)
+      : world_(world), store_(std::move(store)), web_(web) {}
   void post(std::string url, std::string body, Done done) override;
 
  private:

@@ -106,7 +106,9 @@ std::shared_ptr<Store> Store::open(std::filesystem::path folder) {
 }
 
 Store::Store(std::filesystem::path folder)
-    : worker_(std::make_unique<Worker>()), shared_(std::make_shared<Shared>()), listeners_(std::make_shared<Listeners>()) {
+    : worker_(std::make_unique<Worker>()),
+      shared_(std::make_shared<Shared>()),
+      listeners_(std::make_shared<Listeners>()) {
   worker_->add([shared = shared_, folder = std::move(folder)]() noexcept {
     try {
       shared->database = openFile(folder);

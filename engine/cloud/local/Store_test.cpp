@@ -50,11 +50,17 @@ TEST_F(StoreTest, WritesChangeWhatTheySayAndNothingElse) {
        R"({"a":{"x":1,"deep":{"k":1,"l":2}},"n":9007199254740993,"list":[1,2],"b":true})"},
       {"update replaces each named field whole", &Documents::update, json(R"({"a":{"y":2}})").map(),
        R"({"a":{"y":2},"n":9007199254740993,"list":[1,2]})"},
-      {"increment adds exactly, and to nothing", &Documents::update, {{"n", increment(1)}, {"m", increment(-2)}},
+      {"increment adds exactly, and to nothing",
+       &Documents::update,
+       {{"n", increment(1)}, {"m", increment(-2)}},
        R"({"a":{"x":1,"deep":{"k":1}},"n":9007199254740994,"list":[1,2],"m":-2})"},
-      {"increment in a merge", &Documents::merge, {{"a", Map{{"x", increment(0.5)}}}},
+      {"increment in a merge",
+       &Documents::merge,
+       {{"a", Map{{"x", increment(0.5)}}}},
        R"({"a":{"x":1.5,"deep":{"k":1}},"n":9007199254740993,"list":[1,2]})"},
-      {"union appends what is missing, once", &Documents::update, {{"list", arrayUnion({2, 3, 3})}},
+      {"union appends what is missing, once",
+       &Documents::update,
+       {{"list", arrayUnion({2, 3, 3})}},
        R"({"a":{"x":1,"deep":{"k":1}},"n":9007199254740993,"list":[1,2,3]})"},
   };
   for (auto& one : cases) {
@@ -104,9 +110,8 @@ TEST_F(StoreTest, AnswersKeepTheOrderOfTheCallsAndNeverComeInside) {
     *to += name;
   };
   note(documents.get("USER/a"), "1").forget();
-  Subscription watch = documents.watch("USER/a/ConnectTime", [&](std::vector<Document> found) {
-    order += fmt::format("w{}", found.size());
-  });
+  Subscription watch = documents.watch("USER/a/ConnectTime",
+                                       [&](std::vector<Document> found) { order += fmt::format("w{}", found.size()); });
   note(documents.get("USER/a"), "2").forget();
   documents.set("USER/a/ConnectTime/LastConnectTime", {{"LastConnectTime", 6}}).forget();
   note(documents.get("USER/a"), "3").forget();
@@ -126,7 +131,8 @@ TEST_F(StoreTest, TwoDevicesShareOneStore) {
   TestWorld other;
   LocalBackend second(other.world, backend.store(), {.device = "second"});
   std::vector<std::string> seen;
-  Subscription live = backend.live().watch("LIVE/NoticeMessage", [&](LiveChange change) { seen.push_back(change.json); });
+  Subscription live =
+      backend.live().watch("LIVE/NoticeMessage", [&](LiveChange change) { seen.push_back(change.json); });
   test.frames();
   answer(other, second.live().merge("LIVE/NoticeMessage", {{"a", 1}}));
   answer(other, second.live().merge("LIVE/NoticeMessage", {{"b", "2"}}));
@@ -257,7 +263,8 @@ TEST(StoreOnDisk, OneUnreadableDocumentIsNotAnAbsentOne) {
   auto level = game.wait(game.documents().get("USER/a"));
   for (std::int64_t i = level ? (*level)["level"].integer() + 1 : 1;; i++) {
     Map parts;
-    for (int part = 0; part < 40; part++) parts.set(fmt::format("part{}", part), Map{{"i", i}, {"text", std::string(500, 'x')}});
+    for (int part = 0; part < 40; part++)
+      parts.set(fmt::format("part{}", part), Map{{"i", i}, {"text", std::string(500, 'x')}});
     if (i == 1)
       game.wait(game.documents().merge("USER/a", parts));
     else
@@ -283,7 +290,8 @@ TEST(StoreOnDisk, AKilledProcessLeavesEachWriteWholeOrUndone) {
     usleep(useconds_t(random.range(0, 3000)));
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
-    while (read(ends[0], &answered, sizeof answered) > 0) {}
+    while (read(ends[0], &answered, sizeof answered) > 0) {
+    }
     close(ends[0]);
 
     OnDisk after(folder);
