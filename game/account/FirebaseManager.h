@@ -120,7 +120,7 @@ class FirebaseManager : public Component {
   static inline bool IsConnected = true;  ///< as the game sees it: always, before an account is live
   void FireStoreInit();                   ///< listens to the records of the present branch, and to no other's
   Task<> GetFirstKillInfoAsync();
-  void GetNewMaintenanceData();           ///< reads the record again, once there has been one
+  void GetNewMaintenanceData();  ///< reads the record again, once there has been one
 
   // Outcomes of the operations on shared documents.
   static constexpr int DBResult_Success = 0, DBResult_ErrorUnknown = 100, DBResult_ErrorNotField = 101,

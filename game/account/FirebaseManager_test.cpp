@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/account/RankingPorts.h"
 #include "game/account/RedisServerConnect.h"
 #include "game/account/TestCloudGame.h"
 
@@ -125,13 +126,21 @@ TEST(RankingClient, EachCommandGoesToThePortAndPathOfItsFeature) {
                 branch);
     test.faults->calls().clear();
     for (Send send : sends) (client.*send)("K", "{}", {});
-    client.RedisServerConnectData("WeaponHave", RedisServerConnect::WeaponNoticePort, "{}", {});
+    client.RedisServerConnectData("WeaponHave", RankingPorts::weaponNotice, "{}", {});
     one.urls.push_back("3007/WeaponHave");
     std::vector<std::string> urls;
     for (auto& call : test.faults->calls()) urls.push_back(call.path.substr(std::string("https://host:").size()));
     EXPECT_EQ(urls, one.urls) << branch;
   }
   RedisServerConnect::DomainName = "local://ranking";
+}
+
+TEST(RankingClient, TheServerInThisProcessKeepsTheStageRanking) {
+  TestCloudGame test;
+  test.signIn();
+  GameManager::Inst->serverConnect->ServerConnectData("SCR", R"({"account":"a","NowMax":7})", {});
+  GameManager::Inst->serverConnect->ServerConnectData("SCR", R"({"account":"a","NowMax":8})", {});
+  EXPECT_EQ(test.stored("LIVE_RANKING/a"), R"({"account":"a","NowMax":8})");
 }
 
 }  // namespace

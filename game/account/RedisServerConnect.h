@@ -14,14 +14,9 @@ class RedisServerConnect {
   /// Scheme and host of the ranking server. "local://ranking" is the one inside this process.
   static inline std::string DomainName = "local://ranking";
 
-  // One server listens for each feature. The branch decides on which ports; the first values are those of "LIVE".
-  static inline int PortNum = 3000;  ///< stage ranking, PvP
-  static inline int RaidPortNum = 3003;
-  static inline int GuildRaidPortNum = 3011;
-  static inline int UnifyPortNum = 3031;  ///< the stage ranking over both live servers
-  static inline int DungeonPortNum = 3041;
-  static inline int InfinityPortNum = 3051;
-  static constexpr int WeaponNoticePort = 3007;  ///< of "WeaponHave", on every branch
+  // The ports of the present branch. Before one is chosen they are those of "LIVE".
+  static inline int PortNum = 3000, RaidPortNum = 3003, GuildRaidPortNum = 3011, UnifyPortNum = 3031,
+                    DungeonPortNum = 3041, InfinityPortNum = 3051;
   static void SetPorts(std::string_view branch);
 
   // The first element of the path is the branch, unless the operation says otherwise.

@@ -85,17 +85,16 @@ class LocalLive : public Live {
 /// Hands out what the build packed, and nothing beside it.
 class LocalFiles : public Files {
  public:
-  LocalFiles(World& world, std::shared_ptr<Store> store)
-      : queue_(world.queue()), store_(std::move(store)), folder_(world.device().dataFolder() / "storage") {}
+  LocalFiles(World& world, std::shared_ptr<Store> store) : world_(world), store_(std::move(store)) {}
 
   Task<std::string> address(std::string name, std::string) override {
-    return store_->run(queue_, [folder = folder_, name] {
+    return store_->run(world_.queue(), [folder = folder(), name] {
       if (!std::filesystem::is_regular_file(inside(folder, name))) throw StorageError("there is no file " + name);
       return scheme + name;
     });
   }
   Task<std::string> read(std::string address, std::optional<std::chrono::milliseconds>) override {
-    return store_->run(queue_, [folder = folder_, address] {
+    return store_->run(world_.queue(), [folder = folder(), address] {
       if (!address.starts_with(scheme)) throw StorageError("no address of a file here: " + address);
       std::ifstream file(inside(folder, address.substr(scheme.size())), std::ios::binary);
       std::string text(std::istreambuf_iterator<char>(file), {});
@@ -116,9 +115,10 @@ class LocalFiles : public Files {
     return folder / name;
   }
   inline static const std::string scheme = "local://files/";
-  MainQueue queue_;
+  std::filesystem::path folder() const { return world_.device().dataFolder() / "storage"; }
+
+  World& world_;
   std::shared_ptr<Store> store_;
-  std::filesystem::path folder_;
 };
 
 /// Keeps a record of what the device asked for; nobody pushes anything.

@@ -66,7 +66,7 @@ std::string_view ServerRequest::command() const {
   return slash == path.npos ? std::string_view(path) : std::string_view(path).substr(slash + 1);
 }
 
-ServerCommand::ServerCommand(std::initializer_list<int> ports, const char* name, Answer answer) {
+ServerCommand::ServerCommand(const std::vector<int>& ports, const char* name, Answer answer) {
   for (int port : ports) commands()[{port, name}] = answer;
 }
 

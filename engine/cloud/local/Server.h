@@ -9,9 +9,9 @@
 //
 // They run on the store's thread, each as one transaction; what they throw reaches the caller as a failure.
 #include <functional>
-#include <initializer_list>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/cloud/Http.h"
 
@@ -34,7 +34,7 @@ struct ServerRequest {
 
 struct ServerCommand {
   using Answer = std::string (*)(Records& records, const ServerRequest& request);
-  ServerCommand(std::initializer_list<int> ports, const char* name, Answer answer);
+  ServerCommand(const std::vector<int>& ports, const char* name, Answer answer);
 };
 
 /// Sends addresses that begin with "local:" to the server in this process, all others into the web.
