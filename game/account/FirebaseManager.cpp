@@ -31,7 +31,7 @@ Task<> FirebaseManager::Prepare() {
   }
   if (Inst || gone()) co_return;
   if (status != "available") {
-    QX_NoticePanel::ViewPopupPanel(fmt::format("{}: {}", LocalizationUI::GetUiText(LanguageEnum::FIREBASE_03), status),
+    QX_NoticePanel::ViewFatalPopup(fmt::format("{}: {}", LocalizationUI::GetUiText(LanguageEnum::FIREBASE_03), status),
                                    [this] { world().device().quit(); });
     co_return;
   }
@@ -151,7 +151,7 @@ void FirebaseManager::UpdateNewVersionCallPopup() {
 
 void FirebaseManager::UpdateNewVersionCallPopup(std::string message) {
   StopBattle();
-  QX_NoticePanel::ViewPopupPanel(std::move(message), [this] {
+  QX_NoticePanel::ViewFatalPopup(std::move(message), [this] {
     // The address comes from outside; the device opens web pages only.
     if (!AppVersionUpdateURL.empty()) world().device().open(AppVersionUpdateURL);
     world().device().quit();

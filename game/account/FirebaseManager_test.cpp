@@ -30,7 +30,7 @@ TEST_F(VersionGate, PicksTheBranchByVersionAndServer) {
   };
   for (auto& one : cases) {
     SCOPED_TRACE(fmt::format("{} against {} and {}, server {}", one.ours, one.live, one.review, one.server));
-    QX_NoticePanel::Message.clear();
+    closePopup();
     std::string record = fmt::format(R"({{"VersionUrl":"","LIVE":"{}","REVIEW":"{}"}})", one.live, one.review);
     EXPECT_EQ(gate(record.c_str(), one.ours, one.server), one.branch);
     EXPECT_EQ(popup().empty(), *one.branch != 0);
@@ -71,15 +71,10 @@ TEST_F(VersionGate, ARecordThatCannotBeReadIsRaised) {
 }
 
 TEST(CloudStart, WithoutACloudTheGameEndsInAPopup) {
-  cloud::TestFolder folder;
-  std::ofstream(folder.path / "cloud.db") << "this is no store, and it is long enough to look like one at first sight";
-  TestGame test;
-  test.device.player = folder.path;
-  test.node().add<FirebaseManager>();
-  test.frames(6);
+  TestCloudGame test([](cloud::Faults& faults) { faults.add({.call = "auth.prepare"}); });
   EXPECT_FALSE(FirebaseManager::Inst);
-  EXPECT_THAT(QX_NoticePanel::Message, testing::StartsWith("FIREBASE_03: "));
-  QX_NoticePanel::CloseAction();
+  EXPECT_THAT(test.popup(), testing::StartsWith("FIREBASE_03: "));
+  test.closePopup();
   EXPECT_TRUE(test.device.quitAsked);
 }
 

@@ -116,7 +116,7 @@ void FirebaseManager::ResetData() {
 
 void FirebaseManager::EndSession(std::string message) {
   StopBattle();
-  QX_NoticePanel::ViewPopupPanel(std::move(message), [] { GameManager::Inst->RestartLogoScene(); });
+  QX_NoticePanel::ViewFatalPopup(std::move(message), [] { GameManager::Inst->RestartLogoScene(); });
   ResetData();
 }
 

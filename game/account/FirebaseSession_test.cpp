@@ -105,7 +105,7 @@ TEST_F(Session, ASecondDeviceEndsTheFirstOne) {
   EXPECT_EQ(popup(), "FIREBASE_05");
   EXPECT_FALSE(manager().User());
   EXPECT_FALSE(manager().IsSession(key));
-  QX_NoticePanel::Message.clear();
+  closePopup();
   EXPECT_FALSE(goesOn({{"UserLoginRandomKey", key}}));
   EXPECT_EQ(popup(), "");
 

@@ -11,13 +11,20 @@
 #include "game/core/GameManager.h"
 #include "game/core/TestGame.h"
 #include "game/ui/QX_NoticePanel.h"
+#include "game/ui/UICtrl.h"
 
 struct TestCloudGame : TestGame {
   std::shared_ptr<cloud::local::LocalBackend> local = std::make_shared<cloud::local::LocalBackend>(world);
   std::shared_ptr<cloud::Faults> faults = std::make_shared<cloud::Faults>(world, local);
 
-  TestCloudGame() {
+  /// `before` may break the cloud before the game meets it.
+  explicit TestCloudGame(std::function<void(cloud::Faults&)> before = {}) {
+    if (before) before(*faults);
     for (const char* scene : {"Scenes/Logo", "Scenes/AppMain", "Scenes/MainBattle"}) addTemplate(scene);
+    addTemplate("Scenes/Logo", "<node class='UICtrl'/>");
+    addTemplate("UI/Common/QX_NoticePanel",
+                "<panel class='QX_NoticePanel'><label id='LB_Text01'/>"
+                "<node class='ConfirmBtnControl' id='Btn_Confirm'><label id='LB_Cost'/></node></panel>");
     addTemplate("Scenes/Application", "<node class='GameManager CoroutineHelper FirebaseManager FacebookManager'/>");
     world.part<cloud::Cloud>().use(faults);
     startGame(world);
@@ -49,9 +56,10 @@ struct TestCloudGame : TestGame {
     while (!done) frames();
   }
 
-  std::string popup() const { return QX_NoticePanel::Message; }
-  void closePopup() {
-    QX_NoticePanel::Message.clear();
-    if (auto close = std::exchange(QX_NoticePanel::CloseAction, nullptr)) close();
+  /// The message that shows; empty when none does.
+  std::string popup() const {
+    auto* open = UICtrl::Inst->GetComponetPanel<QX_NoticePanel>(UI_PANEL::QX_POPUP_PANEL);
+    return open ? open->node().find<Label>()->text() : "";
   }
+  void closePopup() { UICtrl::Inst->EndPanel(UI_PANEL::QX_POPUP_PANEL); }
 };
