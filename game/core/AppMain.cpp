@@ -1,7 +1,10 @@
 #include "game/core/AppMain.h"
 
+#include "engine/device/Device.h"
 #include "engine/value/Json.h"
+#include "game/account/FirebaseManager.h"
 #include "game/core/Base64Zip.h"
+#include "game/core/Game.h"
 #include "game/core/ReadLocalJsonData.h"
 #include "game/services/ADManager.h"
 #include "game/tables/LanguageDic.h"
@@ -9,6 +12,7 @@
 #include "game/tables/LanguageList.h"
 #include "game/tables/LocalizationUI.h"
 #include "game/tables/SheetList.h"
+#include "game/ui/QX_NoticePanel.h"
 
 namespace {
 
@@ -50,13 +54,27 @@ Built build(const Map& pack, const std::string& language) {
 
 }  // namespace
 
+AppMain::Neighbours AppMain::Usual() {
+  return {
+      [](std::string file, auto done, auto failed) {
+        FirebaseManager::Inst->GetDoloadUrl(std::move(file), std::move(done), std::move(failed));
+      },
+      [](std::string message) {
+        QX_NoticePanel::ViewFatalPopup(std::move(message), [] { Game::World().device().quit(); });
+      },
+      [] { FirebaseManager::Inst->UpdateNewVersionCallPopup(); },
+      [](float) {},
+  };
+}
+
 void AppMain::Fail(std::string error) {
   log::error("the sheets cannot be loaded: {}", error);
   if (error.empty()) error = LocalizationUI::GetUiText(Excel::LanguageEnum::NetworkErrorPopup_001);
   neighbours.ViewFatalPopup(std::move(error));
 }
 
-void AppMain::ReadTextFile(std::string isKey, std::string md5String, std::function<void(bool, std::string)> isComplete) {
+void AppMain::ReadTextFile(std::string isKey, std::string md5String,
+                           std::function<void(bool, std::string)> isComplete) {
   auto pack = ReadLocalJsonData::TotalReadJsonString;
   const Value* kept = pack->find(isKey);
   if (kept && Base64Zip::MD5Hash(kept->text()) == md5String) return isComplete(true, {});
@@ -86,7 +104,9 @@ Routine AppMain::Init() {
       [version](std::string text) {
         if (!version->come) *version = {true, !text.empty(), std::move(text)};
       },
-      [version](std::string error) { *version = {true, false, std::move(error)}; });
+      [version](std::string error) {
+        *version = {true, false, std::move(error)};
+      });
   co_await until([version] { return version->come; });
   if (!version->ok) co_return Fail(version->text);
   std::optional<SheetVersion> sheets;
@@ -111,8 +131,9 @@ Routine AppMain::Init() {
   Excel::SheetList::Publish(nullptr);
   std::shared_ptr<const Map> pack = ReadLocalJsonData::TotalReadJsonString;
   Task<Built> building = inBackground(
-      world().queue(),
-      [pack, language = std::string(Excel::AttributeOf(Excel::SheetList::Language()).name)] { return build(*pack, language); });
+      world().queue(), [pack, language = std::string(Excel::AttributeOf(Excel::SheetList::Language()).name)] {
+        return build(*pack, language);
+      });
   while (!building.done()) {
     co_await nextFrame();
     neighbours.SetProcess(4 + std::min(1.f, float(SheetListCount) / float(pack->size())));

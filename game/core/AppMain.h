@@ -1,6 +1,7 @@
 #pragma once
-// The title scene's controller; here its load of the data sheets. Every start asks which sheets there are, fetches those
-// that this device does not have as they should be, and builds the tables on a worker thread, while the title draws.
+// The title scene's controller; here its load of the data sheets. Every start asks which sheets there are, fetches
+// those that this device does not have as they should be, and builds the tables on a worker thread, while the title
+// draws.
 #include <atomic>
 #include <functional>
 #include <memory>
@@ -10,16 +11,17 @@
 
 class AppMain : public Component {
  public:
-  /// What the load asks of others.
+  /// What the load asks of others; a test puts in its own.
   struct Neighbours {
     /// Hands the text of a file to `done`. After a failure `failed` runs first, then `done` with an empty text.
-    std::function<void(std::string file, std::function<void(std::string)> done, std::function<void(std::string)> failed)>
+    std::function<void(std::string file, std::function<void(std::string)> done,
+                       std::function<void(std::string)> failed)>
         GetDoloadUrl;
-    std::function<void(float)> SetProcess;             ///< the title's gauge: 3 to 4 for sheets, 4 to 5 for tables
-    std::function<void(std::string)> ViewFatalPopup;   ///< shows a message; closing it quits the game
-    std::function<void()> UpdateNewVersionCallPopup;   ///< asks the player to update the game
+    std::function<void(std::string)> ViewFatalPopup;  ///< shows a message; closing it quits the game
+    std::function<void()> UpdateNewVersionCallPopup;  ///< asks the player to update the game
+    std::function<void(float)> SetProcess;            ///< the title's gauge: 3 to 4 for sheets, 4 to 5 for tables
   };
-  Neighbours neighbours;
+  Neighbours neighbours = Usual();
 
   /// Loads everything. The title goes on only when IsLoaded answers true after it; every failure was shown by then. The
   /// registry alone does not tell: after a restart the old one still stands.
@@ -27,12 +29,14 @@ class AppMain : public Component {
   bool IsLoaded() const { return loaded; }
 
   /// Sees to it that the pack holds a sheet whose text has this MD5. A fetched one is taken as it is.
-  void ReadTextFile(std::string isKey, std::string md5String, std::function<void(bool ok, std::string error)> isComplete);
+  void ReadTextFile(std::string isKey, std::string md5String,
+                    std::function<void(bool ok, std::string error)> isComplete);
 
   static inline std::atomic<int> SheetListCount = 0;  ///< tables that the running load has finished
   static void GenerateTableParse() { SheetListCount++; }
 
  private:
+  static Neighbours Usual();
   void Fail(std::string error);
 
   bool loaded = false;

@@ -6,6 +6,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
 #include "engine/value/Json.h"
+#include "game/account/FirebaseManager.h"
 #include "game/core/Base64Zip.h"
 #include "game/core/ReadLocalJsonData.h"
 #include "game/core/TestGame.h"
@@ -55,9 +56,9 @@ struct SheetLoad : testing::Test, TestGame {
           if (fails) failed(refusal.value_or("no such file"));
           done(fails ? "" : storage[file]);
         },
-        [this](float value) { gauge.push_back(value); },
         [this](std::string message) { popups.push_back(message); },
         [this] { updatePopups++; },
+        [this](float value) { gauge.push_back(value); },
     };
     fetched.clear();
     gauge.clear();
@@ -87,6 +88,17 @@ TEST_F(SheetLoad, FetchesWhatHasChangedAndNothingElse) {
   ASSERT_TRUE(load());
   EXPECT_THAT(fetched, ElementsAre("SheetVersion"));
   EXPECT_EQ(SheetList::Inst->dic_CONST->TimeLimit, 31);
+}
+
+TEST_F(SheetLoad, ThePlayersOwnDiskServesWhatTheBuildPacked) {
+  node().add<FirebaseManager>();
+  for (int i = 0; i < 100 && !FirebaseManager::Inst; i++) frames();
+  world.part<PlayerFiles>().write("export.csv", Base64Zip::Zip(R"({"EN":""})"));  // so that every sheet is fetched
+  title = &node().add<AppMain>();
+  running = title->start(title->Init());
+  while (running) frames();
+  ASSERT_TRUE(title->IsLoaded());
+  EXPECT_EQ(SheetList::Inst->dic_CONST->TimeLimit, 30);
 }
 
 TEST_F(SheetLoad, ABadCellAsksForAnUpdateAndLeavesTheCache) {

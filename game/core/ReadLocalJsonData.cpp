@@ -5,10 +5,12 @@
 #include "engine/value/Json.h"
 #include "game/core/Base64Zip.h"
 #include "game/core/Game.h"
+#include "game/core/GameManager.h"
 #include "game/core/Prelude.h"
 #include "game/tables/LanguageDic.h"
 #include "game/tables/LanguageList.h"
 #include "game/tables/SheetList.h"
+#include "game/ui/QX_NoticePanel.h"
 
 namespace {
 
@@ -40,6 +42,8 @@ bool createTexts(const char* sheet) {
     return true;
   } catch (const std::exception& error) {
     log::error("the texts of {} cannot be built: {}", sheet, error.what());
+    if (GameManager::Mode != SceneList::Logo)  // there the start goes on, since the title may fetch sound ones
+      QX_NoticePanel::ViewPopupPanel(error.what(), std::string(sheet), [] { Game::World().device().quit(); });
     return false;
   }
 }
@@ -80,7 +84,6 @@ void ReadLocalJsonData::CreateTexts(Excel::LanguageList language) {
 void ReadLocalJsonData::CreateDownloadFile() {
   auto pack = std::exchange(TotalReadJsonString, nullptr);
   if (!pack) return;
-  guarded(cacheFile, [&] {
-    Game::World().part<PlayerFiles>().write(cacheFile, Base64Zip::Zip(toJson(std::move(*pack))) + "\n");
-  });
+  guarded(cacheFile,
+          [&] { Game::World().part<PlayerFiles>().write(cacheFile, Base64Zip::Zip(toJson(std::move(*pack))) + "\n"); });
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The sheets on this device: one file that keeps all of them, packed as they were downloaded, and the pack that the game
-// was shipped with for the first start.
+// The sheets on this device: one file that keeps all of them, packed as they were downloaded, and the pack that the
+// game was shipped with for the first start.
 #include <memory>
 #include <vector>
 

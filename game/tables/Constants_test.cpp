@@ -23,18 +23,20 @@ std::string Sheet(std::initializer_list<const char*> names, std::string_view val
   return text;
 }
 std::string Numbers(std::map<std::string, std::string> changed) {
-  return Sheet({
+  return Sheet(
+      {
 #define CONSTANT(name) #name,
 #include "game/tables/Constants.inc"
-               },
-               "1", std::move(changed));
+      },
+      "1", std::move(changed));
 }
 std::string Texts(std::map<std::string, std::string> changed) {
-  return Sheet({
+  return Sheet(
+      {
 #define CONSTANT(name) #name,
 #include "game/tables/TextConstants.inc"
-               },
-               "ff0000", std::move(changed));
+      },
+      "ff0000", std::move(changed));
 }
 template <class Table>
 std::string Fault(std::string text) {
@@ -47,9 +49,9 @@ std::string Fault(std::string text) {
 }
 
 TEST(Constants, Numbers) {
-  auto constants = TableReader::Read<CONSTDic>(Numbers({{"game_speed", "0.3"}, {"Char_Slot_Travel", "4.5"},
-                                                        {"Char_Slot_Travel_S2", "5.5"}}) +
-                                               "no such name\t7\todd");
+  auto constants = TableReader::Read<CONSTDic>(
+      Numbers({{"game_speed", "0.3"}, {"Char_Slot_Travel", "4.5"}, {"Char_Slot_Travel_S2", "5.5"}}) +
+      "no such name\t7\todd");
   EXPECT_EQ(constants->game_speed, .3f);
   EXPECT_EQ(constants->nChar_Slot_Travel, 4);
   EXPECT_EQ(constants->nChar_Slot_Travel_S2, 6);
@@ -62,14 +64,14 @@ TEST(Constants, Numbers) {
 
 TEST(Constants, SoulProduct) {
   auto constants = TableReader::Read<CONSTDic>(Numbers({{"BlackTicket_Rate", "1.5"}}));
-  for (auto& [owned, karma] : std::vector<std::pair<BigIntegerExtend, int>>{
-           {0, 150}, {10000, 150}, {99999.9, 150}, {123456, 1500}})
+  for (auto& [owned, karma] :
+       std::vector<std::pair<BigIntegerExtend, int>>{{0, 150}, {10000, 150}, {99999.9, 150}, {123456, 1500}})
     EXPECT_EQ(constants->GetProductSoul(owned), karma);
 }
 
 TEST(Constants, Texts) {
-  auto texts = TableReader::Read<CONST_STRINGDic>(
-      Texts({{"rate_noti_stage", "10, 20,x , 30,"}, {"Boss_AppearTalk", "01,,0 3"}, {"Weapon_Hero_BgColor", "00ff00"}}));
+  auto texts = TableReader::Read<CONST_STRINGDic>(Texts(
+      {{"rate_noti_stage", "10, 20,x , 30,"}, {"Boss_AppearTalk", "01,,0 3"}, {"Weapon_Hero_BgColor", "00ff00"}}));
   EXPECT_THAT(texts->rateNotiStage, ElementsAre(10, 20, 30));
   EXPECT_THAT(texts->bossAppearTalk, ElementsAre("01", "", "03"));
 

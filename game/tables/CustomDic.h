@@ -98,7 +98,8 @@ class CustomDic {
         text.ReadCell("key", key);
         text.ReadCell("value", value);
       }
-      if (!places_.emplace(key, i).second) text.Fail(Header()[0].name, fmt::format("{} stands here a second time", key));
+      if (!places_.emplace(key, i).second)
+        text.Fail(Header()[0].name, fmt::format("{} stands here a second time", key));
     }
     GenerateTableParse();
   }

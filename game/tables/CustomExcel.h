@@ -15,7 +15,7 @@ class CustomExcel {
   CustomExcel() = default;
   /// Fills what the table derives from its values.
   virtual void GenerateTableParse() {}
-  /// Reads the members of `table`, which all have the same kind. Each must stand in the sheet; names that the table does
-  /// not know are ignored.
+  /// Reads the members of `table`, which all have the same kind. Each must stand in the sheet; names that the table
+  /// does not know are ignored.
   void FillNamed(Excel::SheetText text, std::span<const Excel::Column> members, void* table);
 };

@@ -57,7 +57,8 @@ std::string LanguageDic::GetStatusType(STATS stats, bool& isFlot) const {
   constexpr int seconds[] = {13, 15, 39, 42, 113, 114, 121, 125, 126, 132, 352};
   int kind = int(stats);
   auto in = [kind](auto& ranges) {
-    return std::any_of(std::begin(ranges), std::end(ranges), [&](Range r) { return kind >= r.first && kind <= r.last; });
+    return std::any_of(std::begin(ranges), std::end(ranges),
+                       [&](Range r) { return kind >= r.first && kind <= r.last; });
   };
   isFlot = in(percent);
   if (isFlot || in(wholePercent)) return PerStr;

@@ -18,8 +18,8 @@ class LanguageDic : public CustomDic<std::string, std::string> {
   /// A value of this stat with its unit.
   std::string GetStatsString(App::Enum::STATS type, const BigIntegerExtend& value) const;
 
-  /// The key of the name of a bonus on a stat; in collection screens some have a name of their own. Where there is none:
-  /// nothing, or with viewErrorCode the names of target and stat.
+  /// The key of the name of a bonus on a stat; in collection screens some have a name of their own. Where there is
+  /// none: nothing, or with viewErrorCode the names of target and stat.
   static std::string GetStatsName(App::Enum::STAT_TARGET target, App::Enum::STATS state, bool viewErrorCode);
   static std::string GetCollectionStatsName(App::Enum::STAT_TARGET target, App::Enum::STATS state, bool viewErrorCode);
 };

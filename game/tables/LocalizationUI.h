@@ -19,3 +19,14 @@ class LocalizationUI : public engine::Component {
   SETTING(std::string, code, "");
   void created() override;
 };
+
+/// The names of the kinds of rankings (QX_Ranking::RankingType), in the present language.
+class TextAttribute {
+ public:
+  template <class RankingType>
+    requires std::is_enum_v<RankingType>
+  static std::string GetDescription(RankingType type) {
+    return GetDescription(int(type));
+  }
+  static std::string GetDescription(int type);  ///< nothing for a kind without a name
+};

@@ -15,7 +15,8 @@ namespace {
 TEST(LocalizeString, ShowsItsTextAndStoresItsKey) {
   TestGame game;
   EXPECT_EQ(LocalizationUI::GetUiText("greeting"), "greeting");  // no texts are loaded yet
-  Excel::SheetList::CreateLocal("EN", Base64Zip::Zip("greeting\tHello\t0\tzero\t__buff_limit_time_over\tover\t99999\tmany"));
+  Excel::SheetList::CreateLocal("EN",
+                                Base64Zip::Zip("greeting\tHello\t0\tzero\t__buff_limit_time_over\tover\t99999\tmany"));
   for (auto& [key, text] : std::vector<std::pair<const char*, const char*>>{
            {"greeting", "Hello"}, {"unknown", "unknown"}, {"0", ""}, {"", ""}})
     EXPECT_EQ(LocalizeString(key).ToString(), text);

@@ -64,7 +64,8 @@ class SheetList {
   static LanguageList Language();
   /// Stores the choice; English when there are no texts of the language. The caller reloads the texts.
   static void ChangeLanguage(LanguageList lan);
-  /// Builds the texts from a packed sheet and shows them from now on. Throws, and leaves the old ones, when it is unsound.
+  /// Builds the texts from a packed sheet and shows them from now on. Throws, and leaves the old ones, when it is
+  /// unsound.
   static void CreateLocal(std::string_view sheet, std::string_view origin);
   static inline std::shared_ptr<const LanguageDic> Localization;  ///< its texts; none before the first are loaded
   static inline bool isSetLocalLization = false;                  ///< texts were asked for at least once

@@ -1,4 +1,5 @@
-// Building every table and the English texts, beside merely reading and splitting the same files: SheetList_bench [DATA]
+// Building every table and the English texts, beside merely reading and splitting the same files: SheetList_bench
+// [DATA]
 #include "game/tables/SheetList.h"
 
 #include <time.h>
@@ -44,8 +45,7 @@ std::size_t Split(const engine::Map& pack) {
 }  // namespace
 
 int main(int count, char** words) {
-  std::filesystem::path data = count > 1 ? std::filesystem::path(words[1])
-                                         : engine::programFolder() / "data";
+  std::filesystem::path data = count > 1 ? std::filesystem::path(words[1]) : engine::programFolder() / "data";
   double building = 0, splitting = 0;
   std::size_t cells = 0;
   constexpr int rounds = 50;

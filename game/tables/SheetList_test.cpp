@@ -38,7 +38,8 @@ TEST_F(Registry, AMissingSheetIsAnEmptyTableOrAnErrorByName) {
   engine::Map pack = Pack({});
   SheetList sheets(pack);
   EXPECT_TRUE(sheets.dic_Sound);
-  EXPECT_THAT(logged, testing::Contains(testing::Field(&engine::log::Entry::message, HasSubstr("sheet Sound "))).Times(1));
+  EXPECT_THAT(logged,
+              testing::Contains(testing::Field(&engine::log::Entry::message, HasSubstr("sheet Sound "))).Times(1));
 
   pack.remove("Character");
   try {
@@ -68,7 +69,8 @@ TEST_F(Registry, BattlesMeetBuffsByModeAndWave) {
 
   auto* group = sheets.TryGetBuffGroup(7);
   ASSERT_TRUE(group);
-  EXPECT_THAT(*group, ElementsAre(testing::Field(&BuffEncounterGroup::Idx, 1), testing::Field(&BuffEncounterGroup::Idx, 3)));
+  EXPECT_THAT(*group,
+              ElementsAre(testing::Field(&BuffEncounterGroup::Idx, 1), testing::Field(&BuffEncounterGroup::Idx, 3)));
   EXPECT_EQ(sheets.TryGetBuffGroup(9), nullptr);
 }
 
@@ -85,7 +87,8 @@ struct Tier {
 
 TEST_F(Registry, RewardTiersFollowTheAreaThatIsAskedFor) {
   SheetList sheets;
-  auto table = TableReader::Read<TierRowDic>("1\t1\t3\t0\t2\t1\t1\t0\t3\t1\t0\t40\t4\t1\t0\t10\t5\t2\t2\t0\t6\t1\t2\t0");
+  auto table =
+      TableReader::Read<TierRowDic>("1\t1\t3\t0\t2\t1\t1\t0\t3\t1\t0\t40\t4\t1\t0\t10\t5\t2\t2\t0\t6\t1\t2\t0");
   auto ids = [&](int area) {
     std::vector<int> found;
     for (auto& tier : *sheets.RewardTiers<Tier>(*table, area, [&](auto& row) { return row.Area == area; }))

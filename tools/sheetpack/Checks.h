@@ -4,7 +4,7 @@
 //   CHECK(skillsExist) {
 //     for (auto& row : sheets.dic_Character->Values())
 //       for (int id : row.skill)
-//         if (!sheets.dic_Active->ContainsKey(id)) refuse("Character", row.ID, "skill", fmt::format("there is no {}", id));
+//         if (!sheets.dic_Active->ContainsKey(id)) refuse("Character", row.ID, "skill", "there is no such skill");
 //   }
 //
 // Cells that hold the key of a text are checked by themselves.
@@ -21,7 +21,8 @@ namespace sheetpack {
 /// Tells a mistake in a row, which is named by its key.
 class Refuse {
  public:
-  using Call = std::function<void(std::string_view sheet, std::string_view key, std::string_view column, std::string_view problem)>;
+  using Call = std::function<void(std::string_view sheet, std::string_view key, std::string_view column,
+                                  std::string_view problem)>;
   explicit Refuse(Call call) : call_(std::move(call)) {}
   template <class Key>
   void operator()(std::string_view sheet, const Key& key, std::string_view column, std::string_view problem) const {
@@ -38,7 +39,7 @@ void RunChecks(const Excel::SheetList& sheets, const Refuse& refuse);
 
 }  // namespace sheetpack
 
-#define CHECK(name)                                                                              \
-  static void name(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse);             \
-  [[maybe_unused]] static const bool name##Added = sheetpack::AddCheck(name);                    \
+#define CHECK(name)                                                                  \
+  static void name(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse); \
+  [[maybe_unused]] static const bool name##Added = sheetpack::AddCheck(name);        \
   static void name(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse)

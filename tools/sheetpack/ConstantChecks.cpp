@@ -20,5 +20,6 @@ CHECK(constantsKeepTheirBounds) {
   };
   for (auto& bound : bounds)
     if (bound.value < bound.least || bound.value > bound.most)
-      refuse("CONST", bound.name, "value", fmt::format("{} must lie from {} to {}", bound.value, bound.least, bound.most));
+      refuse("CONST", bound.name, "value",
+             fmt::format("{} must lie from {} to {}", bound.value, bound.least, bound.most));
 }

@@ -25,7 +25,7 @@ std::vector<std::string_view> split(std::string_view text, char at) {
 struct Recipe {
   int line;
   std::string sheet;
-  std::vector<std::string_view> steps;                     // "w = 1..520", "gold = 40 * 1.06^w", "when w != 3"
+  std::vector<std::string_view> steps;  // "w = 1..520", "gold = 40 * 1.06^w", "when w != 3"
   std::vector<std::pair<int, std::string_view>> rows;
 };
 

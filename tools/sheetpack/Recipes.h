@@ -14,7 +14,7 @@ struct RecipeError : std::runtime_error {
 };
 
 struct MadeRow {
-  int line;                        ///< of the recipe
+  int line;  ///< of the recipe
   std::vector<std::string> cells;
 };
 

@@ -22,8 +22,10 @@ std::vector<std::string> cellsOf(std::string_view line) {
       line.remove_prefix(lineFeed.size());
       continue;
     }
-    if (line[0] == '\t') cells.emplace_back();
-    else cells.back() += line[0];
+    if (line[0] == '\t')
+      cells.emplace_back();
+    else
+      cells.back() += line[0];
     line.remove_prefix(1);
   }
   return cells;
@@ -31,7 +33,8 @@ std::vector<std::string> cellsOf(std::string_view line) {
 
 void addRow(Source& source, Place place, std::vector<std::string> cells, Mistakes& mistakes) {
   if (cells.size() != source.columns.size())
-    return mistakes.Add(place, fmt::format("the row has {} cells, the first line {}", cells.size(), source.columns.size()));
+    return mistakes.Add(place,
+                        fmt::format("the row has {} cells, the first line {}", cells.size(), source.columns.size()));
   source.rows.push_back(std::move(cells));
   source.places.push_back(std::move(place));
 }
@@ -46,8 +49,10 @@ Source readFile(const std::filesystem::path& file, Mistakes& mistakes) {
     std::string_view content = rest.substr(0, end);
     rest.remove_prefix(std::min(end + 1, rest.size()));
     if (content.ends_with('\r')) content.remove_suffix(1);
-    if (line == 1) source.columns = cellsOf(content);
-    else addRow(source, {file.string(), line}, cellsOf(content), mistakes);
+    if (line == 1)
+      source.columns = cellsOf(content);
+    else
+      addRow(source, {file.string(), line}, cellsOf(content), mistakes);
   }
   return source;
 }
@@ -131,7 +136,8 @@ Sources ReadTexts(const std::filesystem::path& content, Mistakes& mistakes) {
     if (name == "EN") continue;
     std::map<std::string, std::size_t> own;
     for (std::size_t i = 0; i < source.rows.size(); i++)
-      if (!own.emplace(source.rows[i][0], i).second) mistakes.Add(source.places[i], source.rows[i][0] + " stands here twice");
+      if (!own.emplace(source.rows[i][0], i).second)
+        mistakes.Add(source.places[i], source.rows[i][0] + " stands here twice");
     Source filled = english;
     for (std::size_t i = 0; i < filled.rows.size(); i++) {
       auto found = own.find(filled.rows[i][0]);

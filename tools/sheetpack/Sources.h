@@ -1,9 +1,9 @@
 #pragma once
 // The files that designers edit, read into the texts that the game builds its tables from.
 //
-// content/sheets/NAME.tsv holds the names of the columns in its first line and then a row a line, with a tab between two
-// cells. Cells stand exactly as the game reads them; the sign ↵ is a line feed inside a text. content/texts/ holds a file
-// for each language, with a key and its text a line. content/recipes.txt makes the rows of long, regular sheets.
+// content/sheets/NAME.tsv holds the names of the columns in its first line and then a row a line, with a tab between
+// two cells. Cells stand exactly as the game reads them; the sign ↵ is a line feed inside a text. content/texts/ holds
+// a file for each language, with a key and its text a line. content/recipes.txt makes the rows of long, regular sheets.
 #include <filesystem>
 #include <map>
 #include <string>

@@ -54,7 +54,8 @@ void checkTable(const std::string& name, const Source& source, const Keys& keys,
     checkKeys(source, columns, keys, mistakes);
   } catch (const Excel::SheetError& error) {
     Place place = error.row ? source.places[error.row - 1] : source.first;
-    mistakes.Add(place, error.column.empty() ? error.problem : fmt::format("column {}: {}", error.column, error.problem));
+    mistakes.Add(place,
+                 error.column.empty() ? error.problem : fmt::format("column {}: {}", error.column, error.problem));
   }
 }
 
