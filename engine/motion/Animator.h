@@ -1,5 +1,5 @@
 #pragma once
-// Plays the states of a data file (AnimatorData.h) on the nodes below it: <animator id="GachaAni" file="UI/BoxOpening"/>
+// Plays the states of a data file (AnimatorData.h) on the nodes below it: <animator id="GachaAni" file="UI/Box"/>
 #include <functional>
 #include <memory>
 #include <string>

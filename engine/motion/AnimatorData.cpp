@@ -118,7 +118,8 @@ struct AnimatorData::Reader {
     }
     if (auto when = from.attribute("when"))
       for (auto word : words(*when)) condition(from, word, made.when);
-    if (made.after == Go::After::nothing && made.when.empty()) problem(from, "goes at once: give it an after or a when");
+    if (made.after == Go::After::nothing && made.when.empty())
+      problem(from, "goes at once: give it an after or a when");
     else into.push_back(std::move(made));
   }
 

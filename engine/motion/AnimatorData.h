@@ -20,18 +20,16 @@
 // `on` names a node below the animator by its id or name ("": the animator's own) and what it does there, relative to
 // what the template says: move and turn are added, scale and alpha multiplied, color and active replace. What a state
 // does not mention is as in the template, so every state can be entered from everywhere.
-#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/motion/Curve.h"
+#include "engine/motion/Problem.h"
 
 namespace engine {
 
 class World;
-struct Element;
-using Problem = std::function<void(const Element& where, std::string_view what)>;
 
 struct AnimatorData {
   static constexpr const char* kind = "animator";

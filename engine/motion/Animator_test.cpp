@@ -122,10 +122,13 @@ TEST_F(AnimatorTest, ABoxOpensInItsOwnTimeHoweverLongTheFrames) {
     animator.play("ani.ItemTotalList");
     pass(12);
     EXPECT_FALSE(animator.flag("Close"));
-    auto seconds = [&](int frames) { return fmt::format("{:.2f}", double((frames + length - 1) / length * length) / 60); };
-    EXPECT_THAT(sequence.heard, ElementsAre(seconds(60 + 30) + " item_Stay", seconds(60 + 36) + " reveals the card",
-                                            seconds(120 + length) + " item_Stay", seconds(120 + 6) + " reveals the card",
-                                            seconds(144 + length) + " ItemTotalList"));
+    auto seconds = [&](int frames) {
+      return fmt::format("{:.2f}", double((frames + length - 1) / length * length) / 60);
+    };
+    EXPECT_THAT(sequence.heard,
+                ElementsAre(seconds(60 + 30) + " item_Stay", seconds(60 + 36) + " reveals the card",
+                            seconds(120 + length) + " item_Stay", seconds(120 + 6) + " reveals the card",
+                            seconds(144 + length) + " ItemTotalList"));
     sequence.node().destroy();
   }
   EXPECT_THAT(logged, IsEmpty());

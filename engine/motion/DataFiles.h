@@ -9,14 +9,13 @@
 #include "engine/device/Device.h"
 #include "engine/frame/Log.h"
 #include "engine/frame/World.h"
+#include "engine/motion/Problem.h"
 #include "engine/templates/Element.h"
 
 namespace engine {
 
-/// `world.part<DataFiles<PuppetData>>()`. T has a `kind` ("puppet") and a constructor from (World&, const Element& root,
-/// const Problem&), which calls the latter with a line and what is wrong there, and goes on.
-using Problem = std::function<void(const Element& where, std::string_view what)>;
-
+/// `world.part<DataFiles<PuppetData>>()`. T has a `kind` ("puppet") and is made from (World&, const Element&, const
+/// Problem&).
 template <class T>
 class DataFiles {
  public:
@@ -53,9 +52,10 @@ class DataFiles {
     auto found = readTemplate(file, name, problem);
     if (!found) known.problems.push_back(problem);
     Element none;
-    known.data = std::make_shared<const T>(world_, found ? found->root : none, [&](const Element& where, std::string_view what) {
-      known.problems.push_back(fmt::format("{}:{}: {}", name, where.line, what));
-    });
+    known.data =
+        std::make_shared<const T>(world_, found ? found->root : none, [&](const Element& where, std::string_view what) {
+          known.problems.push_back(fmt::format("{}:{}: {}", name, where.line, what));
+        });
     return known;
   }
 
@@ -74,7 +74,8 @@ bool readAttribute(const Element& from, std::string_view name, T& to, const Prob
 }
 
 /// Reports attributes that the element does not know: mostly typing errors.
-inline void checkAttributes(const Element& from, std::initializer_list<std::string_view> known, const Problem& problem) {
+inline void checkAttributes(const Element& from, std::initializer_list<std::string_view> known,
+                            const Problem& problem) {
   for (auto& [name, value] : from.attributes)
     if (std::find(known.begin(), known.end(), name) == known.end())
       problem(from, fmt::format("<{}> has no {}", from.tag, name));

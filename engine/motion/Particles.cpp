@@ -113,7 +113,9 @@ void Particles::make(float seconds) {
 void Particles::add(float age, int which, int of) {
   if (all_.size() >= most) return;
   Random& random = world().random().looks;
-  auto draw = [&](const Range& range) { return range.from < range.to ? random.range(range.from, range.to) : range.from; };
+  auto draw = [&](const Range& range) {
+    return range.from < range.to ? random.range(range.from, range.to) : range.from;
+  };
   Particle one{};
   float way = (float(which) + random.range(0.f, 1.f)) / float(of);
   Vec2 side = towards(way * 360);
@@ -171,7 +173,8 @@ void Particles::draw(Canvas& canvas) {
   if (clipped)
     if (auto window = node().findUp<Clipping>()) with.clip = window->shownRegion();
   canvas.effect(with);
-  canvas.triangles(shownPicture_, inWorld ? Transform() : node().transform(), vertices_, std::span(corners_).first(all_.size() * 6));
+  canvas.triangles(shownPicture_, inWorld ? Transform() : node().transform(), vertices_,
+                   std::span(corners_).first(all_.size() * 6));
 }
 
 // ---------------------------------------------------------------------------------------------------------------------

@@ -6,7 +6,7 @@
 //     <particles .../>                                     plays, stops and lives together with the one above it
 //   </particles>
 //
-// Lengths are in the space of the node, times in seconds, grow and colors run over each particle's own life from 0 to 1.
+// Lengths are in the space of the node, times in seconds; grow and colors run over each particle's life from 0 to 1.
 #include <optional>
 #include <vector>
 

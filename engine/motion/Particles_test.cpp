@@ -11,7 +11,8 @@ struct Sheet : Canvas {
   int batches = 0;
   size_t corners = 0;
   std::vector<Vertex> last;
-  void triangles(const Picture*, const Transform&, std::span<const Vertex> vertices, std::span<const std::uint16_t> order) override {
+  void triangles(const Picture*, const Transform&, std::span<const Vertex> vertices,
+                 std::span<const std::uint16_t> order) override {
     batches++;
     corners = order.size();
     last.assign(vertices.begin(), vertices.end());
@@ -99,7 +100,8 @@ TEST_F(ParticlesTest, CoinsLandOnALineAndTellItOnce) {
   coins.draw(sheet);
   EXPECT_EQ(sheet.batches, 1);
   EXPECT_EQ(sheet.corners, 8u * 6);
-  for (size_t i = 0; i < sheet.last.size(); i += 4) EXPECT_NEAR((sheet.last[i].at.y + sheet.last[i + 2].at.y) / 2, -30, 0.001);
+  for (size_t i = 0; i < sheet.last.size(); i += 4)
+    EXPECT_NEAR((sheet.last[i].at.y + sheet.last[i + 2].at.y) / 2, -30, 0.001);
   coins.bounce = 0.5f;
   coins.clear();
   coins.play();

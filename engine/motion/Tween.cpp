@@ -82,7 +82,8 @@ namespace {
 template <class F>
 void tint(Node& node, F change) {
   for (auto& component : node.components())
-    if (auto tinted = component ? dynamic_cast<Tinted*>(component.held()) : nullptr) tinted->setColor(change(tinted->color()));
+    if (auto tinted = component ? dynamic_cast<Tinted*>(component.held()) : nullptr)
+      tinted->setColor(change(tinted->color()));
 }
 }  // namespace
 

@@ -121,7 +121,8 @@ TEST(Keys, ReadAndGoThroughTheirValues) {
     Vec2 value;
   } cases[] = {{0, {1, 1}}, {0.25f, {1.5f, 2}}, {0.5f, {2, 3}}, {0.9f, {2, 3}}, {1, {0, 0}}, {9, {0, 0}}};
   for (auto& one : cases) EXPECT_EQ(keys.at(one.time), one.value) << one.time;
-  for (auto bad : {"", "0", "0 1", "0 1 1, 0.5 1 1 sideways", "1 0 0, 0.5 1 1", "x 1 1"}) EXPECT_FALSE(readSetting(bad, keys)) << bad;
+  for (auto bad : {"", "0", "0 1", "0 1 1, 0.5 1 1 sideways", "1 0 0, 0.5 1 1", "x 1 1"})
+    EXPECT_FALSE(readSetting(bad, keys)) << bad;
   EXPECT_EQ(keys.keys.size(), 4u) << "what cannot be read changes nothing";
 }
 

@@ -32,8 +32,10 @@ void Puppet::check(std::vector<std::string>& problems) {
   auto& files = world().part<DataFiles<PuppetData>>();
   for (auto& problem : files.problems(file)) problems.push_back(problem);
   auto found = files.get(file);
-  if (!skinNames.empty() && !found->skinOf(skinNames)) problems.push_back(fmt::format("{} has no skin {}", file, skinNames));
-  if (!firstClip.empty() && !found->clip(firstClip)) problems.push_back(fmt::format("{} has no clip {}", file, firstClip));
+  if (!skinNames.empty() && !found->skinOf(skinNames))
+    problems.push_back(fmt::format("{} has no skin {}", file, skinNames));
+  if (!firstClip.empty() && !found->clip(firstClip))
+    problems.push_back(fmt::format("{} has no clip {}", file, firstClip));
 }
 
 // --- tracks ----------------------------------------------------------------------------------------------------------

@@ -125,7 +125,8 @@ struct PuppetData::Reader {
   }
 
   void slot(const Element& from) {
-    checkAttributes(from, {"name", "bone", "part", "shade", "aside", "picture", "at", "pivot", "turn", "scale", "color"}, problem);
+    checkAttributes(
+        from, {"name", "bone", "part", "shade", "aside", "picture", "at", "pivot", "turn", "scale", "color"}, problem);
     Slot made;
     if (!readAttribute(from, "name", made.name, problem)) problem(from, "a name is missing");
     std::string bone = made.name;

@@ -17,11 +17,10 @@
 //   </puppet>
 //
 // A slot shows one part at a time; which picture a part's name stands for is up to the skin, then to the file itself.
-// What a skin's part does not say (picture, at, pivot, turn, scale, color) is as in the part that it replaces. One line may
-// stand for several slots: slot="arm hand". A slot's own shade comes on top of any part: the far arm is darker.
+// What a skin's part does not say (picture, at, pivot, turn, scale, color) is as in the part that it replaces. One line
+// may stand for several slots: slot="arm hand". A slot's own shade comes on top of any part: the far arm is darker.
 // aside="true" keeps outlines and fills off it: the shadow on the ground.
 #include <array>
-#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -31,11 +30,9 @@
 
 #include "engine/draw/Pictures.h"
 #include "engine/motion/Curve.h"
+#include "engine/motion/Problem.h"
 
 namespace engine {
-
-struct Element;
-using Problem = std::function<void(const Element& where, std::string_view what)>;
 
 /// A flat picture as it hangs on a bone.
 struct Part {

@@ -80,7 +80,8 @@ struct Battlefield {
     for (size_t i = 0; i < puppets.size(); i++) {
       Puppet& one = *puppets[i];
       one.onKey.add([this](PuppetEntry&, const std::string&) { told++; });
-      one.onComplete.add([this, &one, i](PuppetEntry&) { one.set(0, blows[size_t(told) % 3], false)->speed = 1 + float(i) * 0.01f; });
+      one.onComplete.add(
+          [this, &one, i](PuppetEntry&) { one.set(0, blows[size_t(told) % 3], false)->speed = 1 + float(i) * 0.01f; });
       one.set(0, i % 3 ? "attack1" : "move", false);
     }
   }
@@ -91,9 +92,9 @@ struct Battlefield {
     std::size_t before = allocations;
     double sum = 0;
     for (int i = 0; i < frames; i++) sum += pass(drawn, looked);
-    std::printf("%-28s %7.1f us a frame: puppets %5.1f, particles %5.1f, draw %6.1f; %.2f allocations a frame\n", what, sum / frames,
-                spent[int(Step::puppets)] / frames, spent[int(Step::particles)] / frames, spent[int(Step::draw)] / frames,
-                double(allocations - before) / frames);
+    std::printf("%-28s %7.1f us a frame: puppets %5.1f, particles %5.1f, draw %6.1f; %.2f allocations a frame\n", what,
+                sum / frames, spent[int(Step::puppets)] / frames, spent[int(Step::particles)] / frames,
+                spent[int(Step::draw)] / frames, double(allocations - before) / frames);
   }
 
   double pass(bool drawn, bool looked) {
@@ -117,7 +118,7 @@ int main() {
   field.run("the same, bones asked for", false, true);
   field.run("drawn", true, true);
   auto& times = field.test.world.part<Screen>().times();
-  std::printf("drawing: %d drawables, %d triangles, %d calls; collect %.0f, sort %.0f, build %.0f, submit %.0f us\n", times.drawables,
-              times.triangles, times.calls, times.collect, times.sort, times.build, times.submit);
+  std::printf("drawing: %d drawables, %d triangles, %d calls; collect %.0f, sort %.0f, build %.0f, submit %.0f us\n",
+              times.drawables, times.triangles, times.calls, times.collect, times.sort, times.build, times.submit);
   std::printf("told %d, height %.3f\n", field.told, field.height);
 }

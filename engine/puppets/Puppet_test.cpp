@@ -30,7 +30,8 @@ constexpr const char* dollFile = R"(
 
 struct Sheet : Canvas {
   std::vector<Color> colors;
-  void triangles(const Picture*, const Transform&, std::span<const Vertex> vertices, std::span<const std::uint16_t>) override {
+  void triangles(const Picture*, const Transform&, std::span<const Vertex> vertices,
+                 std::span<const std::uint16_t>) override {
     colors.push_back(vertices[0].color);
   }
   void text(const TextLayout&, const Transform&, Color) override {}
@@ -106,7 +107,8 @@ TEST_F(PuppetTest, TellsTheSameInOneLongFrameAndInManyShortOnes) {
       for (int length : {1, 3, 18}) {
         auto& doll = puppet();
         one.play(doll);
-        EXPECT_EQ(after(18, length, drawn), one.told) << one.what << " in frames of " << length << (drawn ? ", drawn" : "");
+        EXPECT_EQ(after(18, length, drawn), one.told)
+            << one.what << " in frames of " << length << (drawn ? ", drawn" : "");
         if (drawn) EXPECT_EQ(world.part<Screen>().times().drawables, 1);
         doll.node().destroy();
         frames();
@@ -218,8 +220,9 @@ TEST_F(PuppetTest, MistakesInTheFileAreNamed) {
 <clip name="c" length="0.1"><on bone="b" turn="0 0"/><on bone="a" turn="0 x"/><key at="0.2" name="late"/></clip></puppet>)");
   file("Bad.xml", R"(<puppet file="Bad" clip="d"/>)");
   auto problems = world.part<Templates>().check("Bad");
-  for (auto what : {"Bad.puppet:2: a second bone a", "Bad.puppet:3: there is no bone b", "Bad.puppet:3: there is no picture Nothing",
-                    "Bad.puppet:4: there is no slot u", "Bad.puppet:5: there is no bone b", "Bad.puppet:5: turn cannot be \"0 x\"",
+  for (auto what : {"Bad.puppet:2: a second bone a", "Bad.puppet:3: there is no bone b",
+                    "Bad.puppet:3: there is no picture Nothing", "Bad.puppet:4: there is no slot u",
+                    "Bad.puppet:5: there is no bone b", "Bad.puppet:5: turn cannot be \"0 x\"",
                     "Bad.puppet:5: the length cuts keys off", "Bad has no clip d"})
     EXPECT_THAT(problems, testing::Contains(HasSubstr(what)));
   EXPECT_THAT(world.part<Templates>().check("Doll"), IsEmpty());
