@@ -11,7 +11,9 @@
 
 int main(int, char**) {
   try {
-    engine::WindowDevice device({.name = "Torvale", .version = gameVersion, .content = "content", .data = engine::programFolder() / "data"});
+    const auto built = engine::programFolder();
+    engine::WindowDevice device(
+        {.name = "Torvale", .version = gameVersion, .content = built / "../../content", .data = built / "data"});
     engine::World world(device);
     startGame(world);
     device.run(world);

@@ -85,6 +85,7 @@ int main(int count, char** words) {
   try {
     DrivenDevice device;
     device.applicationVersion = gameVersion;
+    device.content = programFolder() / "../../content";
     device.data = programFolder() / "data";
     if (count == 2) device.player = words[1];
     return play(device);
