@@ -7,6 +7,8 @@ REGISTER_COMPONENT(CoroutineHelper);
 static const Game::Forget forget([] { CoroutineHelper::Inst.reset(); });
 
 void CoroutineHelper::created() {
-  if (Inst) destroy();
-  else Inst = this;
+  if (Inst)
+    destroy();
+  else
+    Inst = this;
 }

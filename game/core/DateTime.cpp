@@ -23,7 +23,8 @@ std::optional<DateTime> DateTime::FromHttp(const std::string& text) {
   std::sscanf(text.c_str(), "%*3[A-Za-z], %2d %3[A-Za-z] %4d %2d:%2d:%2d GMT%n", &d, name, &y, &h, &m, &s, &end);
   size_t month = months.find(name);
   bool whole = end > 0 && size_t(end) == text.size() && month != months.npos && month % 3 == 0;
-  if (!whole || !(year(y) / int(month / 3 + 1) / d).ok() || h > 23 || m > 59 || s > 60 || h < 0 || m < 0 || s < 0) return {};
+  if (!whole || !(year(y) / int(month / 3 + 1) / d).ok() || h > 23 || m > 59 || s > 60 || h < 0 || m < 0 || s < 0)
+    return {};
   return Of(y, int(month / 3 + 1), d, h, m, s);
 }
 

@@ -15,7 +15,8 @@ class Game {
   /// The world that the game runs in.
   static engine::World& World();
 
-  /// Beside a static: `const Game::Forget forget([] { pools.clear(); });`. Handles (Ref) empty themselves and need none.
+  /// Beside a static: `const Game::Forget forget([] { pools.clear(); });`. Handles (Ref) empty themselves and need
+  /// none.
   struct Forget {
     explicit Forget(void (*call)());
   };

@@ -1,6 +1,6 @@
 #pragma once
-// One posted event: its kind and, when it carries anything, values that are read back in the order and with the types in
-// which they were written.
+// One posted event: its kind and, when it carries anything, values that are read back in the order and with the types
+// in which they were written.
 #include <cstdint>
 #include <initializer_list>
 #include <optional>
@@ -15,7 +15,9 @@ class BigIntegerExtend;
 class GameEvent {
  public:
   GameEvent() = default;
-  explicit GameEvent(GameEventType inEventType, bool isUseMemoryStream = false) { Init(inEventType, isUseMemoryStream); }
+  explicit GameEvent(GameEventType inEventType, bool isUseMemoryStream = false) {
+    Init(inEventType, isUseMemoryStream);
+  }
   /// Starts anew: with an empty payload, or as an event that carries nothing.
   void Init(GameEventType inEventType, bool isUseMemoryStream);
 
@@ -52,8 +54,8 @@ class GameEvent {
   bool ReadBool() { return Take<char>() != 0; }
   std::string ReadString();
 
-  void Reset() { position = 0; }           ///< back to the first value
-  void Close();                            ///< drops the payload; Init gives a new one
+  void Reset() { position = 0; }  ///< back to the first value
+  void Close();                   ///< drops the payload; Init gives a new one
   const std::string& Bytes() const { return stream; }
 
  private:

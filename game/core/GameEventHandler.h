@@ -22,7 +22,7 @@ class GameEventHandler : public GameEventUpdate {
   void UnregisterGameEvent() override;
   void UpdateAllInfo() override;
   virtual void HandleGameEvent(GameEvent& ge) = 0;
-  virtual void ChildUpdateAllInfo() {}  ///< runs after the widget has subscribed
+  virtual void ChildUpdateAllInfo() {}                 ///< runs after the widget has subscribed
   virtual std::vector<GameEventType> EventList() = 0;  ///< what the widget listens to
   virtual void ChildUnregisterGameEvent() {}  ///< runs before the widget unsubscribes, and so before it subscribes too
   virtual void OnDestroyed() {}

@@ -14,8 +14,10 @@ class GameEventSubject::List {
   void Remove(const EventCaller& handler) {
     auto found = std::find(handlers_.begin(), handlers_.end(), handler);
     if (found == handlers_.end()) return;
-    if (sends_) found->reset();
-    else handlers_.erase(found);
+    if (sends_)
+      found->reset();
+    else
+      handlers_.erase(found);
   }
 
   void Clear() {

@@ -39,7 +39,8 @@ class GameEventSubject {
     void operator()(GameEvent& ge) const { call_(*this, ge); }
     bool Alive() const { return !owner_.held() || owner_; }
     bool operator==(const EventCaller& other) const {
-      return target_ == other.target_ && call_ == other.call_ && !std::memcmp(operation_, other.operation_, sizeof operation_);
+      return target_ == other.target_ && call_ == other.call_ &&
+             !std::memcmp(operation_, other.operation_, sizeof operation_);
     }
 
    private:
@@ -56,7 +57,7 @@ class GameEventSubject {
   static void UnregisterHandler(GameEventType kind, const EventCaller& handler);
   static bool GameEventCount(GameEventType kind);
   static bool GameEventCount(GameEventType kind, Handlers& list);
-  static void Destroy();            ///< nobody listens any more
+  static void Destroy();              ///< nobody listens any more
   static std::size_t HandlerCount();  ///< of all kinds: a number that grows from screen to screen is a leak
 
   /// Each answers whether anybody listened. Without listeners nothing is built.

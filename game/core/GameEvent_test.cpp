@@ -25,7 +25,7 @@ TEST(GameEvent, PacksValuesWithoutTags) {
       {"float", [](auto& ge) { ge.Write(1.5f); }, "\0\0\xC0\x3F"s},
       {"double", [](auto& ge) { ge.Write(1.5); }, "\0\0\0\0\0\0\xF8\x3F"s},
       {"bool and empty text", [](auto& ge) { ge.Write(true), ge.Write(""); }, "\1\0"s},
-      {"big number", [](auto& ge) { ge.Write(BigIntegerExtend("1.2345")); }, "\6" "1.2345"s},
+      {"big number", [](auto& ge) { ge.Write(BigIntegerExtend("1.2345")); }, std::string("\6") + "1.2345"},
       {"text of 300 bytes", [](auto& ge) { ge.Write(std::string(300, 'x')); }, "\xAC\x02" + std::string(300, 'x')},
   };
   for (auto& [what, write, bytes] : cases) {
@@ -157,9 +157,9 @@ TEST_F(EventBus, AWidgetFollowsOneCurrency) {
     int currency;
     GameEventType event;
   };
-  for (auto [currency, event] : {Case{5, GameEventType::ASSETPANEL_UPDATEASSET_GOLD},
-                                 Case{30, GameEventType::ASSETPANEL_UPDATEASSET_SOUL},
-                                 Case{7, GameEventType::ASSETPANEL_UPDATEASSET}}) {
+  for (auto [currency, event] :
+       {Case{5, GameEventType::ASSETPANEL_UPDATEASSET_GOLD}, Case{30, GameEventType::ASSETPANEL_UPDATEASSET_SOUL},
+        Case{7, GameEventType::ASSETPANEL_UPDATEASSET}}) {
     icon.AddNewAsset(currency);
     EXPECT_TRUE(GameEventSubject::GameEventCount(event)) << currency;
     EXPECT_EQ(GameEventSubject::HandlerCount(), 1u) << currency;

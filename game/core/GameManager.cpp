@@ -21,9 +21,9 @@ REGISTER_COMPONENT(GameManager);
 namespace {
 
 constexpr std::int64_t second = 1'000'000'000;
-constexpr std::int64_t backKeyPause = second;         // between two actions of a held key
+constexpr std::int64_t backKeyPause = second;            // between two actions of a held key
 constexpr std::int64_t battleWorkPatience = 5 * second;  // without battle work, before it is started anew
-constexpr std::int64_t errorLogPause = 61;            // whole seconds between two uploads
+constexpr std::int64_t errorLogPause = 61;               // whole seconds between two uploads
 
 const Game::Forget forget([] {
   GameManager::Inst.reset();

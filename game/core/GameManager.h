@@ -65,7 +65,8 @@ class GameManager : public Component {
   int GetSkillAvailableCount(SceneList currentScene, const Active* skill) const {
     return SkillUseLimit(currentScene, skill && skill->IsSkill == 1 ? skill->SkillNumber : 0);
   }
-  static std::string RunStageRegionName();  ///< of the present run area, in the player's language; empty outside run mode
+  /// The name of the present run area in the player's language; empty outside run mode.
+  static std::string RunStageRegionName();
   /// The colour of an item grade; grades without one take the given "#RRGGBB".
   static Color ActiveGradeColor(int grade, std::string_view orgHexaDecimal);
 

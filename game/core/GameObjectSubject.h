@@ -1,6 +1,6 @@
 #pragma once
-// Where widgets publish an object under a kind and a key, for other code to fetch: the place of a currency icon to which
-// coins fly, the characters that a team may not take.
+// Where widgets publish an object under a kind and a key, for other code to fetch: the place of a currency icon to
+// which coins fly, the characters that a team may not take.
 #include <any>
 
 enum class GameObjectType : int {

@@ -44,7 +44,9 @@ int GameManager::SkillUseLimit(SceneList mode, int skillNumber) {
   Limits limits;
   switch (mode) {
     case SceneList::Scenario_Loop:
-    case SceneList::Scenario_Run: limits = {&Constants::SkillCountLimit_Stage_1, &Constants::SkillCountLimit_Stage_2}; break;
+    case SceneList::Scenario_Run:
+      limits = {&Constants::SkillCountLimit_Stage_1, &Constants::SkillCountLimit_Stage_2};
+      break;
     case SceneList::Dungeon:
     case SceneList::DaeSoongSoong:
       limits = {&Constants::SkillCountLimit_Dungeon_1, &Constants::SkillCountLimit_Dungeon_2};
@@ -52,12 +54,17 @@ int GameManager::SkillUseLimit(SceneList mode, int skillNumber) {
     case SceneList::Elevator:
       limits = {&Constants::SkillCountLimit_NineSnake_1, &Constants::SkillCountLimit_NineSnake_2};
       break;
-    case SceneList::PvP: limits = {&Constants::SkillCountLimit_PvP_1, &Constants::SkillCountLimit_PvP_2}; break;
-    case SceneList::Raid: limits = {&Constants::SkillCountLimit_Raid_1, &Constants::SkillCountLimit_Raid_2}; break;
+    case SceneList::PvP:
+      limits = {&Constants::SkillCountLimit_PvP_1, &Constants::SkillCountLimit_PvP_2};
+      break;
+    case SceneList::Raid:
+      limits = {&Constants::SkillCountLimit_Raid_1, &Constants::SkillCountLimit_Raid_2};
+      break;
     case SceneList::GuildRaid:
       limits = {&Constants::SkillCountLimit_TribeRaid_1, &Constants::SkillCountLimit_TribeRaid_2};
       break;
-    default: return unlimited;
+    default:
+      return unlimited;
   }
   if (skillNumber != 1 && skillNumber != 2) return unlimited;
   return int((*Excel::SheetList::Inst->dic_CONST).*(skillNumber == 1 ? limits.first : limits.second));

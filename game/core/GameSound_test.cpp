@@ -34,11 +34,15 @@ struct GameSound : testing::Test, TestGame {
   /// Half a second of silence.
   void addClip(const std::string& name) {
     std::string samples(8000, '\0');
-    auto number = [](std::uint32_t value, int bytes) { return std::string(reinterpret_cast<char*>(&value), size_t(bytes)); };
-    std::string format = number(1, 2) + number(1, 2) + number(8000, 4) + number(16000, 4) + number(2, 2) + number(16, 2);
+    auto number = [](std::uint32_t value, int bytes) {
+      return std::string(reinterpret_cast<char*>(&value), size_t(bytes));
+    };
+    std::string format =
+        number(1, 2) + number(1, 2) + number(8000, 4) + number(16000, 4) + number(2, 2) + number(16, 2);
     std::filesystem::create_directories(folder / "Sound");
     std::ofstream(folder / "Sound" / (name + ".wav"), std::ios::binary)
-        << "RIFF" << number(36 + 8000, 4) << "WAVEfmt " << number(16, 4) << format << "data" << number(8000, 4) << samples;
+        << "RIFF" << number(36 + 8000, 4) << "WAVEfmt " << number(16, 4) << format << "data" << number(8000, 4)
+        << samples;
   }
   /// What sounds, as "path volume".
   std::vector<std::string> playing() {

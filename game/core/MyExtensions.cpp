@@ -4,6 +4,8 @@ static std::string_view fileName(std::string_view path) { return path.substr(pat
 
 void MyExtensions::SetNewImg(Sprite& sprite, std::string AtlasName, std::string Img) {
   if (fileName(sprite.atlas()) == fileName(AtlasName)) return sprite.setPicture(std::move(Img));
-  if (sprite.world().part<Pictures>().hasAtlas(AtlasName)) sprite.setPicture(std::move(AtlasName), std::move(Img));
-  else sprite.setPicture("");
+  if (sprite.world().part<Pictures>().hasAtlas(AtlasName))
+    sprite.setPicture(std::move(AtlasName), std::move(Img));
+  else
+    sprite.setPicture("");
 }

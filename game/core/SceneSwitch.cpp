@@ -38,8 +38,10 @@ SceneList resolved(SceneList name) {
 void GameManager::LoadScene(SceneList name, bool callFadeInOut) {
   SceneList mode = resolved(name);
   if (mode != SceneList::Scenario_Loop && SupplyBoxObj::inst) SupplyBoxObj::inst->ReleaseObj();
-  if (callFadeInOut) SwitchBehindCover(mode);
-  else SwitchTo(mode);
+  if (callFadeInOut)
+    SwitchBehindCover(mode);
+  else
+    SwitchTo(mode);
 }
 
 void GameManager::SwitchBehindCover(SceneList mode) {

@@ -18,7 +18,8 @@ struct SceneSwitch : testing::Test, TestGame {
   int loads = 0;  // of the battle scene
 
   SceneSwitch() {
-    for (const char* path : {"Scenes/Logo", "Scenes/AppMain", "Scenes/MainBattle", "UI/Row", "Effects/Hit"}) addTemplate(path);
+    for (const char* path : {"Scenes/Logo", "Scenes/AppMain", "Scenes/MainBattle", "UI/Row", "Effects/Hit"})
+      addTemplate(path);
     addTemplate("Scenes/Application", "<node class='GameManager CoroutineHelper'/>");
     startGame(world);
     world.addScene("MainBattle", [this](World& made) { made.make("MainBattle"), loads++; });
@@ -116,7 +117,8 @@ TEST_F(SceneSwitch, TheMainStageFollowsThePlayerAndTheDay) {
            Case{"no such area", true, 3, 0, ::SceneList::Scenario_Loop},
            Case{"not running", false, 2, 0, ::SceneList::Scenario_Loop},
        }) {
-    TimeControl::SetServerTime(double(DateTime::Of(2026, 1, 2) - TimeControl::BaseTime - untilFriday) - TimeControl::GapTime);
+    TimeControl::SetServerTime(double(DateTime::Of(2026, 1, 2) - TimeControl::BaseTime - untilFriday) -
+                               TimeControl::GapTime);
     Account::Inst->accountLV.isRun = run;
     Account::Inst->accountLV.runAreaStageType = area;
     app().LoadMainScene();

@@ -35,8 +35,9 @@ TEST(DateTime, KnowsTheCalendar) {
 
 TEST(DateTime, ReadsTheDateOfAWebAnswer) {
   EXPECT_EQ(DateTime::FromHttp("Sun, 06 Nov 1994 08:49:37 GMT"), DateTime::Of(1994, 11, 6, 8, 49, 37));
-  for (const char* text : {"", "now", "Sun, 06 Nov 1994 08:49:37", "Sun, 31 Feb 1994 08:49:37 GMT",
-                           "Sun, 06 anF 1994 08:49:37 GMT", "Sun, 06 Nov 1994 28:49:37 GMT", "Sun, 06 Nov 1994 08:49:37 GMT!"})
+  for (const char* text :
+       {"", "now", "Sun, 06 Nov 1994 08:49:37", "Sun, 31 Feb 1994 08:49:37 GMT", "Sun, 06 anF 1994 08:49:37 GMT",
+        "Sun, 06 Nov 1994 28:49:37 GMT", "Sun, 06 Nov 1994 08:49:37 GMT!"})
     EXPECT_FALSE(DateTime::FromHttp(text)) << text;
 }
 
@@ -50,9 +51,12 @@ struct TimeCloud : engine::cloud::Backend, engine::cloud::ServerTime {
   explicit TimeCloud(engine::World& world) : queue(world.queue()) {}
   Task<std::string> date() override {
     TaskSource<std::string> source(queue);
-    if (asked++ >= answers.size()) open.push_back(source);
-    else if (auto& answer = answers[asked - 1]; answer.empty()) source.fail(std::runtime_error("no way"));
-    else source.finish(answer);
+    if (asked++ >= answers.size())
+      open.push_back(source);
+    else if (auto& answer = answers[asked - 1]; answer.empty())
+      source.fail(std::runtime_error("no way"));
+    else
+      source.finish(answer);
     return source.task();
   }
   ServerTime& serverTime() override { return *this; }

@@ -42,6 +42,8 @@ void WaitTimeControl::Serve(const std::string& key, double now) {
   bool removed = follows && head.addType == TimeAddType::AddNew_OldRemove;
   bool finished = !removed && ((follows && head.addType == TimeAddType::AddNew_OldCall) || head.ActionControl(now));
   if (finished && head.Finish) head.Finish();
-  if (removed || finished) removeType.push_back(key);
-  else head.doingTime(now);
+  if (removed || finished)
+    removeType.push_back(key);
+  else
+    head.doingTime(now);
 }

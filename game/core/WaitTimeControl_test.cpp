@@ -24,8 +24,9 @@ TEST(WaitTimeControl, WhatRunsDecidesWhenAnotherTimerComes) {
     std::string told;
     auto add = [&](Type type, char step, char end) {
       auto left = std::make_shared<int>(3);
-      timers.AddNewTime(type, "key", [left](double) { return *left == 0; }, [&told, left, step](double) { told += step, --*left; },
-                        [&told, end] { told += end; });
+      timers.AddNewTime(
+          type, "key", [left](double) { return *left == 0; }, [&told, left, step](double) { told += step, --*left; },
+          [&told, end] { told += end; });
     };
     add(first, '1', 'a');
     game.frames();
