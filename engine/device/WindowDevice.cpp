@@ -26,6 +26,7 @@ struct WindowDevice::Machine {
   int frameRate = 60;
   bool visible = true, quit = false, typing = false;
   bool pressed = false, backHeld = false;
+  Vec2 pointer;
   SDL_AudioDeviceID sound = 0;
   std::function<void(std::span<float>)> fill;
 
@@ -33,7 +34,6 @@ struct WindowDevice::Machine {
     if (sound) SDL_CloseAudioDevice(sound);
     if (context) SDL_GL_DeleteContext(context);
     if (window) SDL_DestroyWindow(window);
-    SDL_Quit();
   }
 
   /// SDL counts from the upper left corner, on some screens in larger units than pixels.
@@ -44,13 +44,15 @@ struct WindowDevice::Machine {
     return {float(x) * float(across) / float(width), float(down) - float(y) * float(down) / float(height)};
   }
 
-  void add(InputEvent::Kind kind, Vec2 at = {}, std::string text = {}) { events.push_back({kind, at, 0, std::move(text)}); }
+  void add(InputEvent::Kind kind, Vec2 at = {}, std::string text = {}) {
+    events.push_back({kind, at, 0, std::move(text)});
+  }
 
   void show(bool on) {
     if (visible == on) return;
     visible = on;
     // Nobody tells us about a release that happens out of sight.
-    if (!on && std::exchange(pressed, false)) add(InputEvent::Kind::release, events.empty() ? Vec2{} : events.back().position);
+    if (!on && std::exchange(pressed, false)) add(InputEvent::Kind::release, pointer);
     if (!on && std::exchange(backHeld, false)) add(InputEvent::Kind::backUp);
     if (sound) SDL_PauseAudioDevice(sound, !on);
   }
@@ -98,14 +100,13 @@ struct WindowDevice::Machine {
       case SDL_MOUSEBUTTONDOWN:
       case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT && (event.type == SDL_MOUSEBUTTONDOWN) != pressed)
-          add((pressed = !pressed) ? Kind::press : Kind::release, pixel(event.button.x, event.button.y));
+          add((pressed = !pressed) ? Kind::press : Kind::release, pointer = pixel(event.button.x, event.button.y));
         break;
-      case SDL_MOUSEMOTION: {
-        Vec2 at = pixel(event.motion.x, event.motion.y);
-        if (!events.empty() && events.back().kind == Kind::move) events.back().position = at;
-        else add(Kind::move, at);
+      case SDL_MOUSEMOTION:
+        pointer = pixel(event.motion.x, event.motion.y);
+        if (!events.empty() && events.back().kind == Kind::move) events.back().position = pointer;
+        else add(Kind::move, pointer);
         break;
-      }
       case SDL_MOUSEWHEEL:
         add(Kind::wheel, pixel(event.wheel.mouseX, event.wheel.mouseY));
         events.back().wheel = event.wheel.preciseY * (event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1.f : 1.f);
@@ -131,7 +132,7 @@ WindowDevice::WindowDevice(Settings settings) : machine_(std::make_unique<Machin
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   if (__lsan_disable) __lsan_disable();
-  bool screen = SDL_Init(SDL_INIT_VIDEO) == 0;
+  bool screen = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
   // Without a display SDL falls back to a window that nobody sees. Only who asks for that gets it.
   if (screen && !SDL_getenv("SDL_VIDEODRIVER")) {
     std::string_view driver = SDL_GetCurrentVideoDriver();
