@@ -1,21 +1,178 @@
 #include "game/account/Account.h"
 
-#include "engine/frame/World.h"
+#include <algorithm>
+#include <stdexcept>
+
+#include "game/account/FirebaseManager.h"
+#include "game/account/NotifiCation.h"
+#include "game/core/AppMainTitle.h"
 #include "game/core/Game.h"
+#include "game/core/GameEventSubject.h"
+#include "game/dungeons/DungeonRankingControl.h"
+#include "game/guild/GuildControl.h"
+#include "game/quests/AchievementManager.h"
+#include "game/quests/AttendEventManager.h"
+#include "game/quests/EventRouletteManager.h"
+#include "game/raid/season/RaidInfoControl.h"
+#include "game/run/Season2SkillCooltimeControl.h"
+#include "game/services/AdvertAttendent.h"
+#include "game/services/ChattingControl.h"
+#include "game/services/MailBoxManager.h"
+#include "game/shop/MonthlyManager.h"
 
-static const Game::Forget forget(Account::AccountInstRelease);
+namespace {
 
-std::string AccountLevel::RandomString(int length, bool) {
-  constexpr std::string_view signs = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
-  std::string text;
-  for (int i = 0; i < length; i++) text += signs[size_t(Game::World().random().looks.range(0, int(signs.size())))];
-  return text;
+const Game::Forget forget(Account::AccountInstRelease);
+
+constexpr GameEventType saveEvents[] = {
+    GameEventType::Firebase_Data_ForceUpdate, GameEventType::FirebaseData_NotRedis_ForceUpdate,
+    GameEventType::FirebaseData_ForceUpdate_DiceUseResult, GameEventType::FirebaseData_ForceUpdate_ShowBoxOpenResult};
+
+/// Stands in the scene whose battle still points at an old account, and goes with it.
+struct OldAccount : Component {
+  std::shared_ptr<Account> account;
+};
+
+}  // namespace
+
+struct Account::Place {
+  const char *className, *key;
+  int created;  ///< its place in the order in which a new account makes them
+  const char* shown;
+  std::unique_ptr<FireBaseStorageControl>& (*of)(Account&);
+};
+
+/// In the order of the document.
+const std::vector<Account::Place>& Account::Places() {
+  static const std::vector<Place> all{
+#define PART(Class, member, key, created, shown) \
+  {#Class, key, created, shown, [](Account& account) -> auto& { return account.member.part; }},
+#include "game/account/AccountParts.inc"
+  };
+  return all;
 }
 
-engine::Task<> Account::AccountSetAsync(engine::Map) { return CreateAccountAsync(true); }
-engine::Task<> Account::CreateAccountAsync(bool) { return engine::Task<>::ready(); }
-engine::Task<> Account::InitDataAsync() {
-  Inst = shared_from_this();
-  isSetInst = true;
-  return engine::Task<>::ready();
+Account::Account() = default;
+Account::~Account() = default;
+
+void Account::AccountInstRelease() {
+  if (InstDataSet && Inst) Inst->ReleaseAccountEvent();
+  Inst = nullptr;
+  InstDataSet = false;
+}
+
+void Account::ReleaseAccountEvent() {
+  isOnAutoUpdate = false;
+  if (mailBox) mailBox->ReleaseListen();
+  if (Raid) Raid->ReleaseListen();
+  if (Chatting) Chatting->DisConnectUser();
+  if (Notifi) Notifi->ReleaseFCMControl();
+  for (GameEventType kind : saveEvents) GameEventSubject::UnregisterHandler(kind, {this, &Account::HandleGameEvent});
+  for (auto& one : std::exchange(awaitedStores, {})) one.finish(false);
+}
+
+// --- the parts -------------------------------------------------------------------------------------------------------
+
+engine::Map Account::GetAllData() {
+  engine::Map all;
+  for (FireBaseStorageControl* part : TotalStorage) {
+    AppMainTitle::ErrorMsg = fmt::format("GetAllData {} ...", part->BaseKey);
+    if (part == accountLV.get()) continue;  // it is written on its own
+    if (all.contains(part->BaseKey)) throw std::logic_error("dictionary already contain key " + part->BaseKey);
+    all.set(part->BaseKey, part->GetAllData());
+  }
+  return all;
+}
+
+bool Account::SetPart(std::string_view key, const engine::Map& stored, bool isConverteJson) {
+  auto place = std::ranges::find(Places(), key, &Place::key);
+  if (place == Places().end()) return false;
+  const AccountPartClass* made = AccountPartClass::Find(place->className);
+  if (!made || !made->load) return false;
+  place->of(*this) = made->load(place->key, stored, isConverteJson);
+  return true;
+}
+
+void Account::CreateParts() {
+  static const std::vector<Place> inOrder = [] {
+    auto sorted = Places();
+    std::ranges::sort(sorted, {}, &Place::created);
+    return sorted;
+  }();
+  for (const Place& place : inOrder) {
+    auto& part = place.of(*this);
+    const AccountPartClass* made = part ? nullptr : AccountPartClass::Find(place.className);
+    if (!made) continue;
+    AppMainTitle::ErrorMsg = fmt::format("Create Account {}", place.shown);
+    part = made->create(place.key, *this);
+    if (!part->BaseKey.empty()) UpdateCall = true;
+  }
+  if (!mailBox) mailBox = std::make_shared<MailBoxManager>();
+  if (!dungeonRanking) dungeonRanking = std::make_shared<DungeonRankingControl>();
+
+  TotalStorage.clear();
+  for (const Place& place : Places())
+    if (auto& part = place.of(*this); part && !part->BaseKey.empty()) TotalStorage.push_back(part.get());
+}
+
+// --- loading ---------------------------------------------------------------------------------------------------------
+
+bool Account::IsCurrent() const { return FirebaseManager::Inst && FirebaseManager::Inst->IsSession(loginKey); }
+
+Task<> Account::AccountSetAsync(engine::Map userData) {
+  auto self = shared_from_this();
+  std::size_t number = 0;
+  for (auto& [key, value] : userData) {
+    AppMainTitle::ErrorMsg = fmt::format("Get user database... {} ({}/{})", key, ++number, userData.size());
+    if (value.isMap()) SetPart(key, value.map());
+  }
+  co_await CreateAccountAsync(true);
+}
+
+Task<> Account::CreateAccountAsync(bool firstCall) {
+  auto self = shared_from_this();
+  auto& status = AppMainTitle::ErrorMsg;
+  loginKey = FirebaseManager::Inst->UserLoginRandomKey;
+  status = "Create Account ...";
+  bool isNewId = !accountLV;
+  CreateParts();
+  status = "Update Data ...";
+  co_await UpdateDataAsync(firstCall, isNewId);
+  if (!IsCurrent()) co_return;
+  status = "Get Guild Data  ...";
+  co_await Guild->DBGetDataGuildMyGuildInfo(true);
+  if (!IsCurrent()) co_return;
+  status = "Get Guild Passive ...";
+  co_await Guild->DBGetDataGuildPassiveSkill();
+  ResetLastUpdateTime();
+}
+
+Task<> Account::InitDataAsync() {
+  auto self = shared_from_this();
+  auto& status = AppMainTitle::ErrorMsg;
+  if (auto old = std::exchange(Inst, self); old && old != self)
+    Game::World().make("OldAccount").add<OldAccount>().account = std::move(old);
+
+  // When the session ends during a wait, this account must not come alive after all.
+  status = "Init eventroulette Data...";
+  EventRoulette = std::make_shared<EventRouletteManager>();
+  co_await EventRoulette->Initialize();
+  if (!IsCurrent()) co_return;
+  status = "Init monthly Data...";
+  co_await monthly->Initialize();
+  if (!IsCurrent()) co_return;
+  status = "Init attend7D Data...";
+  eventAttend_7D->InitializeAttendEvent();
+  status = "Init advert Data...";
+  advert->isResetCheck();
+  status = "Init achieve Data...";
+  achievement->DayGoblinAchieve();
+  status = "Init s2CooltimeManager Data...";
+  s2CooltimeManager->Initialize();
+  GoLive();
+}
+
+void Account::GoLive() {
+  isOnAutoUpdate = InstDataSet = true;
+  for (GameEventType kind : saveEvents) GameEventSubject::RegisterHandler(kind, {this, &Account::HandleGameEvent});
 }

@@ -1,77 +1,157 @@
 #pragma once
-// Stand-in until the account is built: nobody is signed in.
+// The live player state: one object for each part of what the player owns, and how all of it is made, loaded and saved.
+//
+//   if (Account::isSetInst()) Account::Inst->ticket->DungeonTicket.UseTicketCount();
+//
+// This header only names the parts; include the header of the one that you use. FireBaseStorageControl.h shows how a
+// part is written. Tests make a live account with TestAccount.h.
 #include <cstdint>
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
+#include "engine/frame/Routine.h"
 #include "engine/frame/Task.h"
 #include "engine/value/Value.h"
+#include "game/account/AccountLevel.h"
+#include "game/account/FireBaseStorageControl.h"
+#include "game/account/StatusDetail.h"
 
-class AccountLevel {
- public:
-  bool isRun = false;
-  int runAreaStageType = 1;  ///< the present run area, 1 to 5
-  void SetScenarioType(bool setRun) { isRun = setRun; }
-  static std::string RandomString(int length, bool addTime = false);
-  std::int64_t GetCreateAccountTime() { return 0; }  ///< seconds since 1970
-  std::string UID;    ///< the account id that players see
-  std::string Nick;   ///< empty until the player chose one
-  int CurrentLV = 1;
-};
+class DungeonRankingControl;
+class EventRouletteManager;
+class GameEvent;
+class MailBoxManager;
+enum class REWARD_TYPE : int;
+namespace Excel {
+struct ActiveSkillLvUp;
+struct ActiveSkillUnlock;
+}  // namespace Excel
 
-class LoopStageNum {
+/// Where the account keeps one of its parts.
+template <class T>
+class AccountPart {
  public:
-  bool isRewardGet = false;
-  void SetReward(bool val) { isRewardGet = val; }
-  std::uint64_t CurrentPlayTime = 0;  ///< seconds over the account's whole life
-  int MaxClearStage = 1;              ///< the highest cleared main stage
-};
-
-/// What the player has seen: menu entries, tutorial steps, cut-scenes.
-class MenuNotifi {
- public:
-  bool ContainsKey(std::string_view key) const { return seen.contains(key); }
-  bool TryGetValue(std::string_view key, bool& done) const {
-    auto found = seen.find(key);
-    done = found != seen.end() && found->second;
-    return found != seen.end();
+  T* get() const { return static_cast<T*>(part.get()); }
+  T* operator->() const { return get(); }
+  T& operator*() const { return *get(); }
+  explicit operator bool() const { return part != nullptr; }
+  AccountPart& operator=(std::unique_ptr<T> other) {
+    part = std::move(other);
+    return *this;
   }
-  void UpdateMenunotifi(const std::string& key) { seen[key] = true; }
 
  private:
-  std::map<std::string, bool, std::less<>> seen;
+  friend class Account;
+  std::unique_ptr<FireBaseStorageControl> part;
 };
 
-class SandClockManager {
- public:
-  bool isActivate = false, ChangeSceneWaiting = false;
-};
-
-class CostumeMap {
- public:
-  int Count() const { return 0; }
-};
-
-/// The live player state.
 class Account : public std::enable_shared_from_this<Account> {
  public:
+  /// None before the first login. While the game loads anew after a lost connection it is still the old one.
   static inline std::shared_ptr<Account> Inst;
-  static inline bool isSetInst = false;  ///< the live account's data is set
-  static void AccountInstRelease() { Inst = nullptr, isSetInst = false; }
+  /// The account is loaded, and changes to it are saved.
+  static bool isSetInst() { return InstDataSet && Inst && Inst->isOnAutoUpdate; }
+  static void AccountInstRelease();
 
-  // At login, in this order: one of the first two, the third, then the stats.
-  engine::Task<> AccountSetAsync(engine::Map userData);     ///< from the stored document
-  engine::Task<> CreateAccountAsync(bool firstCall);        ///< makes what is missing, and writes it
-  engine::Task<> InitDataAsync();                           ///< the account is live from here on
-  void ModifyStats() {}
-  engine::Map GetAllData() { return {}; }                   ///< every part but the profile, by its key
-  void ReleaseAccountEvent() { isSetInst = false; }         ///< no more saves; the account itself stays
+  // A part is none only while nobody has built its class.
+#define PART(Class, member, key, order, shown) AccountPart<class Class> member;
+#include "game/account/AccountParts.inc"
+  // These live only while the game runs.
+  std::shared_ptr<MailBoxManager> mailBox;
+  std::shared_ptr<DungeonRankingControl> dungeonRanking;
+  std::shared_ptr<EventRouletteManager> EventRoulette;
 
-  AccountLevel accountLV;
-  LoopStageNum loopStageNum;
-  SandClockManager sandClock;
-  CostumeMap costumeMap;
-  MenuNotifi menuNotifi;
+  Account();
+  ~Account();
+  const std::string& UID() const { return accountLV->UID; }
+
+  // --- loading --- at login, in this order: one of the first two, the third, then the stats
+  engine::Task<> AccountSetAsync(engine::Map userData);  ///< from the stored document
+  engine::Task<> CreateAccountAsync(bool firstCall);     ///< makes the parts that are missing, and writes them
+  engine::Task<> InitDataAsync();                        ///< the account is live from here on
+  /// No more saves, and nothing of it listens any longer. The account itself stays: a battle may still point at it.
+  void ReleaseAccountEvent();
+
+  /// Makes one part from its stored map. Answers whether a part has this key.
+  bool SetPart(std::string_view key, const engine::Map& stored, bool isConverteJson = false);
+  void CreateParts();  ///< those that are missing; their changes are to be saved
+  engine::Map GetAllData();  ///< every stored part but the profile, by its key
+
+  // --- saving ---
+  bool UpdateCall = false;  ///< something changed since the last write began
+  /// Filled before the event that saves them is sent.
+  std::vector<REWARD_TYPE> ShowBoxOpenResulRewardTypes;
+
+  void TimeUpdate();  ///< every frame of a battle: the timers, and a save once a minute
+  void ResetLastUpdateTime();
+  double GetLastUpdateTime() const { return LastUpdateTime; }
+  /// Saves now, in full. Answers whether it did: not while a tutorial is open, without a connection, or when another
+  /// device has taken over. An error is raised.
+  engine::Task<bool> UpdateDataForceAsync();
+  /// Answers true once everything that has changed until now is stored, by whichever save; false when this session ends
+  /// before. Whoever must not forget something before its effect is saved waits for this.
+  engine::Task<bool> WhenStored();
+  bool IsUnifyRankActivation();
+
+  // --- rules that span several parts ---
+  // Tickets, by their kind. What is no ticket counts 0.
+  int GetTicketCount(REWARD_TYPE ticketType);
+  bool TryUseTicket(REWARD_TYPE ticketType);
+
+  // The way through the stages: of the run mode's present area while that is played, else of the main stage.
+  int GetMaxClearStage();
+  int GetCurrentStage();
+  int GetTakedStageMaxRewardStep();
+  void TakeRewardStageIndex();
+  void ChangeStage(int idx);
+  void SetDieRollBackStageId();
+  // Always of the run mode's present area.
+  void UpdateMaxRun(bool isWin);
+  void SetBossStage(int stageID);
+
+  /// Asks for the stats of the account and its heroes anew; CHARACTER_STATUS_UPDATE tells when they are there.
+  void ModifyStats();
+  bool statusUpdate = false;                ///< they are on their way
+  StatusDetail AccountState;                ///< the bonuses of the whole account
+  std::map<int, StatusDetail> charStatus;   ///< those of each character, by its id
+
+  // A random ability of a hero or a costume; both are ids of their tables.
+  int GetRandomCharAbilityPassiveIndex();
+  int GetRandomCostumeAbilityPassiveIndex();
+  // What learning a skill costs, and its next level. None when there is no such step.
+  static const Excel::ActiveSkillUnlock* GetS2_ActiveSkillUnlock(int skillID);
+  static const Excel::ActiveSkillLvUp* GetS2_ActiveSkillLvUp(int unitID, int skillID);
+
+ private:
+  friend struct TestAccount;
+  struct Place;  // of a part: its key, its order, how it is reached
+  static const std::vector<Place>& Places();
+
+  /// Whether the session that this account was loaded in still goes on. Asked after every wait: an old account must
+  /// never be written over the new one.
+  bool IsCurrent() const;
+  void GoLive();
+  void HandleGameEvent(GameEvent& ge);
+  engine::Task<bool> UpdateDataAsyncCall();                             // one save cycle; answers whether it wrote
+  engine::Task<bool> UpdateDataAsync(bool firstCall, bool isNewId);     // the write itself
+  engine::Task<bool> IsUserMultiDeviceConnectCheck();                   // true: nothing may be written
+  engine::Task<> UpdateData_DiceUseResult();
+  engine::Task<> UpdateData_ShowBoxOpenResult(std::vector<REWARD_TYPE> types);
+
+  bool RepairRunArea();
+  RunStageNum& RunTrack();
+  template <class F>
+  auto OnTrack(F action);
+  static engine::Routine CalculateStats(std::shared_ptr<Account> account);
+
+  static inline bool InstDataSet = false;
+  std::vector<FireBaseStorageControl*> TotalStorage;  // what is stored, in the order of the document
+  std::string loginKey;                               // of the session that it was loaded in
+  bool isOnAutoUpdate = false;
+  double LastUpdateTime = 0;  // on the game clock: when the present minute began
+  int iFirebaseData_NotRedis_ForceUpdate = 0;  // 1: the next cycle posts no ranking values; 2: the running one does not
+  std::vector<engine::TaskSource<bool>> awaitedStores;
+  bool statsAsked = false;  // since the last bonuses were calculated
 };

@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/account/FirebaseManager.h"
 #include "game/core/TimeControl.h"
+#include "game/stage/LoopStageNum.h"
 
 namespace {
 
@@ -13,7 +14,7 @@ std::optional<int> StageOf(int) { return {}; }
 
 void FirebaseManager::SendLog(std::string name) {
   std::optional<cloud::Stats::Parameter> played;
-  if (Account::Inst) played = {"play_time", double(Account::Inst->loopStageNum.CurrentPlayTime)};
+  if (Account::Inst) played = {"play_time", double(Account::Inst->loopStageNum->CurrentPlayTime)};
   Cloud().stats().log(std::move(name), std::move(played));
 }
 

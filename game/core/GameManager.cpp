@@ -14,6 +14,7 @@
 #include "game/core/GameEventSubject.h"
 #include "game/core/TimeControl.h"
 #include "game/services/ChattingControl.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(GameManager);
@@ -106,7 +107,7 @@ Routine GameManager::BattleWork() {
 }
 
 void GameManager::focusRegained() {
-  if (Account::isSetInst) {
+  if (Account::isSetInst()) {
     if (FirebaseManager::Inst) FirebaseManager::Inst->GetNewMaintenanceData();
     GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_NOTIFI_Maintenance);
     MaintenanceNotifi::ResetPause();
@@ -115,13 +116,13 @@ void GameManager::focusRegained() {
 }
 
 void GameManager::focusLost() {
-  if (Account::Inst) Account::Inst->loopStageNum.SetReward(false);
+  if (Account::Inst) Account::Inst->loopStageNum->SetReward(false);
   MaintenanceNotifi::SetPauseTime();
 }
 
 /// Keeps the first error of each minute in the player's document, for the makers to read.
 void GameManager::OnLog(const log::Entry& entry) {
-  if (!Account::isSetInst || entry.level != log::Level::error) return;
+  if (!Account::isSetInst() || entry.level != log::Level::error) return;
   std::int64_t now = time().realNanoseconds / second;
   if (now - lastErrorLogTime < errorLogPause) return;
   auto document = FirebaseManager::Inst ? FirebaseManager::Inst->User() : std::nullopt;
@@ -134,7 +135,7 @@ void GameManager::OnLog(const log::Entry& entry) {
 }
 
 bool GameManager::IsRun() {
-  return Account::isSetInst ? Account::Inst->accountLV.isRun : Mode == SceneList::Scenario_Run;
+  return Account::isSetInst() ? Account::Inst->accountLV->isRun : Mode == SceneList::Scenario_Run;
 }
 
-void GameManager::SetIsRun(bool run) { Account::Inst->accountLV.SetScenarioType(run); }
+void GameManager::SetIsRun(bool run) { Account::Inst->accountLV->SetScenarioType(run); }

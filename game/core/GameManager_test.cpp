@@ -6,9 +6,9 @@
 #include "engine/cloud/Documents.h"
 #include "engine/cloud/TestCloud.h"
 #include "game/Start.h"
-#include "game/account/Account.h"
 #include "game/account/FirebaseManager.h"
 #include "game/account/RedisServerConnect.h"
+#include "game/account/TestAccount.h"
 #include "game/core/CoroutineHelper.h"
 #include "game/core/TestGame.h"
 #include "game/core/TimeControl.h"
@@ -51,8 +51,7 @@ TEST_F(GameManagerTest, ARestartKeepsTheFirstApplicationObject) {
   GameManager* first = &app();
   auto* client = app().serverConnect.get();
   auto counts = world.counts();
-  Account::Inst = std::make_shared<Account>();
-  Account::isSetInst = true;
+  TestAccount account;
 
   app().LoadScene(SceneList::Raid, false);
   frames(10);
@@ -61,7 +60,7 @@ TEST_F(GameManagerTest, ARestartKeepsTheFirstApplicationObject) {
   EXPECT_EQ(app().serverConnect.get(), client);
   EXPECT_EQ(GameManager::Mode, SceneList::Logo);
   EXPECT_FALSE(Account::Inst);
-  EXPECT_FALSE(Account::isSetInst);
+  EXPECT_FALSE(Account::isSetInst());
 
   // The old work was stopped, and nothing of the battle goes on until the watchdog notices.
   std::uint64_t before = app().battleWorkDone;
@@ -79,8 +78,7 @@ TEST_F(GameManagerTest, OneErrorAMinuteGoesIntoThePlayersDocument) {
   app().node().add<FirebaseManager>();
   for (int i = 0; i < 100 && !FirebaseManager::Inst; i++) frames();
   FirebaseManager& cloud = *FirebaseManager::Inst;
-  Account::Inst = std::make_shared<Account>();
-  Account::isSetInst = true;
+  TestAccount account;
   cloud.BRUNCH = "LIVE";
   cloud.user = cloud::User{"me", {}};
   cloud.LastConnectTime = 1;

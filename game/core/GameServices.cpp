@@ -75,7 +75,7 @@ std::string GameManager::RunStageRegionName() {
   constexpr Text names[] = {Text::AcceTapName_01, Text::AcceTapName_02, Text::AcceTapName_03, Text::AcceTapName_04,
                             Text::AcceTapName_05};
   if (!IsRun() || !Account::Inst) return {};
-  int area = Account::Inst->accountLV.runAreaStageType;
+  int area = Account::Inst->accountLV->runAreaStageType;
   return area >= 1 && area <= 5 ? LocalizationUI::GetUiText(names[area - 1]) : std::string();
 }
 

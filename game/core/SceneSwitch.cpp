@@ -9,6 +9,7 @@
 #include "game/core/Resource.h"
 #include "game/core/TimeControl.h"
 #include "game/stage/QX_TutorialObject.h"
+#include "game/stage/SandClockManager.h"
 #include "game/stage/SupplyBoxObj.h"
 #include "game/tables/OpenDays.h"
 #include "game/tables/SheetList.h"
@@ -21,7 +22,7 @@ namespace {
 /// Whether the area of the run mode that the player chose is open today.
 bool runAreaIsOpen() {
   if (!Excel::SheetList::Inst || !Excel::SheetList::Inst->dic_StageData_OpenDay_S2) return false;
-  auto* area = Excel::SheetList::Inst->dic_StageData_OpenDay_S2->TryGetValue(Account::Inst->accountLV.runAreaStageType);
+  auto* area = Excel::SheetList::Inst->dic_StageData_OpenDay_S2->TryGetValue(Account::Inst->accountLV->runAreaStageType);
   return area && area->IsOpen(TimeControl::UTCNOW().DayOfWeek());
 }
 
@@ -77,7 +78,7 @@ void GameManager::SwitchTo(SceneList mode) {
   if (mode == SceneList::Logo || mode == SceneList::AppMain) return world().loadScene(nameOf(mode));
   if (mode == SceneList::Scenario_Loop || mode == SceneList::Scenario_Run) SetIsRun(mode == SceneList::Scenario_Run);
   world().loadScene("MainBattle");
-  if (Account::Inst && Account::Inst->sandClock.isActivate) Account::Inst->sandClock.ChangeSceneWaiting = false;
+  if (Account::Inst && Account::Inst->sandClock->isActivate) Account::Inst->sandClock->ChangeSceneWaiting = false;
 }
 
 void GameManager::RestartLogoScene() {

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/Start.h"
-#include "game/account/Account.h"
+#include "game/account/TestAccount.h"
 #include "game/core/GameEventSubject.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
@@ -24,8 +24,7 @@ struct SceneSwitch : testing::Test, TestGame {
     startGame(world);
     world.addScene("MainBattle", [this](World& made) { made.make("MainBattle"), loads++; });
     frames();
-    Account::Inst = std::make_shared<Account>();
-    Account::isSetInst = true;
+    TestAccount();
   }
   ~SceneSwitch() override { Excel::SheetList::Publish(nullptr); }
   GameManager& app() { return *GameManager::Inst; }
@@ -119,8 +118,8 @@ TEST_F(SceneSwitch, TheMainStageFollowsThePlayerAndTheDay) {
        }) {
     TimeControl::SetServerTime(double(DateTime::Of(2026, 1, 2) - TimeControl::BaseTime - untilFriday) -
                                TimeControl::GapTime);
-    Account::Inst->accountLV.isRun = run;
-    Account::Inst->accountLV.runAreaStageType = area;
+    Account::Inst->accountLV->isRun = run;
+    Account::Inst->accountLV->runAreaStageType = area;
     app().LoadMainScene();
     EXPECT_EQ(GameManager::Mode, mode) << what;
     EXPECT_EQ(GameManager::IsRun(), mode == ::SceneList::Scenario_Run) << what;

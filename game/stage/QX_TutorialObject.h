@@ -3,5 +3,6 @@
 /// Stand-in until the tutorial is built.
 class QX_TutorialObject {
  public:
-  static void ResetIsStopSaveData() {}  ///< the tutorial no longer keeps the account from being saved
+  static inline bool isStopSaveData = false;  ///< an open tutorial keeps the account from being saved
+  static void ResetIsStopSaveData() { isStopSaveData = false; }
 };

@@ -1,0 +1,164 @@
+// Rules of the account that span several of its parts.
+#include "engine/frame/Routine.h"
+#include "game/account/Account.h"
+#include "game/characters/collections/StringMapCharacter.h"
+#include "game/combat/Status_Calculator.h"
+#include "game/core/Game.h"
+#include "game/core/GameEventSubject.h"
+#include "game/core/GameManager.h"
+#include "game/quests/AchievementManager.h"
+#include "game/run/RunStageNum.h"
+#include "game/shop/TicketBaseMap.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/tables/Abilities.h"
+#include "game/tables/REWARD_TYPE.h"
+#include "game/tables/SheetList.h"
+#include "game/tables/SkillCosts.h"
+
+using Excel::SheetList;
+
+namespace {
+
+struct TicketKind {
+  REWARD_TYPE type;
+  TicketBase TicketBaseMap::*ticket;
+  std::optional<AchievementManager::State> counted;  ///< the action that its use counts as
+};
+constexpr TicketKind tickets[] = {
+    {REWARD_TYPE::DUNGEON_TICKET, &TicketBaseMap::DungeonTicket, AchievementManager::Battle_Dungeon},
+    {REWARD_TYPE::PVP_TICKET, &TicketBaseMap::PvPTicket, AchievementManager::Battle_PvP},
+    {REWARD_TYPE::CK_Ticket, &TicketBaseMap::CKTicket, AchievementManager::Battle_Elevator},
+    {REWARD_TYPE::Raid_Ticket, &TicketBaseMap::RaidTicket, {}},
+    {REWARD_TYPE::DaeSoongSoong_Ticket, &TicketBaseMap::DaeSoongSoongTicket, {}},
+};
+
+const TicketKind* TicketOf(REWARD_TYPE type) {
+  auto found = std::ranges::find(tickets, type, &TicketKind::type);
+  return found == std::end(tickets) ? nullptr : found;
+}
+
+/// Draws a row by its share of all ratios; none when they add up to 0.
+template <class Rows>
+auto Drawn(Rows&& rows) -> decltype(&*std::begin(rows)) {
+  int sum = 0;
+  for (auto& row : rows) sum += row.Ratio;
+  int drawn = Game::World().random().looks.range(0, sum);
+  for (auto& row : rows)
+    if ((drawn -= row.Ratio) < 0) return &row;
+  return nullptr;
+}
+
+template <class Passives>
+int RandomPassive(const Passives& passives) {
+  auto* ratio = Drawn(SheetList::Inst->dic_AbilityGradeRatio->Values());
+  int grade = ratio ? ratio->AbilityGrade : 1;
+  auto* passive = Drawn(passives.Values() | std::views::filter([grade](auto& row) { return row.AbilityGrade == grade; }));
+  return passive ? passive->Idx : 1;
+}
+
+}  // namespace
+
+// --- tickets ---------------------------------------------------------------------------------------------------------
+
+int Account::GetTicketCount(REWARD_TYPE ticketType) {
+  const TicketKind* kind = TicketOf(ticketType);
+  return kind ? ((*ticket).*kind->ticket).Count() : 0;
+}
+
+bool Account::TryUseTicket(REWARD_TYPE ticketType) {
+  if (GetTicketCount(ticketType) < 1) return false;
+  const TicketKind* kind = TicketOf(ticketType);
+  ((*ticket).*kind->ticket).UseTicketCount();
+  if (kind->counted) Inst->achievement->UpdateQuestData(*kind->counted, 1, -1, true);
+  return true;
+}
+
+// --- the way through the stages --------------------------------------------------------------------------------------
+
+/// A stored area that does not exist becomes the first. Answers whether it was one.
+bool Account::RepairRunArea() {
+  if (accountLV->runAreaStageType >= 1 && accountLV->runAreaStageType <= 5) return true;
+  accountLV->SetRunAreaType(1);
+  return false;
+}
+
+RunStageNum& Account::RunTrack() {
+  RepairRunArea();
+  AccountPart<RunStageNum>* tracks[] = {&runStageNum1, &runStageNum2, &runStageNum3, &runStageNum4, &runStageNum5};
+  return **tracks[accountLV->runAreaStageType - 1];
+}
+
+/// Does the same to the track that is being played, of whichever kind.
+template <class F>
+auto Account::OnTrack(F action) {
+  return GameManager::IsRun() ? action(RunTrack()) : action(*loopStageNum);
+}
+
+int Account::GetMaxClearStage() { return OnTrack([](auto& track) { return track.MaxClearStage; }); }
+int Account::GetCurrentStage() { return OnTrack([](auto& track) { return track.CurrentStage; }); }
+int Account::GetTakedStageMaxRewardStep() { return OnTrack([](auto& track) { return track.TakedStageMaxRewardStep; }); }
+void Account::TakeRewardStageIndex() { OnTrack([](auto& track) { track.TakeRewardStageIndex(); }); }
+void Account::ChangeStage(int idx) { OnTrack([idx](auto& track) { track.ChangeStage(idx); }); }
+void Account::SetDieRollBackStageId() { OnTrack([](auto& track) { track.SetDieRollBackStageId(); }); }
+void Account::UpdateMaxRun(bool isWin) { RunTrack().UpdateMaxStage(isWin); }
+
+void Account::SetBossStage(int stageID) {
+  bool known = RepairRunArea();
+  RunTrack().SetBossStage(known ? stageID : -1);
+}
+
+// --- stats -----------------------------------------------------------------------------------------------------------
+
+void Account::ModifyStats() {
+  statsAsked = true;
+  if (statusUpdate) return;
+  statusUpdate = true;
+  GameManager::Inst->start(CalculateStats(shared_from_this()));
+}
+
+Routine Account::CalculateStats(std::shared_ptr<Account> account) {
+  while (account->statusUpdate) {
+    // Whatever still waits for an answer holds this. A request goes with its answer, with an answer that failed, and
+    // unanswered when a scene change drops the battle's work: none of them may keep stats from being calculated again.
+    auto served = std::make_shared<bool>(false);
+    Status_Calculator::AddCalcStatus(*account, [account, served](auto characters, auto bonuses) {
+      account->charStatus = std::move(characters);
+      account->AccountState = std::move(bonuses);
+      account->statsAsked = false;  // what is asked from here on needs another round
+      *served = true;
+    });
+    for (auto& [id, character] : *account->characters)
+      if (character.Tag) Status_Calculator::AddCalcStatus(*character.Tag, [served](Status_Unit&) {});
+    co_await until([&served] { return served.use_count() == 1; });
+    if (!*served) continue;
+
+    AccountLevel::UpdateGoldLevel(*account);
+    account->statusUpdate = account->statsAsked;
+    bool again = account->statusUpdate;
+    GameEventSubject::SendGameEvent(GameEventType::CHARACTER_STATUS_UPDATE);
+    if (!again) break;  // a request of a listener has started a routine of its own
+  }
+}
+
+// --- draws and look-ups ----------------------------------------------------------------------------------------------
+
+int Account::GetRandomCharAbilityPassiveIndex() { return RandomPassive(*SheetList::Inst->dic_AbilityPassiveList); }
+int Account::GetRandomCostumeAbilityPassiveIndex() {
+  return RandomPassive(*SheetList::Inst->dic_AbilityPassiveList_Costume);
+}
+
+const Excel::ActiveSkillUnlock* Account::GetS2_ActiveSkillUnlock(int skillID) {
+  for (auto& row : SheetList::Inst->dic_ActiveSkillUnlock->Values())
+    if (row.GroupID == skillID) return &row;
+  return nullptr;
+}
+
+const Excel::ActiveSkillLvUp* Account::GetS2_ActiveSkillLvUp(int unitID, int skillID) {
+  Character* character = Inst->characters->TryGetValue(unitID);
+  if (!character) return nullptr;
+  auto level = character->active.find(std::to_string(skillID));
+  if (level == character->active.end()) return nullptr;
+  for (auto& row : SheetList::Inst->dic_ActiveSkillLvUp->Values())
+    if (row.GroupID == skillID && row.SkillLv == level->second) return &row;
+  return nullptr;
+}

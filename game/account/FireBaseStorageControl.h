@@ -1,0 +1,97 @@
+#pragma once
+// A part of what the player owns: one map in the player's document, under its key. To add one, write its class
+//
+//   class TurboMode : public FireBaseStorageControl {
+//    public:
+//     explicit TurboMode(std::string key) : FireBaseStorageControl(std::move(key)) {}                   // a new account's
+//     TurboMode(std::string key, const engine::Map& userData) : TurboMode(std::move(key)) { Load(userData); }  // a stored one
+//
+//     void SetLevel(int value) { level = value, UpdateFlagSet(); }  // after every change that must be saved
+//
+//    protected:
+//     void Fields(StoredFields& stored) override {  // once, for writing and for reading, in the order of the document
+//       stored("_l", level);
+//       stored.AsText("_e", end);
+//     }
+//
+//    private:
+//     int level = 1;
+//     std::int64_t end = 0;
+//   };
+//
+// and in the .cpp beside it the line
+//
+//   REGISTER_PART(TurboMode);
+//
+// That is all: its key and its place in the document are listed already (AccountParts.inc). From here on every account
+// has one, Account::Inst->turboMode; it is made new where the document lacks it, and saved with the others.
+//
+// While parts are made the new account is not live: they must not look for it. A part that needs the account in the
+// making takes it: TurboMode(std::string key, Account& inst).
+#include <concepts>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/value/Value.h"
+#include "game/account/StoredFields.h"
+
+class Account;
+
+class FireBaseStorageControl {
+ public:
+  FireBaseStorageControl() = default;
+  explicit FireBaseStorageControl(std::string baseKey) : BaseKey(std::move(baseKey)) {}
+  FireBaseStorageControl(const FireBaseStorageControl&) = delete;
+  virtual ~FireBaseStorageControl() = default;
+
+  const std::string BaseKey;  ///< a part without one is not stored: the stand-in of a part that is not built yet
+
+  /// The part as it is stored. Override it only where naming the fields does not do.
+  virtual engine::Map GetAllData() { return StoredFields::Write(*this); }
+  /// The live account has changed, and the next save writes all of it.
+  static void UpdateFlagSet();
+
+ protected:
+  virtual void Fields(StoredFields&) {}
+  /// For the constructor of a stored part.
+  void Load(const engine::Map& userData) { StoredFields::Read(userData, *this); }
+
+ private:
+  friend class StoredFields;
+};
+
+/// How the account makes the parts of one class.
+struct AccountPartClass {
+  using Made = std::unique_ptr<FireBaseStorageControl>;
+  Made (*create)(const std::string& key, Account& account) = nullptr;
+  /// Empty for a stand-in. `isConverteJson`: the values inside are JSON texts, as the ranking server keeps them.
+  Made (*load)(const std::string& key, const engine::Map& userData, bool isConverteJson) = nullptr;
+
+  static const AccountPartClass* Find(std::string_view name);  ///< none when nobody registered it
+  static bool Register(std::string_view name, AccountPartClass made);
+
+  template <class T>
+  static AccountPartClass Of() {
+    AccountPartClass made;
+    made.create = [](const std::string& key, Account& account) -> Made {
+      if constexpr (std::constructible_from<T, const std::string&, Account&>) return std::make_unique<T>(key, account);
+      else if constexpr (std::constructible_from<T, const std::string&>) return std::make_unique<T>(key);
+      else if constexpr (std::constructible_from<T, const std::string&, const engine::Map&>)
+        return std::make_unique<T>(key, engine::Map());
+      else return std::make_unique<T>();
+    };
+    if constexpr (std::constructible_from<T, const std::string&, const engine::Map&, bool>)
+      made.load = [](const std::string& key, const engine::Map& userData, bool isConverteJson) -> Made {
+        return std::make_unique<T>(key, userData, isConverteJson);
+      };
+    else if constexpr (std::constructible_from<T, const std::string&, const engine::Map&>)
+      made.load = [](const std::string& key, const engine::Map& userData, bool) -> Made {
+        return std::make_unique<T>(key, userData);
+      };
+    return made;
+  }
+};
+
+#define REGISTER_PART(Class) \
+  inline const bool registeredPart_##Class = ::AccountPartClass::Register(#Class, ::AccountPartClass::Of<Class>())

@@ -1,0 +1,5 @@
+#include "game/tables/Abilities.h"
+
+TABLE(AbilityGradeRatio)
+TABLE(AbilityPassiveList)
+TABLE(AbilityPassiveList_Costume)

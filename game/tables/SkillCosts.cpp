@@ -1,0 +1,4 @@
+#include "game/tables/SkillCosts.h"
+
+TABLE(ActiveSkillUnlock)
+TABLE(ActiveSkillLvUp)

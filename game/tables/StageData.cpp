@@ -1,0 +1,3 @@
+#include "game/tables/StageData.h"
+
+TABLE(StageData)
