@@ -13,7 +13,7 @@ struct Session : testing::Test, TestCloudGame {
   std::string guard(const char* document) { return fmt::format("{}/ConnectTime/{}", manager().Origin(), document); }
   bool login() {
     wait(manager().GetUserDB());
-    return Account::isSetInst;
+    return Account::isSetInst();
   }
 };
 
@@ -82,7 +82,7 @@ TEST_F(Session, AnEditOfTheOperatorsSavesOnceMoreAndEndsTheSession) {
   EXPECT_TRUE(inSession);
   EXPECT_EQ(popup(), "FIREBASE_MANAGE_001");
   EXPECT_FALSE(manager().User());
-  EXPECT_FALSE(Account::isSetInst);
+  EXPECT_FALSE(Account::isSetInst());
 }
 
 TEST_F(Session, ASecondDeviceEndsTheFirstOne) {
@@ -141,7 +141,7 @@ TEST_F(Session, ALoginWhoseSessionWasResetEndsQuietly) {
     ASSERT_TRUE(first.done());
     EXPECT_NO_THROW(first.take());
     EXPECT_EQ(Account::Inst, account);
-    EXPECT_EQ(Account::isSetInst, again);
+    EXPECT_EQ(Account::isSetInst(), again);
     manager().ResetData();
     Account::AccountInstRelease();
   }

@@ -2,13 +2,19 @@
 #include "engine/cloud/Stats.h"
 #include "game/account/Account.h"
 #include "game/account/FirebaseManager.h"
+#include "game/characters/collections/CostumeMap.h"
 #include "game/core/TimeControl.h"
 #include "game/stage/LoopStageNum.h"
+#include "game/tables/SheetList.h"
+#include "game/tables/StageData.h"
 
 namespace {
 
-/// The stage that a wave belongs to. Stand-in until the table of the waves is written: none is known.
-std::optional<int> StageOf(int) { return {}; }
+/// The stage that a wave belongs to.
+std::optional<int> StageOf(int wave) {
+  const auto* row = Excel::SheetList::Inst->dic_StageData->TryGetValue(wave);
+  return row ? std::optional(row->STAGE_ID()) : std::nullopt;
+}
 
 }  // namespace
 
@@ -27,7 +33,7 @@ void FirebaseManager::GetCharacterLog(int charCount) {
 }
 
 void FirebaseManager::GetCostumeLog() {
-  int count = Account::Inst->costumeMap.Count();
+  int count = Account::Inst->costumeMap->Count();
   if (count <= 10) SendLog(fmt::format("Costume_get{}", count));
 }
 
@@ -49,7 +55,7 @@ void FirebaseManager::StageClearLog(int level) {
   auto stage = StageOf(level), next = StageOf(level + 1);
   if (!stage || !next || *stage == *next) return;  // the stage goes on
   if (std::find(std::begin(milestones), std::end(milestones), *stage) == std::end(milestones)) return;
-  if (TimeControl::Secs() - Account::Inst->accountLV.GetCreateAccountTime() < firstDay)
+  if (TimeControl::Secs() - Account::Inst->accountLV->GetCreateAccountTime() < firstDay)
     SendLog(fmt::format("Day1_clearstage{}", *stage));
   SendLog(fmt::format("Stage_clear{}", *stage));
 }

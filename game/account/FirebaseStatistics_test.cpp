@@ -3,6 +3,7 @@
 #include "engine/cloud/local/Store.h"
 #include "game/account/Account.h"
 #include "game/account/TestCloudGame.h"
+#include "game/stage/LoopStageNum.h"
 
 namespace {
 
@@ -10,7 +11,7 @@ TEST(Statistics, OnlyTheFirstSteps) {
   TestCloudGame game;
   game.signIn();
   game.wait(game.manager().GetUserDB());
-  Account::Inst->loopStageNum.CurrentPlayTime = 90;
+  Account::Inst->loopStageNum->CurrentPlayTime = 90;
   for (int count : {1, 2, 10, 11}) {
     game.manager().GetCharacterLog(count);
     game.manager().ClearDungeonLog(count);

@@ -4,6 +4,10 @@
 //   TestAccount account;                     // Account::Inst, until the game of the test ends
 //   account->accountLV->isRun = true;
 #include "game/account/Account.h"
+#include "game/tables/AccountLv.h"
+#include "game/tables/ConstDic.h"
+#include "game/tables/SheetList.h"
+#include "game/tables/StageData.h"
 
 struct TestAccount {
   TestAccount() {
@@ -12,4 +16,17 @@ struct TestAccount {
     Account::Inst->GoLive();
   }
   Account* operator->() const { return Account::Inst.get(); }
+};
+
+/// A registry with the tables that the account cannot do without, all empty; a test puts in what it needs.
+struct TestSheets {
+  std::shared_ptr<Excel::SheetList> tables = std::make_shared<Excel::SheetList>();
+
+  TestSheets() {
+    tables->dic_AccountLv = std::make_shared<Excel::AccountLvDic>();
+    tables->dic_CONST = std::make_shared<Excel::CONSTDic>();
+    tables->dic_StageData = std::make_shared<Excel::StageDataDic>();
+    Excel::SheetList::Publish(tables);
+  }
+  ~TestSheets() { Excel::SheetList::Publish(nullptr); }
 };

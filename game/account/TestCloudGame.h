@@ -8,12 +8,14 @@
 #include "engine/value/Json.h"
 #include "game/Start.h"
 #include "game/account/FirebaseManager.h"
+#include "game/account/TestAccount.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestGame.h"
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/UICtrl.h"
 
 struct TestCloudGame : TestGame {
+  TestSheets sheets;
   std::shared_ptr<cloud::local::LocalBackend> local = std::make_shared<cloud::local::LocalBackend>(world);
   std::shared_ptr<cloud::Faults> faults = std::make_shared<cloud::Faults>(world, local);
 
