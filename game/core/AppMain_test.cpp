@@ -33,7 +33,7 @@ struct SheetLoad : testing::Test, TestGame {
 
   SheetLoad() {
     device.data = programFolder() / "data";
-    for (auto& file : std::filesystem::directory_iterator(device.data / "LIVE"))
+    for (auto& file : std::filesystem::directory_iterator(device.data / "storage" / "LIVE"))
       storage[file.path().filename()] = *readFile(file.path());
   }
 

@@ -51,9 +51,9 @@ int main(int count, char** words) {
   constexpr int rounds = 50;
   for (int i = 0; i < rounds; i++) {
     double start = Milliseconds();
-    cells = Split(ReadFiles(data / "LIVE"));
+    cells = Split(ReadFiles(data / "storage" / "LIVE"));
     double middle = Milliseconds();
-    engine::Map pack = ReadFiles(data / "LIVE");
+    engine::Map pack = ReadFiles(data / "storage" / "LIVE");
     Excel::SheetList tables(pack);
     auto texts = Excel::TableReader::Read<Excel::LanguageDic>(Base64Zip::UnZip(pack["EN"].text()));
     splitting += middle - start;

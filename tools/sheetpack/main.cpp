@@ -1,5 +1,5 @@
 // sheetpack CONTENT OUT: checks the sheets and texts of a content folder with the game's own tables, and packs them:
-// OUT/LIVE is what the local cloud serves, OUT/export what the game is shipped with. Equal content gives equal
+// OUT/storage/LIVE is what the local cloud serves, OUT/export what the game is shipped with. Equal content gives equal
 // bytes, and a file that would not change is not touched.
 #include <charconv>
 #include <iostream>
@@ -71,7 +71,7 @@ void write(const std::filesystem::path& out, const Map& pack) {
   std::uint64_t version = 0;
   std::from_chars(digest.data(), digest.data() + 13, version, 16);
 
-  std::filesystem::path live = out / "LIVE";
+  std::filesystem::path live = out / "storage" / "LIVE";
   std::filesystem::create_directories(live);
   for (auto& entry : std::filesystem::directory_iterator(live))
     if (!pack.contains(entry.path().filename().string())) std::filesystem::remove_all(entry.path());
