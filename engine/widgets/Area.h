@@ -1,5 +1,5 @@
 #pragma once
-// Rectangles that can be measured, and tied to each other. Lengths are pixels of the 1280 x 720 design, y grows upwards.
+// Rectangles that can be measured, and tied to each other, in pixels of the 1280 x 720 design; y grows upwards.
 #include <memory>
 #include <optional>
 #include <string>

@@ -54,7 +54,8 @@ void Arrangement::arrange() {
   // Placed as if the block hung by its upper left corner: now by its pivot.
   Vec2 shift{-pivot().x * block_.x, (1 - pivot().y) * block_.y};
   if (shift != Vec2{})
-    for (Node* child : shown) child->setPosition({child->position().x + shift.x, child->position().y + shift.y, child->position().z});
+    for (Node* child : shown)
+      child->setPosition({child->position().x + shift.x, child->position().y + shift.y, child->position().z});
   if (auto scroll = node().findUp<ScrollView>()) scroll->contentArranged();
   onArranged();
 }
@@ -79,7 +80,8 @@ int Arrangement::perLine(Vec2 cell) const {
   if (columns > 0) return columns;
   float room = vertical ? wanted().y : wanted().x, length = vertical ? cell.y : cell.x;
   if (room <= 0)
-    if (auto scroll = node().findUp<ScrollView>(); scroll && scroll->movement == (vertical ? Movement::horizontal : Movement::vertical))
+    if (auto scroll = node().findUp<ScrollView>();
+        scroll && scroll->movement == (vertical ? Movement::horizontal : Movement::vertical))
       room = vertical ? scroll->height() : scroll->width();
   return room > 0 && length > 0 ? std::max(1, int(room / length + 0.001f)) : std::numeric_limits<int>::max();
 }
@@ -119,11 +121,13 @@ Vec2 Table::place(const std::vector<Node*>& children) {
   };
   for (int i = 0; i < int(children.size()); i++) {
     auto [column, row] = cellOf(i);
-    Rect cell{start(widths, column, padding.x), -start(heights, row, padding.y) - heights[row], widths[column], heights[row]};
+    Rect cell{start(widths, column, padding.x), -start(heights, row, padding.y) - heights[row], widths[column],
+              heights[row]};
     Vec2 corner{cell.x + cellAlign.x * (cell.w - bounds[i].w), cell.y + cellAlign.y * (cell.h - bounds[i].h)};
     put(*children[i], corner - Vec2{bounds[i].x, bounds[i].y});
   }
-  return {start(widths, int(widths.size()), padding.x) - padding.x, start(heights, int(heights.size()), padding.y) - padding.y};
+  return {start(widths, int(widths.size()), padding.x) - padding.x,
+          start(heights, int(heights.size()), padding.y) - padding.y};
 }
 
 }  // namespace engine

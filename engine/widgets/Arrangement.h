@@ -7,8 +7,9 @@ namespace engine {
 enum class Order { tree, name };
 bool readSetting(std::string_view text, Order& order);
 
-/// Places its children in lines, inactive ones skipped: when it appears, and whenever somebody asks. The whole block hangs
-/// at the node by its pivot, "topLeft" unless the file says otherwise; a child is placed by the middle of what it shows.
+/// Places its children in lines, inactive ones skipped: when it appears, and whenever somebody asks. The whole block
+/// hangs at the node by its pivot, "topLeft" unless the file says otherwise; a child is placed by the middle of what it
+/// shows.
 class Arrangement : public Widget {
  public:
   Arrangement();

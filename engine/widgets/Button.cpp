@@ -46,6 +46,11 @@ void Button::pointer(PointerEvent event) {
   if (event == PointerEvent::click && on_) onClick();
 }
 
+void Button::check(std::vector<std::string>& problems) {
+  Sprite::check(problems);
+  for (auto& name : {pressedPicture_, disabledPicture_}) Sprite::check(name, problems);
+}
+
 void Button::disabled() {
   held_ = false;
   show();

@@ -24,6 +24,7 @@ class Button : public Sprite, public PointerTarget, public Clickable {
   void addClick(std::function<void()> call) override { onClick.add(std::move(call)); }
   void pointer(PointerEvent event) override;
   bool disabledNow() const override { return !on_; }
+  void check(std::vector<std::string>& problems) override;
   void disabled() override;
   void destroyed() override;
 

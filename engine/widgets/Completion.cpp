@@ -64,7 +64,8 @@ void complete(Node& parent) {
       // Rows will come: from the view's upper left corner, a full line of cells in its middle.
       Rect view = scroll->baseClip();
       Vec2 at = inner->pivot().in(view);
-      if (auto grid = dynamic_cast<Grid*>(inner); grid && inner->pivot().x == 0 && scroll->movement == Movement::vertical)
+      if (auto grid = dynamic_cast<Grid*>(inner);
+          grid && inner->pivot().x == 0 && scroll->movement == Movement::vertical)
         at.x += std::max(0.f, view.w - float(grid->columnsNow()) * grid->cell.x) / 2;
       child.setPosition({at.x, at.y, 0});
     } else if (free[i]) {

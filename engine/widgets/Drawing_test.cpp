@@ -16,7 +16,8 @@ struct Sheet : Canvas {
   float covered = 0;  ///< area of all triangles
   int clips = 0, open = 0;
 
-  void triangles(const Picture*, const Transform&, std::span<const Vertex> all, std::span<const std::uint16_t> corners) override {
+  void triangles(const Picture*, const Transform&, std::span<const Vertex> all,
+                 std::span<const std::uint16_t> corners) override {
     vertices.insert(vertices.end(), all.begin(), all.end());
     for (size_t i = 0; i < corners.size(); i += 3) {
       Vec2 p = all[corners[i]].at, q = all[corners[i + 1]].at - p, r = all[corners[i + 2]].at - p;
@@ -64,7 +65,8 @@ TEST_F(DrawingTest, APictureIsFilledByItsAmount) {
       {"picture=' '", 0},
   };
   for (auto& one : cases)
-    EXPECT_NEAR(drawn(open(fmt::format("<panel><sprite {}/></panel>", one.settings))).covered, one.covered, 1) << one.settings;
+    EXPECT_NEAR(drawn(open(fmt::format("<panel><sprite {}/></panel>", one.settings))).covered, one.covered, 1)
+        << one.settings;
 }
 
 TEST_F(DrawingTest, TheCornersOfAFrameKeepTheirSize) {

@@ -50,6 +50,20 @@ void InputField::created() {
   show();
 }
 
+void InputField::draw(Canvas& canvas, float alpha) {
+  Sprite::draw(canvas, alpha);
+  if (!selected() || !textLabel || std::fmod(time().real, 1.0) > 0.5) return;
+  // The blinking line behind the last letter.
+  Rect room = textLabel->area();
+  Vec2 letters = textLabel->text().empty() ? Vec2{} : textLabel->textSize();
+  float x = room.x + textLabel->align().x * (room.w - letters.x) + letters.x + 2, high = textLabel->letterSize() * 0.6f;
+  Color color = textLabel->color().withAlpha(alpha);
+  float low = room.centre().y - high, top = room.centre().y + high;
+  Vertex line[] = {{{x, low}, {}, color}, {{x + 2, low}, {}, color}, {{x + 2, top}, {}, color}, {{x, top}, {}, color}};
+  static constexpr std::uint16_t corners[] = {0, 1, 2, 0, 2, 3};
+  canvas.triangles(nullptr, textLabel->node().transform(), line, corners);
+}
+
 void InputField::setValueSilently(std::string text) {
   composing_.clear();
   value_ = std::move(text);

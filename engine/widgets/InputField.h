@@ -37,6 +37,9 @@ class InputField : public Sprite, public PointerTarget {
   void disabled() override;
   void destroyed() override;
 
+ protected:
+  void draw(Canvas& canvas, float alpha) override;
+
  private:
   friend class Pointer;
   void type(std::string_view text);

@@ -29,7 +29,9 @@ std::string typeOf(const Component& component) {
   return is((Panel*)nullptr) ? "panel" : "widget";
 }
 
-std::string pathOf(const Node& node) { return node.parent() ? pathOf(*node.parent()) + "/" + node.name() : node.name(); }
+std::string pathOf(const Node& node) {
+  return node.parent() ? pathOf(*node.parent()) + "/" + node.name() : node.name();
+}
 
 std::string textOf(const Node& node) {
   if (auto field = node.get<InputField>()) return field->value();
@@ -74,15 +76,25 @@ std::vector<Shown> allShown(World& world) {
     if (seen.empty()) return false;
     Vec2 corner = lens.toPixel({seen.x, seen.y});
     float scale = lens.pixelsPerUnit();
-    all.push_back({&node, typeOf(component), node.name(), pathOf(node), textOf(node), copied(idsOf(node)), copied(clicksOf(node)),
-                   {corner.x, corner.y, seen.w * scale, seen.h * scale}, level, doesSomething(node)});
+    all.push_back({&node,
+                   typeOf(component),
+                   node.name(),
+                   pathOf(node),
+                   textOf(node),
+                   copied(idsOf(node)),
+                   copied(clicksOf(node)),
+                   {corner.x, corner.y, seen.w * scale, seen.h * scale},
+                   level,
+                   doesSomething(node)});
     return true;
   };
   auto look = [&](auto& self, Node& node, int level) -> void {
     if (node.gone() || !node.active()) return;
     for (auto& component : std::vector(node.components())) {
       if (auto widget = dynamic_cast<Widget*>(component.get())) {
-        if (Panel* panel = widget->panel(); panel && shows(*widget) && add(node, *widget, widget->area(), *panel, level)) level++;
+        if (Panel* panel = widget->panel();
+            panel && shows(*widget) && add(node, *widget, widget->area(), *panel, level))
+          level++;
       } else if (auto panel = dynamic_cast<Panel*>(component.get()); panel && InterfaceRoot::above(node)) {
         if (add(node, *panel, panel->clip(), *panel, level)) level++;
       }
@@ -107,7 +119,9 @@ std::string describe(const std::vector<Shown>& shown) {
 
 std::vector<Shown> findShown(World& world, std::string_view what) {
   auto all = allShown(world);
-  auto has = [what](const std::vector<std::string>& words) { return std::find(words.begin(), words.end(), what) != words.end(); };
+  auto has = [what](const std::vector<std::string>& words) {
+    return std::find(words.begin(), words.end(), what) != words.end();
+  };
   std::function<bool(const Shown&)> ways[] = {
       [&](auto& one) { return one.name == what; },
       [&](auto& one) { return has(one.ids); },

@@ -97,8 +97,12 @@ void Label::build() const {
     case Fit::grow: layout_ = fonts.layout(text_, style, 0, lines_); break;
     case Fit::wrap: layout_ = fonts.layout(text_, style, std::max(room.x, 1.f), lines_); break;
     case Fit::cut: {
-      int held = room.y > 0 ? std::max(1, int((room.y + 0.3f * style.size + style.lineSpacing) / (line + style.lineSpacing))) : 0;
-      layout_ = fonts.layout(text_, style, std::max(room.x, 1.f), lines_ == 0 ? held : held == 0 ? lines_ : std::min(lines_, held));
+      int most = lines_;
+      if (room.y > 0) {
+        int held = int((room.y + 0.3f * style.size + style.lineSpacing) / (line + style.lineSpacing));
+        most = most > 0 ? std::min(most, std::max(held, 1)) : std::max(held, 1);
+      }
+      layout_ = fonts.layout(text_, style, std::max(room.x, 1.f), most);
       break;
     }
     case Fit::shrink: {
@@ -144,10 +148,10 @@ void Label::draw(Canvas& canvas, float alpha) {
   if (lines.runs.empty()) return;
   Rect a = area();
   Place place = align();
-  Transform at = node().transform() * Transform::of({a.x + place.x * (a.w - lines.size.x), a.top() - (1 - place.y) * (a.h - lines.size.y), 0}, 0, {1, 1, 1});
+  Transform at{.x = a.x + place.x * (a.w - lines.size.x), .y = a.top() - (1 - place.y) * (a.h - lines.size.y)};
   if (gradient_ != Gradient{}) layout_.style.lower = (color() * gradient_.bottom).withAlpha(gradient_.bottom.a);
   else layout_.style.lower.reset();
-  canvas.text(lines, at, (color() * gradient_.top).withAlpha(alpha));
+  canvas.text(lines, node().transform() * at, (color() * gradient_.top).withAlpha(alpha));
 }
 
 void Texts::setLookup(std::function<std::string(const std::string& key)> lookup) {

@@ -90,14 +90,15 @@ std::optional<Transform> between(const Node& from, const Node& to) {
   return back ? std::optional(*back * from.transform()) : std::nullopt;
 }
 
+std::array<Vec2, 4> cornersOf(const Transform& place, const Rect& a) {
+  return {place * Vec2{a.x, a.y}, place * Vec2{a.x, a.top()}, place * Vec2{a.right(), a.top()},
+          place * Vec2{a.right(), a.y}};
+}
+
 Rect operator*(const Transform& transform, const Rect& area) {
-  Vec2 first = transform * Vec2{area.x, area.y};
-  float left = first.x, right = first.x, bottom = first.y, top = first.y;
-  for (Vec2 corner : {Vec2{area.right(), area.y}, Vec2{area.right(), area.top()}, Vec2{area.x, area.top()}}) {
-    Vec2 at = transform * corner;
-    left = std::min(left, at.x), right = std::max(right, at.x);
-    bottom = std::min(bottom, at.y), top = std::max(top, at.y);
-  }
+  auto corners = cornersOf(transform, area);
+  auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
+  auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
   return {left, bottom, right - left, top - bottom};
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 // Who takes part in the layout step of a world: `world.part<Layout>()`. Inside of this room only.
+#include <array>
+#include <optional>
 #include <unordered_map>
 #include <vector>
 
@@ -41,5 +43,7 @@ class Layout {
 /// through a node that is flattened to nothing.
 std::optional<Transform> between(const Node& from, const Node& to);
 Rect operator*(const Transform& transform, const Rect& area);  ///< the rectangle around what it becomes
+/// Lower left, upper left, upper right, lower right.
+std::array<Vec2, 4> cornersOf(const Transform& place, const Rect& area);
 
 }  // namespace engine

@@ -33,8 +33,9 @@ TEST_F(LayoutTest, TheDesignFitsEveryScreenAndEdgesFollowIt) {
     Vec2 screen, size;
     bool fitWidth, fitHeight;
   } cases[] = {
-      {{1280, 720}, {1280, 720}, true, true},   {{1280, 960}, {1280, 960}, true, true}, {{2400, 1080}, {1600, 720}, true, true},
-      {{2560, 1440}, {1280, 720}, true, true},  {{1280, 960}, {960, 720}, false, true}, {{2400, 1080}, {1280, 576}, true, false},
+      {{1280, 720}, {1280, 720}, true, true},  {{1280, 960}, {1280, 960}, true, true},
+      {{2400, 1080}, {1600, 720}, true, true}, {{2560, 1440}, {1280, 720}, true, true},
+      {{1280, 960}, {960, 720}, false, true},  {{2400, 1080}, {1280, 576}, true, false},
   };
   for (auto& one : cases) {
     device.size = one.screen;

@@ -43,16 +43,13 @@ void Panel::setOuterArea(Rect area) {
   node().setPosition({at.x, at.y, node().position().z});
 }
 
-std::array<Vec2, 4> Panel::corners() const {
-  const Transform& place = node().transform();
-  Rect a = clip();
-  return {place * Vec2{a.x, a.y}, place * Vec2{a.x, a.top()}, place * Vec2{a.right(), a.top()}, place * Vec2{a.right(), a.y}};
-}
+std::array<Vec2, 4> Panel::corners() const { return cornersOf(node().transform(), clip()); }
+
+Panel* Panel::outer() const { return node().parent() ? world().part<Layout>().panelOf(*node().parent()) : nullptr; }
 
 std::optional<Rect> Panel::shownRegion() const {
   std::optional<Rect> region;
-  auto& layout = world().part<Layout>();
-  for (const Panel* panel = this; panel; panel = panel->node().parent() ? layout.panelOf(*panel->node().parent()) : nullptr)
+  for (const Panel* panel = this; panel; panel = panel->outer())
     if (panel->clips_) {
       Rect own = panel->node().transform() * panel->clip();
       region = region ? region->cut(own) : own;
@@ -134,8 +131,7 @@ void Panel::draw(Canvas& canvas) {
     if (region->empty()) return;
     // From the outermost inwards.
     std::vector<const Panel*> cutting;
-    auto& layout = world().part<Layout>();
-    for (const Panel* panel = this; panel; panel = panel->node().parent() ? layout.panelOf(*panel->node().parent()) : nullptr)
+    for (const Panel* panel = this; panel; panel = panel->outer())
       if (panel->clips_) cutting.push_back(panel);
     for (auto panel = cutting.rbegin(); panel != cutting.rend(); ++panel, clips++)
       canvas.clip((*panel)->node().transform(), (*panel)->clip());

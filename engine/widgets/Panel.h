@@ -37,11 +37,12 @@ class Panel : public Drawable, public Area, public Tinted, public Clipping {
   float height() const { return baseClip().h; }
   /// Of the clip region in the world: lower left, upper left, upper right, lower right.
   std::array<Vec2, 4> corners() const;
+  Panel* outer() const;  ///< the one around it, if any
   /// What of the world shows through this panel and those above it; none when nothing cuts it.
   std::optional<Rect> shownRegion() const override;
 
-  /// After a change of the panel's position or clip offset: at once when a scroll view or a spring moves it, else in the
-  /// layout step.
+  /// After a change of the panel's position or clip offset: at once when a scroll view or a spring moves it, else in
+  /// the layout step.
   Notice<Panel&> onMove;
   /// Compares with what was last told.
   void tellMoves();

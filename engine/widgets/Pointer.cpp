@@ -35,13 +35,13 @@ Hit Pointer::at(Vec2 screen) const {
   auto& layout = world_.part<Layout>();
   for (Panel* panel : layout.topMostFirst()) {
     bool cutAway = false;
-    for (const Panel* above = panel; above && !cutAway;
-         above = above->node().parent() ? layout.panelOf(*above->node().parent()) : nullptr)
+    for (const Panel* above = panel; above && !cutAway; above = above->outer())
       cutAway = above->clips() && !contains(above->node(), above->clip(), point);
     if (cutAway) continue;
     auto& widgets = panel->widgets();
     for (auto widget = widgets.rbegin(); widget != widgets.rend(); ++widget)
-      if (*widget && !(*widget)->gone() && contains((*widget)->node(), (*widget)->area(), point) && takesPress(**widget))
+      if (*widget && !(*widget)->gone() && contains((*widget)->node(), (*widget)->area(), point) &&
+          takesPress(**widget))
         return {(*widget)->node(), *panel};
     if (auto scroll = dynamic_cast<ScrollView*>(panel); scroll && scroll->isEnabled()) return {panel->node(), *panel};
   }

@@ -71,7 +71,8 @@ TEST_F(PointerTest, TheTopMostThatTakesPressesGetsThem) {
 }
 
 TEST_F(PointerTest, ABlockerIsNamedByWhatLooksForAButtonBehindIt) {
-  open(R"(<panel name="Shop" class="TestShop"><button rect="300 0 200 60" click="buy"><label text="Buy"/></button></panel>)");
+  open(
+      R"(<panel name="Shop" class="TestShop"><button rect="300 0 200 60" click="buy"><label text="Buy"/></button></panel>)");
   auto found = findShown(world, "buy");
   ASSERT_EQ(found.size(), 1u);
   EXPECT_THAT(describe(found), EndsWith("\"Buy\" -> buy [840 330 200 60]\n"));
@@ -91,7 +92,8 @@ TEST_F(PointerTest, ABlockerIsNamedByWhatLooksForAButtonBehindIt) {
 }
 
 TEST_F(PointerTest, EventsComeInTheOrderThatHeldButtonsRelyOn) {
-  Node& panel = open(R"(<panel><widget name="a" rect="-100 0 100 100"/><widget name="b" rect="100 0 100 100"/></panel>)");
+  Node& panel =
+      open(R"(<panel><widget name="a" rect="-100 0 100 100"/><widget name="b" rect="100 0 100 100"/></panel>)");
   listen(*panel.child("a")), listen(*panel.child("b"));
   click({-100, 0});
   EXPECT_THAT(taken(), ElementsAre("a over", "a press", "a release", "a click"));
@@ -135,7 +137,8 @@ TEST_F(PointerTest, AListTakesTheDragAndClippedPartsTakeNothing) {
 
 TEST_F(PointerTest, AnInputFieldTakesTypedAndComposedText) {
   using Kind = InputEvent::Kind;
-  Node& panel = open(R"(<panel><input rect="0 0 300 50" limit="4" hint="Name"/><toggle name="box" rect="0 100 50 50"/></panel>)");
+  Node& panel =
+      open(R"(<panel><input rect="0 0 300 50" limit="4" hint="Name"/><toggle name="box" rect="0 100 50 50"/></panel>)");
   auto field = panel.find<InputField>();
   int changes = 0;
   std::string submitted;
@@ -161,6 +164,25 @@ TEST_F(PointerTest, AnInputFieldTakesTypedAndComposedText) {
   EXPECT_TRUE(panel.find<Toggle>()->value());
   type(Kind::text, "x");
   EXPECT_EQ(field->value(), "") << "a press elsewhere ends the typing";
+}
+
+TEST_F(PointerTest, OfAGroupOfTogglesOneStaysOn) {
+  Node& panel = open(R"(
+<panel>
+  <toggle rect="-100 0 50 50" group="1" value="true"><node id="tick"/></toggle>
+  <toggle rect="100 0 50 50" group="1"><node id="tick"/></toggle>
+</panel>)");
+  auto state = [&] {
+    std::string text;
+    for (auto& one : panel.findAll<Toggle>())
+      text += one->value() ? one->tick->active() ? "on " : "?" : one->tick->active() ? "?" : "off ";
+    return text;
+  };
+  EXPECT_EQ(state(), "on off ");
+  click({100, 0});
+  EXPECT_EQ(state(), "off on ");
+  click({100, 0});
+  EXPECT_EQ(state(), "off on ");
 }
 
 }  // namespace engine::pointer_test

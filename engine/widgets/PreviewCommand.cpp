@@ -1,5 +1,5 @@
-// Shows a template by itself after its first second, for whoever draws screens: no game runs, so only what the file says
-// is seen.
+// Shows a template by itself after its first second, for whoever draws screens: no game runs, so only what the file
+// says is seen.
 #include "engine/device/DrivenDevice.h"
 #include "engine/draw/Screen.h"
 #include "engine/driver/Driver.h"
@@ -40,7 +40,8 @@ const DriverCommand preview("preview PATH FILE", [](Driver& driver, Words words)
   std::vector<std::string> lines = world.part<Templates>().check(path);
   for (auto& line : lines) line = "mistake: " + line;
   std::string shown = describe(allShown(world));
-  for (size_t at = 0, end; (end = shown.find('\n', at)) != shown.npos; at = end + 1) lines.push_back(shown.substr(at, end - at));
+  for (size_t at = 0, end; (end = shown.find('\n', at)) != shown.npos; at = end + 1)
+    lines.push_back(shown.substr(at, end - at));
   return lines;
 });
 

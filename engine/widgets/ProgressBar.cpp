@@ -89,7 +89,8 @@ void Slider::follow() {
   Rect track = area();
   float length = thumb ? (vertical ? thumb->height() : thumb->width()) : 0;
   float room = std::max((vertical ? track.h : track.w) - length, 1.f);
-  setValue(vertical ? (track.top() - length / 2 - (at.y - grip_)) / room : (at.x - grip_ - track.x - length / 2) / room);
+  setValue(vertical ? (track.top() - length / 2 - (at.y - grip_)) / room
+                    : (at.x - grip_ - track.x - length / 2) / room);
 }
 
 void Slider::destroyed() {

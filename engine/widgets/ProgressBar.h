@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Shows a value from 0 to 1. The widget below it with the id `bar` grows with it: a sprite that has a `fill` by showing
-/// more of its picture, any other by its length. Without one the progress bar's own picture is filled.
+/// Shows a value from 0 to 1. The widget below it with the id `bar` grows with it: a sprite that has a `fill` by
+/// showing more of its picture, any other by its length. Without one the progress bar's own picture is filled.
 class ProgressBar : public Sprite {
  public:
   ProgressBar();

@@ -12,7 +12,8 @@ REGISTER_ELEMENT(ScrollView, "scroll");
 REGISTER_COMPONENT(PanelSpring);
 
 bool readSetting(std::string_view text, Movement& movement) {
-  return readWord(text, movement, {{"horizontal", Movement::horizontal}, {"vertical", Movement::vertical}, {"free", Movement::free}});
+  return readWord(text, movement,
+                  {{"horizontal", Movement::horizontal}, {"vertical", Movement::vertical}, {"free", Movement::free}});
 }
 
 namespace {
@@ -65,7 +66,8 @@ Vec2 ScrollView::overshoot() const {
     if (low + length < viewLow + viewLength) return viewLow + viewLength - low - length;
     return 0.f;
   };
-  Vec2 past = along({axis(content.x, content.w, view.x, view.w, contentPivot.x), axis(content.y, content.h, view.y, view.h, contentPivot.y)});
+  Vec2 past = along({axis(content.x, content.w, view.x, view.w, contentPivot.x),
+                     axis(content.y, content.h, view.y, view.h, contentPivot.y)});
   return {std::abs(past.x) < 0.5f ? 0 : past.x, std::abs(past.y) < 0.5f ? 0 : past.y};
 }
 
@@ -127,10 +129,12 @@ Vec2 ScrollView::dragAmount() const {
 }
 
 void ScrollView::setBar(ProgressBar* to) {
-  if (bar_ && bar_ != to) bar_->onChange.remove(this);
+  if (bar_) bar_->onChange.remove(this);
   bar_ = to;
   if (!bar_) return;
-  bar_->onChange.set(this, [this] { movement == Movement::horizontal ? setDragAmount(bar_->value(), 0) : setDragAmount(0, bar_->value()); });
+  bar_->onChange.add(this, [this] {
+    movement == Movement::horizontal ? setDragAmount(bar_->value(), 0) : setDragAmount(0, bar_->value());
+  });
   showBar();
 }
 

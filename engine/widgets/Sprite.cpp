@@ -66,8 +66,11 @@ Vec2 Sprite::naturalSize() const {
   return picture ? picture->size : Vec2{100, 100};
 }
 
-void Sprite::check(std::vector<std::string>& problems) {
-  if (auto picture = find(name_); picture && picture->missing) problems.push_back("there is no picture " + picture->path);
+void Sprite::check(std::vector<std::string>& problems) { check(name_, problems); }
+
+void Sprite::check(std::string_view name, std::vector<std::string>& problems) const {
+  if (auto picture = find(name); picture && picture->missing)
+    problems.push_back("there is no picture " + picture->path);
 }
 
 void Sprite::draw(Canvas& canvas, float alpha) {
@@ -91,8 +94,8 @@ void cut(Part& part, const Rect& area) {
     return;
   }
   float across = part.picture.w / part.at.w, up = part.picture.h / part.at.h;
-  part.picture = {part.picture.x + (seen.x - part.at.x) * across, part.picture.y + (seen.y - part.at.y) * up, seen.w * across,
-                  seen.h * up};
+  part.picture = {part.picture.x + (seen.x - part.at.x) * across, part.picture.y + (seen.y - part.at.y) * up,
+                  seen.w * across, seen.h * up};
   part.at = seen;
 }
 
@@ -144,7 +147,8 @@ void Sprite::build(const Picture& picture, float alpha) {
     parts.push_back({whole, {0, 0, 1, 1}});
   } else {
     // A rectangle smaller than its corners makes them smaller.
-    float scale = std::min({1.f, whole.w / std::max(border.x + border.w, 1.f), whole.h / std::max(border.y + border.h, 1.f)});
+    float scale =
+        std::min({1.f, whole.w / std::max(border.x + border.w, 1.f), whole.h / std::max(border.y + border.h, 1.f)});
     float x[] = {whole.x, whole.x + border.x * scale, whole.right() - border.w * scale, whole.right()};
     float y[] = {whole.y, whole.y + border.y * scale, whole.top() - border.h * scale, whole.top()};
     float u[] = {0, border.x / picture.size.x, 1 - border.w / picture.size.x, 1};

@@ -45,6 +45,7 @@ class Sprite : public Widget, public Checked {
   void draw(Canvas& canvas, float alpha) override;
   Vec2 naturalSize() const override;
   void changed() override { stale_ = true; }
+  void check(std::string_view name, std::vector<std::string>& problems) const;
   /// For a state: multiplied with the colour, and a picture in place of the normal one when there is a name.
   void setState(Color tint, std::string_view picture);
 

@@ -1,6 +1,6 @@
 #pragma once
-// A small interface for tests: panels from texts, and a hand that presses and drags in pixels of the design, counted from
-// the middle of the screen.
+// A small interface for tests: panels from texts, and a hand that presses and drags in pixels of the design, counted
+// from the middle of the screen.
 #include <unistd.h>
 
 #include <fstream>

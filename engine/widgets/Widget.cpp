@@ -50,7 +50,8 @@ void Widget::setRect(Rect rect) {
   want({rect.w > 0 ? rect.w : -1, rect.h > 0 ? rect.h : -1});
   Vec2 centre;
   if (Node* parent = node().parent())
-    if (Widget* around = parent->get<Widget>(); around && around->pivot_ != Place::centre) centre = around->area().centre();
+    if (Widget* around = parent->get<Widget>(); around && around->pivot_ != Place::centre)
+      centre = around->area().centre();
   node().setPosition({centre.x + rect.x, centre.y + rect.y, node().position().z});
 }
 
@@ -89,11 +90,7 @@ void Widget::setOuterArea(Rect area) {
   node().setPosition({area.x + pivot_.x * area.w, area.y + pivot_.y * area.h, node().position().z});
 }
 
-std::array<Vec2, 4> Widget::corners() const {
-  const Transform& place = node().transform();
-  Rect a = area();
-  return {place * Vec2{a.x, a.y}, place * Vec2{a.x, a.top()}, place * Vec2{a.right(), a.top()}, place * Vec2{a.right(), a.y}};
-}
+std::array<Vec2, 4> Widget::corners() const { return cornersOf(node().transform(), area()); }
 
 Panel* Widget::panel() const { return active() ? world().part<Layout>().panelOf(node()) : nullptr; }
 
@@ -127,7 +124,10 @@ void Blocker::draw(Canvas& canvas, float alpha) {
   if (color().a <= 0) return;
   Rect a = area();
   Color shade = color().withAlpha(alpha);
-  Vertex corners[] = {{{a.x, a.y}, {}, shade}, {{a.right(), a.y}, {}, shade}, {{a.right(), a.top()}, {}, shade}, {{a.x, a.top()}, {}, shade}};
+  Vertex corners[] = {{{a.x, a.y}, {}, shade},
+                      {{a.right(), a.y}, {}, shade},
+                      {{a.right(), a.top()}, {}, shade},
+                      {{a.x, a.top()}, {}, shade}};
   static constexpr std::uint16_t order[] = {0, 1, 2, 0, 2, 3};
   canvas.triangles(nullptr, node().transform(), corners, order);
 }
