@@ -16,7 +16,7 @@ struct Scene {
 };
 const Scene scenes[] = {
     // The logo comes first: it clears the event bus, on which the copy of the application registers again.
-    {"Logo", {"Scenes/Logo", "Scenes/Application"}},
+    {"Logo", {"Scenes/Logo", "UI/UICtrl", "Scenes/Application"}},
     {"AppMain", {"Scenes/AppMain"}},
     {"MainBattle", {"Scenes/MainBattle"}},
 };

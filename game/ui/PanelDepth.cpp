@@ -14,6 +14,12 @@ struct Taken {
 std::vector<Taken> penelDepthList;
 const Game::Forget forget([] { penelDepthList.clear(); });
 
+/// Rows and effects from a pool may have gone to another panel since.
+template <class T>
+void keepOwn(std::vector<Ref<T>>& list, const Node& panel) {
+  std::erase_if(list, [&](auto& one) { return !one || !one->node().below(panel); });
+}
+
 template <class T>
 void addOnce(std::vector<Ref<T>>& list, const std::vector<Ref<T>>& more) {
   for (auto& one : more)
@@ -45,13 +51,13 @@ void PanelDepth::Place(Particles& particles) {
 void PanelDepth::UpdatePanel() {
   RemovePanelDepth();
   if (panelAllList.empty()) panelAllList = FindUiPanelList(node());
-  std::erase_if(panelAllList, [](auto& panel) { return !panel; });
+  keepOwn(panelAllList, node());
   int next = penelDepthList.empty() ? 1 : penelDepthList.back().depth + addPanelDepthSize;
   for (auto& panel : panelAllList) Place(*panel, next++ + int(isPanelType));
   panelCurrentDepth = panelAllList.empty() ? next : next - 1;
 
   if (particleList.empty()) particleList = node().findAll<Particles>();
-  std::erase_if(particleList, [](auto& particles) { return !particles; });
+  keepOwn(particleList, node());
   for (auto& particles : particleList) Place(*particles);
   penelDepthList.push_back({this, panelCurrentDepth});
 }

@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "game/account/Account.h"
+#include "game/account/FirebaseManager.h"
 #include "game/tables/LanguageEnum.h"
 #include "game/tables/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
@@ -92,15 +93,28 @@ void QX_NoticePanel::SetTitle(std::string title) {
 void QX_NoticePanel::SetMsg(std::string message) {
   LB_Text01->setText(textOf(message));
   if (scrollView) scrollView->resetPosition();
+  if (!LBUid) return;
+  // What the support asks for.
+  std::string_view branch = FirebaseManager::Branch();
+  LBUid->setText(Account::Inst ? fmt::format("{} {}", textOf(Text::UI_ETC_024), Account::Inst->accountLV.UID)
+                               : fmt::format("{} {}", world().device().version(), branch.substr(0, 1)));
+}
+
+void QX_NoticePanel::ShowBtn(bool on) {
+  Btn_Confirm->node().setActive(on);
+  if (!ScrollParent || !ScrollParent->anchored()) return;
+  ScrollParent->anchors().bottom.offset = on ? bottomAboveButton : bottomOfMessage;
+  applyAnchors(ScrollParent->node());
 }
 
 void QX_NoticePanel::SetEvent(Act CloseBtn) {
   CloseAction = std::move(CloseBtn);
-  Btn_Confirm->node().setActive(false);
+  ShowBtn(false);
 }
 
 void QX_NoticePanel::AddNewBtnAction(std::string label, Act OkBtn, std::string iconSpriteName) {
-  Btn_Confirm->node().setActive(true);
+  Btn_Confirm->SetTopLabel(std::string());
+  ShowBtn(true);
   Btn_Confirm->SetIconText(std::move(iconSpriteName), textOf(label));
   Btn_Confirm->SetEventDelegate([this] { ConfirmBtn(); });
   NEWAction = std::move(OkBtn);
@@ -121,6 +135,15 @@ void QX_NoticePanel::StartAutoAction() {
   autoClose = start(AutoClose());
 }
 
+void QX_NoticePanel::InitChild(const PanelData&) { start(LayOut()); }
+
+/// Once more when everything has taken its size.
+Routine QX_NoticePanel::LayOut() {
+  co_await seconds(0.1);
+  Btn_Confirm->SetRepositionNow();
+  if (scrollView) scrollView->resetPosition();
+}
+
 Routine QX_NoticePanel::AutoClose() {
   co_await seconds(autoCloseSeconds);
   EndPanel();
@@ -128,7 +151,6 @@ Routine QX_NoticePanel::AutoClose() {
 
 // --- closing ---------------------------------------------------------------------------------------------------------
 
-void QX_NoticePanel::InitChild(const PanelData&) {}
 void QX_NoticePanel::ChildClearObj() {
   autoClose.stop();
   isFatal = false;

@@ -74,14 +74,20 @@ class QX_NoticePanel : public BasePanel {
  private:
   static std::string NoticeTitle();
   void Close(Act& action);
+  void ShowBtn(bool on);
+  Routine LayOut();
   Routine AutoClose();
 
   LINK_OPTIONAL(Label, Title_Label);
   LINK(Label, LB_Text01);
   LINK_OPTIONAL(Label, LBUid);
+  LINK_OPTIONAL(Widget, ScrollParent);
   LINK_OPTIONAL(ScrollView, scrollView);
   LINK_OPTIONAL(Node, closeBtn);
   LINK(ConfirmBtnControl, Btn_Confirm);
+
+  SETTING(float, bottomOfMessage, 15);   ///< without the button,
+  SETTING(float, bottomAboveButton, 165);  ///< and with it
 
   Act CloseAction, NEWAction;
   bool isFatal = false;

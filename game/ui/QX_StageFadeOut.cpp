@@ -1,13 +1,17 @@
 #include "game/ui/QX_StageFadeOut.h"
 
+#include "engine/widgets/Panel.h"
 #include "game/battle/MainBattle.h"
 #include "game/core/CoroutineHelper.h"
 #include "game/core/GameEventSubject.h"
+#include "game/core/GameManager.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_StageFadeOut);
 
 namespace {
+
+constexpr int aboveAllStrips = 100'000;
 
 /// Where no wipe can be shown the switch behind it must not wait for ever.
 struct Uncovered {
@@ -45,14 +49,80 @@ void QX_StageFadeOut::CoverBattle(int result) {
 }
 
 void QX_StageFadeOut::InitChild(const PanelData& data) {
+  // The strips of the next scene begin at the lowest depth again, and still open below the black.
+  for (auto& panel : FindUiPanelList(node())) panel->order += aboveAllStrips;
   SetFadeInOutControl(data.Get<int>(0), data.Get(1, GameEventType::FadeInOut_BlckScreen),
                       data.Get(2, GameEventType::FadeInOut_HideScreen), data.Count() >= 3);
 }
 void QX_StageFadeOut::SetFadeInOutControl(int result, GameEventType start, GameEventType End, bool sceneChange) {
   SendResult = result, callStartEvent = start, callEndEvent = End, isSceneChange = sceneChange;
+  tweenPosition->stop();
+  Size();
+  HideSprite->node().setPosition({Width(), 0, 0});
   status = Status::Ready;
 }
-void QX_StageFadeOut::update() {}
+
+float QX_StageFadeOut::Width() const { return TouchStopBox->width(); }
+
+void QX_StageFadeOut::Size() { HideSprite->setSize(TouchStopBox->size()); }
+
+void QX_StageFadeOut::Slide(float from, float to) {
+  tweenPosition->from = {from, 0, 0};
+  tweenPosition->to = {to, 0, 0};
+  tweenPosition->playFromStart();
+}
+
+/// The black's left edge is its pivot: half a width to the left of the middle it covers the screen.
+void QX_StageFadeOut::update() {
+  Size();
+  switch (status) {
+    case Status::Off: break;
+    case Status::Ready:
+      Slide(Width(), -Width() / 2);
+      status = Status::Covering;
+      break;
+    case Status::Covering:
+      if (!tweenPosition->running()) status = Status::Covered;
+      break;
+    case Status::Covered:
+      HideSprite->node().setPosition({-Width() / 2, 0, 0});
+      status = Status::Black;  // first: whoever hears of it may start the wipe anew
+      ClearBattle();
+      GameEventSubject::SendGameEvent(callStartEvent, SendResult);
+      break;
+    case Status::Black:
+      HideSprite->node().setPosition({-Width() / 2, 0, 0});  // the screen may have turned
+      if (IsNewOneReady()) status = Status::Leave;
+      break;
+    case Status::Leave:
+      Slide(-Width() / 2, -2 * Width());
+      status = Status::Uncovering;
+      GameEventSubject::SendGameEvent(callEndEvent, SendResult);
+      break;
+    case Status::Uncovering:
+      if (!tweenPosition->running()) status = Status::Over;
+      break;
+    case Status::Over:
+      status = Status::Off;
+      EndPanel();
+      break;
+  }
+}
+
+void QX_StageFadeOut::ClearBattle() {
+  if (!MainBattle::isOnInst()) return;
+  if (MainBattle::Inst->State == STAGE_STATE::DELAY_WAVE_END) MainBattle::Inst->RemoveAllNonTouchUnit();
+  else MainBattle::Inst->RemoveAll();
+}
+
+bool QX_StageFadeOut::IsNewOneReady() const {
+  if (isSceneChange) return MainBattle::isOnInst() || GameManager::Mode == SceneList::AppMain;  // the title has no battle
+  if (!MainBattle::isOnInst()) return true;
+  bool keepsTouchHero = GameManager::Mode == SceneList::Dungeon && MainBattle::Inst->State == STAGE_STATE::DELAY_WAVE_END;
+  return MainBattle::Inst->UnitCount() == (keepsTouchHero ? 1 : 0);
+}
+
+/// Only a restart of the game takes it away: any other new scene is what it waits for.
 void QX_StageFadeOut::SilentEndPanel(bool returnLogo) {
   if (returnLogo) BasePanel::SilentEndPanel(returnLogo);
 }

@@ -21,8 +21,11 @@ class QX_StageFadeOut : public BasePanel {
 
  private:
   enum class Status { Off, Ready, Covering, Covered, Black, Leave, Uncovering, Over };
+  void Size();
   void Slide(float from, float to);
   float Width() const;
+  void ClearBattle();
+  bool IsNewOneReady() const;
 
   LINK(Widget, TouchStopBox);
   LINK(Sprite, HideSprite);

@@ -1,9 +1,14 @@
 #include "game/ui/UICtrl.h"
 
+#include "engine/draw/Text.h"
 #include "engine/templates/Templates.h"
+#include "engine/widgets/Label.h"
 #include "game/core/GameEventSubject.h"
 #include "game/core/Resource.h"
 #include "game/tables/LanguageEnum.h"
+#include "game/tables/LanguageList.h"
+#include "game/tables/LocalizationUI.h"
+#include "game/tables/SheetList.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/QX_Placeholder.h"
@@ -22,6 +27,14 @@ void UICtrl::created() {
 }
 
 void UICtrl::destroyed() { Control.clear(); }
+
+/// Whenever other texts are loaded, labels take theirs anew, those of panels in the pool too.
+void UICtrl::update() {
+  if (shownTexts == Excel::SheetList::Localization) return;
+  shownTexts = Excel::SheetList::Localization;
+  world().part<Fonts>().setLanguage(Excel::AttributeOf(Excel::SheetList::Language()).TargetLanguage);
+  world().part<Texts>().setLookup([](const std::string& key) { return LocalizationUI::GetUiText(key); });
+}
 
 BasePanel* UICtrl::ShowPanel(UI_PANEL panel, const PanelData& data) { return ShowPanel(panel, PanelType::NONE, data); }
 

@@ -3,6 +3,7 @@
 #include <deque>
 #include <initializer_list>
 #include <map>
+#include <memory>
 #include <vector>
 
 #include "game/core/Prelude.h"
@@ -57,6 +58,7 @@ class UICtrl : public Component {
   SETTING(std::string, LogoObject, "");  ///< the template of the first screen, shown by every start
 
   void created() override;
+  void update() override;
   void destroyed() override;
 
  private:
@@ -68,4 +70,5 @@ class UICtrl : public Component {
   std::deque<UI_PANEL> stackPanel;
   std::vector<BackButton*> backButtons;
   bool UpdateBackBtnList = false;
+  std::shared_ptr<const void> shownTexts;  // of the language that labels show
 };

@@ -1,0 +1,56 @@
+#pragma once
+// The interface for tests: the real templates, pictures and texts, and a hand that presses. Templates of the test's own
+// are added beside them with addTemplate.
+#include "engine/widgets/Inspect.h"
+#include "engine/widgets/Pointer.h"
+#include "game/core/ReadLocalJsonData.h"
+#include "game/core/TestGame.h"
+#include "game/ui/BasePanel.h"
+#include "game/ui/UICtrl.h"
+
+struct TestPanels : TestGame {
+  TestPanels() {
+    namespace fs = std::filesystem;
+    fs::path content = DrivenDevice().content;
+    for (auto& entry : fs::directory_iterator(content))
+      if (entry.path().filename() != "UI") fs::create_directory_symlink(fs::absolute(entry), folder / entry.path().filename());
+    fs::copy(content / "UI", folder / "UI", fs::copy_options::recursive);
+    world.part<Pointer>();
+    ReadLocalJsonData::CreateSheetList();
+    world.part<Templates>().make("UI/UICtrl");
+    frames();
+    logged.clear();
+  }
+
+  UICtrl& ui() { return *UICtrl::Inst; }
+  bool isOpen(UI_PANEL panel) { return ui().IsActivePanel(panel); }
+
+  // What a player does, by the names that Inspect.h knows.
+  Vec2 placeOf(const std::string& name) {
+    auto found = findShown(world, name);
+    if (found.empty()) throw std::runtime_error(name + " does not show:\n" + describe(allShown(world)));
+    if (std::string cover = whatCovers(found[0]); !cover.empty()) throw std::runtime_error(name + " lies below " + cover);
+    return found[0].rect.centre();
+  }
+  void hand(InputEvent::Kind kind, Vec2 at) {
+    device.events.push_back({kind, at});
+    frames();
+  }
+  void press(const std::string& name) { hand(InputEvent::Kind::press, placeOf(name)); }
+  void release() { hand(InputEvent::Kind::release, world.input().pointer); }
+  void click(const std::string& name) { press(name), release(), frames(); }
+  void back() { ui().BackBtnCtrl(), frames(); }
+  /// In whole frames.
+  void run(double seconds) { frames(int(std::lround(seconds * 60))); }
+  /// What it says, as a player reads it; empty when it does not show.
+  std::string textOf(const std::string& name) {
+    auto found = findShown(world, name);
+    return found.empty() ? "" : found[0].text;
+  }
+  std::vector<std::string> errors() {
+    std::vector<std::string> all;
+    for (auto& entry : logged)
+      if (entry.level != log::Level::info) all.push_back(entry.message);
+    return all;
+  }
+};

@@ -1,0 +1,103 @@
+#include "game/ui/lists/QX_PopupList.h"
+
+#include "engine/templates/Templates.h"
+#include "game/core/Resource.h"
+#include "game/tables/LanguageEnum.h"
+#include "game/tables/LocalizationUI.h"
+
+REGISTER_COMPONENT(QX_PopupListItem);
+REGISTER_COMPONENT(QX_PopupList);
+
+const char* nameOf(RankingType type) {
+  switch (type) {
+    case RankingType::PVPRANKING: return "PVPRANKING";
+    case RankingType::StageRanking: return "StageRanking";
+    case RankingType::KingdomRanking: return "KingdomRanking";
+    case RankingType::KingdomRankingWeekly: return "KingdomRankingWeekly";
+  }
+  return "";
+}
+
+std::string textOf(RankingType type) {
+  using Text = Excel::LanguageEnum;
+  switch (type) {
+    case RankingType::PVPRANKING: return LocalizationUI::GetUiText(Text::UI_RANKING_TYPE_1);
+    case RankingType::StageRanking: return LocalizationUI::GetUiText(Text::UI_RANKING_TYPE_2);
+    case RankingType::KingdomRanking: return LocalizationUI::GetUiText(Text::UI_RANKING_TYPE_3);
+    case RankingType::KingdomRankingWeekly: return LocalizationUI::GetUiText(Text::UI_RANKING_TYPE_4);
+  }
+  return {};
+}
+
+void QX_PopupListItem::Show(RankingType type) {
+  selecType = type;
+  SelectLabel->setText(textOf(type));
+}
+
+void QX_PopupListItem::SetIsEnable(bool OnOff, Color label, Color shadow) {
+  btn->setEnabled(OnOff);
+  SelectLabel->setColor(label);
+  SelectLabel->setShadow(OnOff ? Color::clear() : shadow);
+}
+
+void QX_PopupList::UpdateAllInfo() {
+  TableOnOff = false;
+  call = {};
+  Show();
+}
+
+void QX_PopupList::Show() {
+  tableOption->node().setActive(TableOnOff);
+  Bg->setActive(TableOnOff);
+}
+
+void QX_PopupList::CreateList(std::vector<RankingType> types, RankingType FirstSelectKey,
+                              std::function<void(RankingType)> chosen) {
+  SelectLabelList = std::move(types);
+  LastSlecType = FirstSelectKey;
+  ToggleChange = std::move(chosen);
+  btnLabel->setText(textOf(LastSlecType));
+}
+
+void QX_PopupList::OnClick() {
+  if (!call) call = start(Toggle());
+}
+
+Routine QX_PopupList::Toggle() {
+  co_await nextFrame();
+  TableOnOff = !TableOnOff;
+  if (TableOnOff && BtnList.empty())
+    for (RankingType type : SelectLabelList) CreateBtn(type, type != LastSlecType);
+  Show();
+  tableOption->arrange();
+}
+
+void QX_PopupList::CreateBtn(RankingType type, bool enabled) {
+  Node* made = Resource::LoadResource(OriginItem, ResourceState::PoolObject, &tableOption->node());
+  auto* row = made ? made->get<QX_PopupListItem>() : nullptr;
+  if (!row) return;
+  made->rename(fmt::format("{:03}_{}", tableOption->node().children().size(), nameOf(type)));
+  BtnList.emplace_back(row);
+  row->Show(type);
+  row->btnAction = [this](QX_PopupListItem& chosen) { SelectBtn(chosen); };
+  row->SetIsEnable(enabled, enabled ? EnableColor : DisableColor, ShadowColor);
+}
+
+void QX_PopupList::SelectBtn(QX_PopupListItem& chosen) {
+  if (call) return;
+  for (auto& row : BtnList) {
+    bool enabled = row != &chosen;
+    row->SetIsEnable(enabled, enabled ? EnableColor : DisableColor, ShadowColor);
+  }
+  LastSlecType = chosen.selecType;
+  btnLabel->setText(textOf(LastSlecType));
+  TableOnOff = false;
+  Show();
+  if (auto run = ToggleChange) run(LastSlecType);
+}
+
+void QX_PopupList::UnregisterGameEvent() {
+  call = {};
+  for (auto& row : std::exchange(BtnList, {}))
+    if (row) Resource::Release(&row->node());
+}

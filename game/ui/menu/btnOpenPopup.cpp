@@ -1,0 +1,185 @@
+#include "game/ui/menu/btnOpenPopup.h"
+
+#include "engine/templates/Templates.h"
+#include "engine/widgets/Button.h"
+#include "game/account/Account.h"
+#include "game/core/FormatText.h"
+#include "game/core/GameEventSubject.h"
+#include "game/core/GameManager.h"
+#include "game/services/QX_ChattingPanel.h"
+#include "game/stage/Tutorial.h"
+#include "game/tables/ConstDic.h"
+#include "game/tables/LanguageEnum.h"
+#include "game/tables/LocalizationUI.h"
+#include "game/tables/SheetList.h"
+#include "game/ui/QX_NoticePanel.h"
+#include "game/ui/QX_ToolTip.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(btnOpenPopup);
+REGISTER_COMPONENT(btnOpenPopupLock);
+REGISTER_COMPONENT(btnOpenPopupTutorial);
+
+using Text = Excel::LanguageEnum;
+
+static bool hasNickName() { return Account::Inst && !Account::Inst->accountLV.Nick.empty(); }
+
+// --- any panel -------------------------------------------------------------------------------------------------------
+
+void btnOpenPopup::created() {
+  if (auto* button = node().get<Button>()) button->onClick.add(this, [this] { OnClickBtn(); });
+}
+
+void btnOpenPopup::OnClickBtn() {
+  if (!opening) opening = start(Open());
+}
+
+Routine btnOpenPopup::Open() {
+  co_await nextFrame();
+  if (!GetPanelId) GetPanelId = PanelOf(openPanelId).value_or(UI_PANEL::NONE);
+  UI_PANEL panel = *GetPanelId;
+  if (panel == UI_PANEL::NONE) {
+    QX_NoticePanel::ViewPopupPanel(Text::FIREBASE_01);
+    co_return;
+  }
+  bool needsName = panel == UI_PANEL::QX_ShopPanel || panel == UI_PANEL::QX_BuffPanel;
+  CallShowPanel(needsName && !hasNickName() ? UI_PANEL::QX_NickNamePanel : panel, {});
+}
+
+void btnOpenPopup::CallShowPanel(UI_PANEL panel, const PanelData& data) { UICtrl::Inst->ShowPanel(panel, data); }
+
+// --- with the game's rules -------------------------------------------------------------------------------------------
+
+void btnOpenPopupLock::CallShowPanel(UI_PANEL panel, const PanelData&) {
+  if (!GetTapId) GetTapId = TabOf(openTapId);
+  auto locked = [&](std::string_view target) {
+    const Excel::Tutorial* step = nullptr;
+    if (btnOpenPopupTutorial::FindTutorialNotifi(target, step, true) != btnOpenPopupTutorial::Locked) return false;
+    QX_ToolTip::SetUpdateToolTIpData(step->Text, node().worldPosition(), true);
+    return true;
+  };
+  if ((panel == UI_PANEL::QX_ShopPanel && locked("QX_GameInfoPanel")) || locked("QX_EventPanel")) return;
+
+  UICtrl& screens = *UICtrl::Inst;
+  TabItemList tab = *GetTapId;
+  if (tab == TabItemList::Reward_DailyQuest) {
+    if (auto* shortCut = node().get<DailyQuestShortCut>())
+      shortCut->OnclickOpenDailyQuest();
+    return;
+  }
+  if (tab == TabItemList::Reward_PostOffice || tab == TabItemList::Reward_Achievements) {
+    screens.ShowPanel(panel, {tab});
+    GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(tab));
+    return;
+  }
+  if (panel == UI_PANEL::QX_ChattingPanel) {
+    screens.ShowPanel(hasNickName() ? QX_ChattingPanel::ChattingPanel : UI_PANEL::QX_NickNamePanel);
+  } else if (panel == UI_PANEL::QX_TimePanel) {
+    bool replays = Account::Inst && Account::Inst->sandClock.isActivate;
+    if (replays && !GameManager::IsRun()) screens.ShowPanel(UI_PANEL::QX_DeactivateTimePanel);
+    else screens.ShowPanel(panel, {replays ? 1 : 0});
+  } else {
+    screens.ShowPanel(panel, useParam ? PanelData{tab} : PanelData());
+  }
+}
+
+// --- locked by the tutorial ------------------------------------------------------------------------------------------
+
+namespace {
+
+const Excel::TutorialDic* steps() {
+  return Excel::SheetList::Inst ? Excel::SheetList::Inst->dic_Tutorial.get() : nullptr;
+}
+
+bool isDone(const Excel::Tutorial& step) {
+  bool done = false;
+  return Account::Inst && Account::Inst->menuNotifi.TryGetValue(std::to_string(step.ID), done) && done;
+}
+
+bool is(const Excel::Tutorial& step, Excel::TutorialDic::Status kind) { return step.Type == std::uint32_t(kind); }
+
+int clearedStage() { return Account::Inst ? Account::Inst->loopStageNum.MaxClearStage : 0; }
+
+}  // namespace
+
+btnOpenPopupTutorial::Lock btnOpenPopupTutorial::FindTutorialNotifi(std::string_view TargetName,
+                                                                    const Excel::Tutorial*& step, bool SendMenuNotifi) {
+  if (GameManager::Mode != SceneList::Scenario_Loop) return OtherMode;
+  step = FindTutorialData(TargetName, false);
+  if (!step) return None;
+  if (step->stageId >= clearedStage()) return Locked;
+  if (SendMenuNotifi) sendMenuNotifi(step);
+  return Passed;
+}
+
+const Excel::Tutorial* btnOpenPopupTutorial::FindTutorialData(std::string_view TargetName, bool isValue2) {
+  if (!steps()) return nullptr;
+  for (auto& step : steps()->Values()) {
+    bool matches = isValue2 ? step.Value2.find(TargetName) != std::string::npos
+                            : is(step, Excel::TutorialDic::Status::UILock) && step.Target == TargetName;
+    if (matches && !isDone(step)) return &step;
+  }
+  return nullptr;
+}
+
+bool btnOpenPopupTutorial::FindTutorialData(int stageNo, std::vector<const Excel::Tutorial*>& list,
+                                            std::vector<const Excel::Tutorial*>& WaveEnd) {
+  using Status = Excel::TutorialDic::Status;
+  if (!steps()) return false;
+  for (auto& step : steps()->Values()) {
+    bool shown = !is(step, Status::UILock) && !is(step, Status::PCLose_Touch) && !is(step, Status::PCLose_Stay);
+    if (shown && step.stageId < stageNo && !isDone(step)) (step.viewStageStartOrEnd == 1 ? WaveEnd : list).push_back(&step);
+  }
+  return !list.empty() || !WaveEnd.empty();
+}
+
+void btnOpenPopupTutorial::sendMenuNotifi(const Excel::Tutorial* step) {
+  if (step && Account::Inst) Account::Inst->menuNotifi.UpdateMenunotifi(std::to_string(step->ID));
+}
+
+void btnOpenPopupTutorial::Listen(bool on) {
+  GameEventSubject::EventCaller handler(this, &btnOpenPopupTutorial::OpenTutorialBtn);
+  GameEventSubject::UnregisterHandler(GameEventType::ASSETPANEL_STAGE, handler);
+  if (on) GameEventSubject::RegisterHandler(GameEventType::ASSETPANEL_STAGE, handler);
+}
+
+void btnOpenPopupTutorial::enabled() {
+  btnOpenPopup::enabled();
+  const Excel::Tutorial* step = nullptr;
+  bool locked = FindTutorialNotifi(openPanelId, step, true) == Locked;
+  Listen(locked);
+  if (locked) BtnIconImgControl();
+}
+
+void btnOpenPopupTutorial::disabled() { Listen(false); }
+
+void btnOpenPopupTutorial::BtnIconImgControl() {
+  constexpr Color grey{0.5f, 0.5f, 0.5f, 1};
+  const Excel::Tutorial* step = nullptr;
+  bool locked = FindTutorialNotifi(openPanelId, step, true) == Locked;
+  if (!locked) Listen(false);
+  if (sprites.empty() && labels.empty()) {
+    sprites = node().findAll<Sprite>();
+    labels = node().findAll<Label>();
+  }
+  for (auto& sprite : sprites)
+    if (sprite) sprite->setColor(locked ? grey : Color::white());
+  for (auto& label : labels)
+    if (label) label->node().setActive(!locked);
+}
+
+void btnOpenPopupTutorial::CallShowPanel(UI_PANEL panel, const PanelData&) {
+  const Excel::Tutorial* step = nullptr;
+  auto explain = [this](std::string text) { QX_ToolTip::SetUpdateToolTIpData(std::move(text), node().worldPosition(), true); };
+  if (FindTutorialNotifi(openPanelId, step, true) == Locked) return explain(step->Text);
+  if (panel == UI_PANEL::QX_PvPInfoPanel && Excel::SheetList::Inst) {
+    int startLevel = Excel::SheetList::Inst->dic_CONST->nPvP_StartLevel;
+    if (!Account::Inst || Account::Inst->accountLV.CurrentLV <= startLevel)
+      return explain(FormatText(LocalizationUI::GetUiText(Text::UI_ETC_334), startLevel));
+  }
+  if (panel == UI_PANEL::QX_BuffPanel) {
+    const Excel::Tutorial* coming = FindTutorialData(openPanelId, true);
+    if (coming && coming->stageId > clearedStage()) return;
+  }
+  UICtrl::Inst->ShowPanel(panel);
+}

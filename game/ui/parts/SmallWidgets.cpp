@@ -1,0 +1,19 @@
+#include "game/ui/parts/SmallWidgets.h"
+
+#include "engine/templates/Templates.h"
+#include "game/core/MyExtensions.h"
+#include "game/tables/LanguageList.h"
+#include "game/tables/SheetList.h"
+
+REGISTER_COMPONENT(LabelSpacer);
+REGISTER_COMPONENT(IconText);
+
+void LabelSpacer::created() {
+  bool korean = Excel::SheetList::Language() == Excel::LanguageList::KO;
+  if (auto* label = node().get<Label>()) label->setSpacing(float(korean ? space1 : space2));
+}
+
+void IconText::SetIconAndLabel(std::string atlas, std::string icon, std::string text) {
+  MyExtensions::SetNewImg(*iconSprite, std::move(atlas), std::move(icon));
+  labelText->setText(std::move(text));
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <string>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "game/core/Prelude.h"
+
+/// On a label whose letters stand closer or wider in Korean than in all other languages.
+class LabelSpacer : public Component {
+ public:
+  SETTING(int, space1, 0);  ///< Korean
+  SETTING(int, space2, 0);
+  void created() override;
+};
+
+/// A picture with a text.
+class IconText : public Component {
+ public:
+  void SetIconAndLabel(std::string atlas, std::string icon, std::string text);
+
+ private:
+  LINK(Sprite, iconSprite);
+  LINK(Label, labelText);
+};

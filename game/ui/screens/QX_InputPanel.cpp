@@ -1,0 +1,38 @@
+#include "game/ui/screens/QX_InputPanel.h"
+
+#include "game/core/Game.h"
+#include "game/tables/LocalizationUI.h"
+#include "game/ui/parts/ConfirmBtnControl.h"
+
+REGISTER_COMPONENT(QX_InputPanel);
+
+static const Game::Forget forget([] {
+  QX_InputPanel::TitleText = QX_InputPanel::DescText = QX_InputPanel::ButtonText = {};
+  QX_InputPanel::CompletedAction = nullptr;
+});
+
+void QX_InputPanel::InitChild(const PanelData&) {
+  TitleLabel->setText(TitleText);
+  DescLabel->setText(DescText);
+  inputField->setValueSilently({});
+  confirmBtn->SetEventDelegate([this] { OnClick(); });
+  confirmBtn->SetTopLabel(std::string());
+  confirmBtn->SetEnable(true);
+  confirmBtn->SetIconText(std::string(), ButtonText);
+  closeBtnObj->setActive(true);
+  LB_Error_Message->node().setActive(false);
+  ErrorMsgTween->reset();
+}
+
+void QX_InputPanel::ViewErrorMsg(Excel::LanguageEnum message) {
+  LB_Error_Message->setText(LocalizationUI::GetUiText(message));
+  LB_Error_Message->node().setActive(true);
+  ErrorMsgTween->playFromStart();
+}
+
+void QX_InputPanel::OnClick() {
+  std::string text = inputField->value();
+  auto completed = CompletedAction;
+  if (completed) completed(std::move(text));
+  EndPanel();
+}
