@@ -96,7 +96,7 @@ void QX_NoticePanel::SetMsg(std::string message) {
   if (!LBUid) return;
   // What the support asks for.
   std::string_view branch = FirebaseManager::Branch();
-  LBUid->setText(Account::Inst ? fmt::format("{} {}", textOf(Text::UI_ETC_024), Account::Inst->accountLV.UID)
+  LBUid->setText(Account::Inst ? fmt::format("{} {}", textOf(Text::UI_ETC_024), Account::Inst->accountLV->UID)
                                : fmt::format("{} {}", world().device().version(), branch.substr(0, 1)));
 }
 

@@ -7,6 +7,9 @@
 #include "game/core/GameEventSubject.h"
 #include "game/core/GameManager.h"
 #include "game/services/QX_ChattingPanel.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/stage/MenuNotifi.h"
+#include "game/stage/SandClockManager.h"
 #include "game/stage/Tutorial.h"
 #include "game/tables/ConstDic.h"
 #include "game/tables/LanguageEnum.h"
@@ -22,7 +25,7 @@ REGISTER_COMPONENT(btnOpenPopupTutorial);
 
 using Text = Excel::LanguageEnum;
 
-static bool hasNickName() { return Account::Inst && !Account::Inst->accountLV.Nick.empty(); }
+static bool hasNickName() { return Account::Inst && !Account::Inst->accountLV->Nick.empty(); }
 
 // --- any panel -------------------------------------------------------------------------------------------------------
 
@@ -75,7 +78,7 @@ void btnOpenPopupLock::CallShowPanel(UI_PANEL panel, const PanelData&) {
   if (panel == UI_PANEL::QX_ChattingPanel) {
     screens.ShowPanel(hasNickName() ? QX_ChattingPanel::ChattingPanel : UI_PANEL::QX_NickNamePanel);
   } else if (panel == UI_PANEL::QX_TimePanel) {
-    bool replays = Account::Inst && Account::Inst->sandClock.isActivate;
+    bool replays = Account::Inst && Account::Inst->sandClock->isActivate;
     if (replays && !GameManager::IsRun()) screens.ShowPanel(UI_PANEL::QX_DeactivateTimePanel);
     else screens.ShowPanel(panel, {replays ? 1 : 0});
   } else {
@@ -93,12 +96,12 @@ const Excel::TutorialDic* steps() {
 
 bool isDone(const Excel::Tutorial& step) {
   bool done = false;
-  return Account::Inst && Account::Inst->menuNotifi.TryGetValue(std::to_string(step.ID), done) && done;
+  return Account::Inst && Account::Inst->menuNotifi->TryGetValue(std::to_string(step.ID), done) && done;
 }
 
 bool is(const Excel::Tutorial& step, Excel::TutorialDic::Status kind) { return step.Type == std::uint32_t(kind); }
 
-int clearedStage() { return Account::Inst ? Account::Inst->loopStageNum.MaxClearStage : 0; }
+int clearedStage() { return Account::Inst ? Account::Inst->loopStageNum->MaxClearStage : 0; }
 
 }  // namespace
 
@@ -134,7 +137,7 @@ bool btnOpenPopupTutorial::FindTutorialData(int stageNo, std::vector<const Excel
 }
 
 void btnOpenPopupTutorial::sendMenuNotifi(const Excel::Tutorial* step) {
-  if (step && Account::Inst) Account::Inst->menuNotifi.UpdateMenunotifi(std::to_string(step->ID));
+  if (step && Account::Inst) Account::Inst->menuNotifi->UpdateMenunotifi(std::to_string(step->ID));
 }
 
 void btnOpenPopupTutorial::Listen(bool on) {
@@ -174,7 +177,7 @@ void btnOpenPopupTutorial::CallShowPanel(UI_PANEL panel, const PanelData&) {
   if (FindTutorialNotifi(openPanelId, step, true) == Locked) return explain(step->Text);
   if (panel == UI_PANEL::QX_PvPInfoPanel && Excel::SheetList::Inst) {
     int startLevel = Excel::SheetList::Inst->dic_CONST->nPvP_StartLevel;
-    if (!Account::Inst || Account::Inst->accountLV.CurrentLV <= startLevel)
+    if (!Account::Inst || Account::Inst->accountLV->CurrentLV <= startLevel)
       return explain(FormatText(LocalizationUI::GetUiText(Text::UI_ETC_334), startLevel));
   }
   if (panel == UI_PANEL::QX_BuffPanel) {

@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/core/GameEventSubject.h"
+#include "game/stage/MenuNotifi.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_Cartoon);
@@ -15,7 +16,7 @@ std::string keyOf(QX_Cartoon::CartoonList cartoon) { return names[int(cartoon)];
 }  // namespace
 
 bool QX_Cartoon::ViewCartoon(CartoonList select, std::function<void()> EndNext) {
-  if (Account::Inst && Account::Inst->menuNotifi.ContainsKey(keyOf(select))) return true;
+  if (Account::Inst && Account::Inst->menuNotifi->ContainsKey(keyOf(select))) return true;
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_Cartoon, {select, std::move(EndNext)});
   return false;
 }
@@ -74,7 +75,7 @@ void QX_Cartoon::HideOldAniCut() {
 }
 
 bool QX_Cartoon::AskForNickName() {
-  if (!Account::Inst || !Account::Inst->accountLV.Nick.empty()) return false;
+  if (!Account::Inst || !Account::Inst->accountLV->Nick.empty()) return false;
   BasePanel* asks = UICtrl::Inst->ShowPanel(UI_PANEL::QX_NickNamePanel);
   if (asks) asks->onFinshed = std::exchange(EndNext, nullptr);
   return asks;
@@ -83,7 +84,7 @@ bool QX_Cartoon::AskForNickName() {
 void QX_Cartoon::EndPanel() {
   if (!IsOpen()) return;
   if (EndNext) AskForNickName();
-  if (Account::Inst) Account::Inst->menuNotifi.UpdateMenunotifi(keyOf(select));
+  if (Account::Inst) Account::Inst->menuNotifi->UpdateMenunotifi(keyOf(select));
   if (auto next = std::exchange(EndNext, nullptr)) next();
   BasePanel::EndPanel();
   GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
