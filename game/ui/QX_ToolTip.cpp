@@ -1,6 +1,7 @@
 #include "game/ui/QX_ToolTip.h"
 
 #include "game/ui/UICtrl.h"
+#include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(QX_ToolTip);
 
@@ -20,9 +21,8 @@ QX_ToolTip* QX_ToolTip::SetUpdateToolTIpData(std::string text, Vec3 position, bo
 void QX_ToolTip::UpdateToolTIpData(std::string text, Vec3 position, bool AutoHide) {
   autoHideCr.stop();
   Anchor->setWorldPosition(position);
-  LBText->setNaturalSize();
   LBText->setText(std::move(text));
-  if (LBText->width() > MostWidth) LBText->setWidth(MostWidth);
+  LimitWidth(*LBText, MostWidth);
   SetToolTipTopPosition();
   LBText->node().setPosition({0, TopPositionHeight, 0});
   Reposition = layouts;

@@ -2,8 +2,11 @@
 
 #include "game/tables/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
+#include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(ToastMessage);
+
+static constexpr float mostWidth = 900;
 
 void ToastMessage::ShowMessage(std::string desc, float time) {
   if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::QX_ToastMessage, {std::move(desc), time});
@@ -14,6 +17,7 @@ void ToastMessage::ShowMessage(Excel::LanguageEnum descCode, float time) {
 
 void ToastMessage::InitChild(const PanelData& data) {
   lb->setText(data.Get<std::string>(0));
+  LimitWidth(*lb, mostWidth);
   twAlpha->playFromStart();
   start(Show(data.Get<float>(1)));
 }

@@ -8,6 +8,11 @@
 REGISTER_COMPONENT(LabelSpacer);
 REGISTER_COMPONENT(IconText);
 
+void LimitWidth(Label& label, float most) {
+  label.setNaturalSize();
+  if (label.width() > most) label.setWidth(most);
+}
+
 void LabelSpacer::created() {
   bool korean = Excel::SheetList::Language() == Excel::LanguageList::KO;
   if (auto* label = node().get<Label>()) label->setSpacing(float(korean ? space1 : space2));

@@ -5,6 +5,9 @@
 #include "engine/widgets/Sprite.h"
 #include "game/core/Prelude.h"
 
+/// Gives the label the size of its text, and breaks lines only where they would be longer.
+void LimitWidth(Label& label, float most);
+
 /// On a label whose letters stand closer or wider in Korean than in all other languages.
 class LabelSpacer : public Component {
  public:
