@@ -84,6 +84,11 @@ engine::Map Account::GetAllData() {
   return all;
 }
 
+FireBaseStorageControl* Account::PartOf(std::string_view key) {
+  auto place = std::ranges::find(Places(), key, &Place::key);
+  return place == Places().end() ? nullptr : place->of(*this).get();
+}
+
 bool Account::SetPart(std::string_view key, const engine::Map& stored, bool isConverteJson) {
   auto place = std::ranges::find(Places(), key, &Place::key);
   if (place == Places().end()) return false;

@@ -8,6 +8,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -93,6 +94,8 @@ class Account : public std::enable_shared_from_this<Account> {
   /// Answers true once everything that has changed until now is stored, by whichever save; false when this session ends
   /// before. Whoever must not forget something before its effect is saved waits for this.
   engine::Task<bool> WhenStored();
+  /// Before the game closes, or starts anew in another language: saves what has changed, but takes a few seconds at most.
+  static engine::Task<> LastSave();
   bool IsUnifyRankActivation();
 
   // --- rules that span several parts ---
@@ -128,17 +131,21 @@ class Account : public std::enable_shared_from_this<Account> {
   friend struct TestAccount;
   struct Place;  // of a part: its key, its order, how it is reached
   static const std::vector<Place>& Places();
+  FireBaseStorageControl* PartOf(std::string_view key);  // none when there is none
 
   /// Whether the session that this account was loaded in still goes on. Asked after every wait: an old account must
   /// never be written over the new one.
   bool IsCurrent() const;
   void GoLive();
   void HandleGameEvent(GameEvent& ge);
-  engine::Task<bool> UpdateDataAsyncCall();                             // one save cycle; answers whether it wrote
-  engine::Task<bool> UpdateDataAsync(bool firstCall, bool isNewId);     // the write itself
-  engine::Task<bool> IsUserMultiDeviceConnectCheck();                   // true: nothing may be written
-  engine::Task<> UpdateData_DiceUseResult();
-  engine::Task<> UpdateData_ShowBoxOpenResult(std::vector<REWARD_TYPE> types);
+  engine::Task<bool> UpdateDataAsyncCall();                          // one save cycle; answers whether it wrote
+  engine::Task<bool> UpdateDataAsync(bool firstCall, bool isNewId);  // the write in it, when anything changed
+  engine::Task<bool> WriteAll(bool isNewId);
+  void PostRanking();
+  engine::Task<bool> IsUserMultiDeviceConnectCheck();  // true: nothing may be written
+  engine::Task<bool> CheckOtherDevice();
+  static std::vector<const char*> PartsOf(const std::vector<REWARD_TYPE>& types);  // what such rewards change, by keys
+  engine::Task<> UpdateParts(std::vector<const char*> keys);
 
   bool RepairRunArea();
   RunStageNum& RunTrack();
@@ -152,6 +159,7 @@ class Account : public std::enable_shared_from_this<Account> {
   bool isOnAutoUpdate = false;
   double LastUpdateTime = 0;  // on the game clock: when the present minute began
   int iFirebaseData_NotRedis_ForceUpdate = 0;  // 1: the next cycle posts no ranking values; 2: the running one does not
-  std::vector<engine::TaskSource<bool>> awaitedStores;
+  std::vector<engine::TaskSource<bool>> awaitedStores;  // those who wait for the next write that begins
+  std::optional<engine::Task<bool>> guard;              // the last question whether another device has signed in
   bool statsAsked = false;  // since the last bonuses were calculated
 };

@@ -11,6 +11,7 @@
 #include "game/tables/AccountLv.h"
 #include "game/tables/ConstDic.h"
 #include "game/tables/SheetList.h"
+#include "game/ui/UICtrl.h"
 
 using Excel::SheetList;
 
@@ -117,6 +118,16 @@ void AccountLevel::SetRunAreaType(int area) { runAreaStageType = area, UpdateFla
 void AccountLevel::SetTodayAdCoinCount(int count) { todayAdCoinCount = count, UpdateFlagSet(); }
 void AccountLevel::SetLastCoinTime(std::int64_t time) { lastCoinTime = time, UpdateFlagSet(); }
 void AccountLevel::SendReview() { SendedReview = true, UpdateFlagSet(); }
+
+void AccountLevel::CheckReview(int stageInfo) {
+  if (SendedReview) return;
+  if (stageInfo != -1) {
+    if (std::ranges::find(reviewedStage, stageInfo) != reviewedStage.end()) return;
+    reviewedStage.push_back(stageInfo);
+    UpdateFlagSet();
+  }
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_Review);
+}
 
 std::string AccountLevel::RandomString(int length, bool addTime) {
   std::string text;

@@ -1,8 +1,267 @@
-// When and how the account is saved.
+// When and how the account is saved. A full save writes every part; between full saves a few events write what they
+// touched. Before anything is written, the guard makes sure that no other device has signed in since.
+#include "engine/value/Json.h"
 #include "game/account/Account.h"
-#include "game/core/Prelude.h"
+#include "game/account/FirebaseManager.h"
+#include "game/account/NotifiCation.h"
+#include "game/account/RedisServerConnect.h"
+#include "game/core/AppMainTitle.h"
+#include "game/core/Game.h"
+#include "game/core/GameEvent.h"
+#include "game/core/GameManager.h"
 #include "game/core/TimeControl.h"
+#include "game/guild/GuildControl.h"
+#include "game/quests/AttendEventManager.h"
+#include "game/quests/EventAttendData.h"
+#include "game/services/AdvertAttendent.h"
+#include "game/shop/AccountShopMap.h"
+#include "game/shop/MonthlyManager.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/stage/QX_TutorialObject.h"
+#include "game/tables/REWARD_TYPE.h"
+#include "game/tables/SheetList.h"
+#include "game/tables/StageData.h"
+
+namespace {
+
+constexpr double saveInterval = 60;    // seconds of the game clock
+constexpr double guardRetry = 5;       // real seconds
+constexpr double longestLastSave = 3;  // real seconds
+
+/// The parts that rewards of a type change.
+struct Touched {
+  REWARD_TYPE type;
+  std::initializer_list<const char*> keys;
+};
+const Touched touchedParts[] = {
+    {REWARD_TYPE::ARMS, {"weaponInven"}},
+    {REWARD_TYPE::WEAPON, {"weaponInven"}},
+    {REWARD_TYPE::CHARACTER, {"characters"}},
+    {REWARD_TYPE::DUNGEON_TICKET, {"ticket"}},
+    {REWARD_TYPE::PVP_TICKET, {"ticket"}},
+    {REWARD_TYPE::CK_Ticket, {"ticket"}},
+    {REWARD_TYPE::Raid_Ticket, {"ticket"}},
+    {REWARD_TYPE::DaeSoongSoong_Ticket, {"ticket"}},
+    {REWARD_TYPE::SHOP_BUFF, {"turboMode", "shops"}},
+    {REWARD_TYPE::COSTUME, {"costumeMap"}},
+    {REWARD_TYPE::CONVER_STONE_PACK, {"stoneInven"}},
+    {REWARD_TYPE::CONVER_STONE, {"stoneInven"}},
+    {REWARD_TYPE::PartyPassive_Piece, {"accountSkill"}},
+    {REWARD_TYPE::INFINITY_STAR_POINT, {"InfinityDG"}},
+    {REWARD_TYPE::ACCESSORY_COST, {"Accessory"}},
+    {REWARD_TYPE::S2_SKILL_CARD, {"skillCard"}},
+    {REWARD_TYPE::S2_SKILL_CARD_SET, {"skillCard"}},
+    {REWARD_TYPE::ARMS_BOX, {"boxInven"}},
+    {REWARD_TYPE::TurboMode_Update, {"turboMode"}},
+};
+
+Routine FinishAfter(double length, TaskSource<> source) {
+  co_await realSeconds(length);
+  source.finish();
+}
+
+Task<> RealTime(double length) {
+  TaskSource<> source(Game::World().queue());
+  Task<> task = source.task();
+  FirebaseManager::Inst->start(FinishAfter(length, std::move(source)));
+  return task;
+}
+
+/// Ends with the task, or when the time is over. What became of the task is its own business.
+Routine FinishWith(Task<bool> task, double length, TaskSource<> source) {
+  double end = Game::World().time().real + length;
+  co_await until([&] { return task.done() || Game::World().time().real >= end; });
+  source.finish();
+}
+
+}  // namespace
+
+// --- when ------------------------------------------------------------------------------------------------------------
 
 void Account::ResetLastUpdateTime() { LastUpdateTime = TimeControl::CurTime; }
-void Account::HandleGameEvent(GameEvent&) {}
-Task<bool> Account::UpdateDataAsync(bool, bool) { return Task<bool>::ready(false); }
+
+void Account::TimeUpdate() {
+  if (!isOnAutoUpdate) return;
+  advert->AddAutoGoldTime(TimeControl::CurrentDeltaTime);
+  loopStageNum->UpdatePlayTime();
+  advert->UpdatePassedTime();
+  shops->UpdateTime();
+  if (TimeControl::CurTime - LastUpdateTime < saveInterval) return;
+  ResetLastUpdateTime();
+  UpdateDataAsyncCall().forget();
+}
+
+void Account::HandleGameEvent(GameEvent& ge) {
+  switch (ge.Type()) {
+    case GameEventType::FirebaseData_NotRedis_ForceUpdate:
+      iFirebaseData_NotRedis_ForceUpdate = 1;
+      [[fallthrough]];
+    case GameEventType::Firebase_Data_ForceUpdate:
+      UpdateDataAsyncCall().forget();
+      break;
+    case GameEventType::FirebaseData_ForceUpdate_DiceUseResult:
+      UpdateParts({"assets", "characters"}).forget();
+      break;
+    case GameEventType::FirebaseData_ForceUpdate_ShowBoxOpenResult:
+      // Taken out now: the next opening fills the list anew, maybe before this one is written.
+      UpdateParts(PartsOf(std::exchange(ShowBoxOpenResulRewardTypes, {}))).forget();
+      break;
+    default:
+      break;
+  }
+}
+
+Task<bool> Account::UpdateDataForceAsync() {
+  UpdateCall = true;
+  return UpdateDataAsyncCall();
+}
+
+Task<bool> Account::WhenStored() {
+  if (!isOnAutoUpdate) return Task<bool>::ready(false);
+  UpdateCall = true;
+  awaitedStores.emplace_back(Game::World().queue());
+  return awaitedStores.back().task();
+}
+
+Task<> Account::LastSave() {
+  if (!isSetInst()) return Task<>::ready();
+  TaskSource<> source(Game::World().queue());
+  Task<> task = source.task();
+  FirebaseManager::Inst->start(FinishWith(Inst->UpdateDataAsyncCall(), longestLastSave, std::move(source)));
+  return task;
+}
+
+// --- the full save ---------------------------------------------------------------------------------------------------
+
+Task<bool> Account::UpdateDataAsyncCall() {
+  auto self = shared_from_this();
+  iFirebaseData_NotRedis_ForceUpdate = iFirebaseData_NotRedis_ForceUpdate == 1 ? 2 : 0;
+  if (QX_TutorialObject::isStopSaveData) co_return false;
+  if (co_await IsUserMultiDeviceConnectCheck() || !IsCurrent()) co_return false;
+
+  eventAttend->CheckComebackAttendent();
+  eventAttend_7D->AttendanceCheckAll();
+  co_await monthly->Check();
+  if (!IsCurrent()) co_return false;
+  bool written = co_await UpdateDataAsync(false, false);
+  if (!IsCurrent()) co_return written;
+  co_await Guild->DBUpdateDataGuildMissionParameter();
+  if (!IsCurrent()) co_return written;
+  Notifi->RegisterAllNoti();
+  ResetLastUpdateTime();
+  co_return written;
+}
+
+Task<bool> Account::UpdateDataAsync(bool firstCall, bool isNewId) {
+  if (!UpdateCall) co_return false;
+  auto self = shared_from_this();
+  UpdateCall = false;
+  auto awaited = std::exchange(awaitedStores, {});
+  bool written = false;
+  try {
+    written = co_await WriteAll(isNewId);
+  } catch (...) {
+    // The next save writes all of it again.
+    UpdateCall = true;
+    awaitedStores.insert(awaitedStores.begin(), awaited.begin(), awaited.end());
+    throw;
+  }
+  for (auto& one : awaited) one.finish(written);
+  if (!written || firstCall) co_return written;
+
+  FirebaseManager::Inst->TryBackup(self).forget();
+  AppMainTitle::ErrorMsg = "Check Redis Update ...";
+  if (iFirebaseData_NotRedis_ForceUpdate != 2) PostRanking();
+  co_return true;
+}
+
+/// Answers false when the session has ended, here or because another device has signed in.
+Task<bool> Account::WriteAll(bool isNewId) {
+  auto self = shared_from_this();
+  auto& status = AppMainTitle::ErrorMsg;
+  if (!IsCurrent()) co_return false;
+  FirebaseManager& manager = *FirebaseManager::Inst;
+  auto& documents = manager.Cloud().documents();
+  loopStageNum->UpdateLastCallNetworkTime();
+  status = "Update _ GetLastConnectTime...";
+  auto latest = co_await documents.get(manager.LastConnectTimeDoc());
+  if (!IsCurrent()) co_return false;
+  const Value* key = latest ? latest->find(FirebaseManager::sUserLoginRandomKey) : nullptr;
+  if (key && key->text() != loginKey) {
+    status = "ResetData...";
+    manager.ResetData();
+    GameManager::Inst->RestartLogoScene();
+    co_return false;
+  }
+
+  status = "Set Update Data ...";
+  Map parts = GetAllData();
+  co_await (isNewId ? documents.merge(manager.Origin(), std::move(parts))
+                    : documents.update(manager.Origin(), std::move(parts)));
+  if (!IsCurrent()) co_return false;
+  status = "Set Update Data ...AccountLv";
+  co_await documents.merge(manager.Origin(), {{accountLV->BaseKey, accountLV->GetAllData()}});
+  co_return true;
+}
+
+void Account::PostRanking() {
+  Map row{{"account", FirebaseManager::Inst->UserUid()}};
+  loopStageNum->SetRankingValyeAsync(row);
+  accountLV->SetRankingValyeAsync(row);
+  Guild->SetRankingValyeAsync(row);
+  GameManager::Inst->serverConnect->ServerConnectData("SCR", toJson(row), {});
+}
+
+// --- the guard -------------------------------------------------------------------------------------------------------
+
+/// Those who ask while it waits for an unreadable document share the answer.
+Task<bool> Account::IsUserMultiDeviceConnectCheck() {
+  if (!guard || guard->done()) guard = CheckOtherDevice();
+  return *guard;
+}
+
+Task<bool> Account::CheckOtherDevice() {
+  auto self = shared_from_this();
+  while (IsCurrent() && FirebaseManager::IsConnected) {
+    FirebaseManager& manager = *FirebaseManager::Inst;
+    std::optional<Map> latest;
+    std::string problem;
+    try {
+      latest = co_await manager.Cloud().documents().get(manager.LastConnectTimeDoc());
+    } catch (const std::exception& error) {
+      problem = error.what();
+    }
+    if (!IsCurrent()) break;
+    if (problem.empty()) co_return !manager.isMultiConnectDataChack(latest.value_or(Map()));
+    log::error("Fail to check LastConnectime Document : {}", problem);
+    co_await RealTime(guardRetry);
+  }
+  co_return true;
+}
+
+// --- saving some parts -----------------------------------------------------------------------------------------------
+
+std::vector<const char*> Account::PartsOf(const std::vector<REWARD_TYPE>& types) {
+  std::vector<const char*> keys{"Notifi", "assets", "mileage", "monthly", "shopBoxMap"};
+  for (REWARD_TYPE type : types)
+    for (auto& touched : touchedParts)
+      if (touched.type == type) keys.insert(keys.end(), touched.keys.begin(), touched.keys.end());
+  return keys;
+}
+
+Task<> Account::UpdateParts(std::vector<const char*> keys) {
+  auto self = shared_from_this();
+  if (QX_TutorialObject::isStopSaveData) co_return;
+  if (co_await IsUserMultiDeviceConnectCheck() || !IsCurrent()) co_return;
+  Map parts;
+  for (FireBaseStorageControl* part : TotalStorage)
+    if (std::ranges::find(keys, part->BaseKey) != keys.end()) parts.set(part->BaseKey, part->GetAllData());
+  co_await FirebaseManager::Inst->Cloud().documents().merge(FirebaseManager::Inst->Origin(), std::move(parts));
+}
+
+bool Account::IsUnifyRankActivation() {
+  std::string_view branch = FirebaseManager::Branch();
+  if (branch != "LIVE" && branch != "LIVEESA") return false;
+  auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(loopStageNum->MaxClearStage);
+  return wave && wave->STAGE_ID() > 999;
+}

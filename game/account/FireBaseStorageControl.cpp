@@ -13,7 +13,7 @@ std::map<std::string_view, AccountPartClass>& classes() {
 
 const AccountPartClass* AccountPartClass::Find(std::string_view name) {
   auto found = classes().find(name);
-  return found == classes().end() ? nullptr : &found->second;
+  return found == classes().end() || !found->second.create ? nullptr : &found->second;
 }
 
 bool AccountPartClass::Register(std::string_view name, AccountPartClass made) {

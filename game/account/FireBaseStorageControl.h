@@ -45,7 +45,7 @@ class FireBaseStorageControl {
   FireBaseStorageControl(const FireBaseStorageControl&) = delete;
   virtual ~FireBaseStorageControl() = default;
 
-  const std::string BaseKey;  ///< a part without one is not stored: the stand-in of a part that is not built yet
+  std::string BaseKey;  ///< empty: the part is not stored. So are the stand-ins of parts that are not built yet
 
   /// The part as it is stored. Override it only where naming the fields does not do.
   virtual engine::Map GetAllData() { return StoredFields::Write(*this); }

@@ -16,6 +16,12 @@ struct TestAccount {
     Account::Inst->GoLive();
   }
   Account* operator->() const { return Account::Inst.get(); }
+
+  /// A part of the live account whose class the test has replaced.
+  template <class T>
+  static T& Part(std::string_view key) {
+    return static_cast<T&>(*Account::Inst->PartOf(key));
+  }
 };
 
 /// A registry with the tables that the account cannot do without, all empty; a test puts in what it needs.
@@ -29,4 +35,19 @@ struct TestSheets {
     Excel::SheetList::Publish(tables);
   }
   ~TestSheets() { Excel::SheetList::Publish(nullptr); }
+};
+
+/// While it stands, accounts are made with a class of the test in place of a part's own.
+class TestPartClass {
+ public:
+  TestPartClass(const char* name, AccountPartClass made) : name_(name) {
+    if (const AccountPartClass* known = AccountPartClass::Find(name)) before_ = *known;
+    AccountPartClass::Register(name, made);
+  }
+  TestPartClass(const TestPartClass&) = delete;
+  ~TestPartClass() { AccountPartClass::Register(name_, before_); }
+
+ private:
+  const char* name_;
+  AccountPartClass before_;
 };

@@ -16,11 +16,14 @@
 
 struct TestCloudGame : TestGame {
   TestSheets sheets;
-  std::shared_ptr<cloud::local::LocalBackend> local = std::make_shared<cloud::local::LocalBackend>(world);
-  std::shared_ptr<cloud::Faults> faults = std::make_shared<cloud::Faults>(world, local);
+  std::shared_ptr<cloud::local::LocalBackend> local;
+  std::shared_ptr<cloud::Faults> faults;
 
-  /// `before` may break the cloud before the game meets it.
-  explicit TestCloudGame(std::function<void(cloud::Faults&)> before = {}) {
+  /// `before` may break the cloud before the game meets it. `player` is the folder of an earlier game, to go on with.
+  explicit TestCloudGame(std::function<void(cloud::Faults&)> before = {}, std::filesystem::path player = {}) {
+    if (!player.empty()) device.player = std::move(player);
+    local = std::make_shared<cloud::local::LocalBackend>(world);
+    faults = std::make_shared<cloud::Faults>(world, local);
     if (before) before(*faults);
     for (const char* scene : {"Scenes/Logo", "Scenes/AppMain", "Scenes/MainBattle"}) addTemplate(scene);
     addTemplate("Scenes/Logo", "<node class='UICtrl'/>");

@@ -20,6 +20,8 @@ class LoopStageNum : public FireBaseStorageControl {
   void SetReward(bool val) { isRewardGet = val; }
   void UpdatePlayTime() {}
   void UpdateLastCallNetworkTime() {}
-  void SetRankingValyeAsync(engine::Map&) {}  ///< adds its fields to a post for the ranking
+  void SetRankingValyeAsync(engine::Map& json) {  ///< adds its fields to a post for the ranking
+    json.set("StageTry", StageTry), json.set("NowMax", MaxClearStage), json.set("LastTime", LastCallNetworkTime);
+  }
 };
 REGISTER_PART(LoopStageNum);

@@ -1,0 +1,280 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/account/Account.h"
+#include "game/account/NotifiCation.h"
+#include "game/account/TestCloudGame.h"
+#include "game/core/GameEventSubject.h"
+#include "game/core/TimeControl.h"
+#include "game/shop/MonthlyManager.h"
+#include "game/stage/QX_TutorialObject.h"
+#include "game/tables/REWARD_TYPE.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::UnorderedElementsAre;
+
+template <class Base>
+struct Stored : Base {
+  explicit Stored(const std::string& key) { this->BaseKey = key; }
+  Map GetAllData() override { return {{"v", value}}; }
+  int value = 1;
+};
+using StoredPart = Stored<FireBaseStorageControl>;
+
+struct AccountSave : testing::Test, TestCloudGame {
+  TestPartClass weapons{"WeaponInven", AccountPartClass::Of<StoredPart>()}, wallet{"PriceAssetList", AccountPartClass::Of<StoredPart>()},
+      mileage{"MileageManager", AccountPartClass::Of<StoredPart>()}, bought{"ShopBoxMap", AccountPartClass::Of<StoredPart>()},
+      boxes{"BoxInvenList", AccountPartClass::Of<StoredPart>()},
+      monthly{"MonthlyManager", AccountPartClass::Of<Stored<MonthlyManager>>()},
+      reminders{"NotifiCation", AccountPartClass::Of<Stored<NotifiCation>>()};
+
+  AccountSave() {
+    signIn();
+    wait(manager().GetUserDB());
+    // In place of a battle.
+    world.during(Step::update, [] {
+      if (Account::isSetInst()) Account::Inst->TimeUpdate();
+    });
+    frames(20);
+    faults->calls().clear();
+  }
+  /// A session that does not hear of other devices by itself.
+  void deafLogin() {
+    manager().ResetData();
+    faults->add({.call = "documents.watch", .fault = cloud::Fault::drop});
+    wait(manager().GetUserDB());
+    frames(20);
+    faults->clear();
+    faults->calls().clear();
+  }
+  Account& account() { return *Account::Inst; }
+  std::string origin() { return manager().Origin(); }
+  int writes() { return faults->count("documents.update", origin()) + faults->count("documents.merge", origin()); }
+  int posts() { return faults->count("http.post", "*SCR"); }
+  void pass(double seconds) { device.pass(std::int64_t(seconds * 1e9)), frames(20); }
+  void send(GameEventType kind) { GameEventSubject::SendGameEvent(kind), frames(20); }
+  void earn() { account().accountLV->setPartyLv(1); }
+  std::string storedExp() { return fromJson(stored(origin()))["accountLV"]["exp"].text(); }
+  /// Another device signs in as the same player.
+  void signInElsewhere() {
+    TestWorld other;
+    cloud::local::LocalBackend second(other.world, local->store(), {.device = "second"});
+    ASSERT_EQ(cloud::answer(other, second.auth().signIn({})).id, manager().UserUid());
+    cloud::answer(other, second.documents().set(manager().LastConnectTimeDoc(), {{"LastConnectTime", TimeControl::Secs()},
+                                                                                 {"UserLoginRandomKey", "another"}}));
+  }
+};
+
+TEST_F(AccountSave, OnceAMinuteWhenAnythingHasChanged) {
+  pass(61);
+  EXPECT_EQ(writes(), 0);
+  earn();
+  pass(30);
+  EXPECT_EQ(writes(), 0);
+  pass(31);
+  EXPECT_EQ(writes(), 2);
+  EXPECT_EQ(storedExp(), "1");
+  EXPECT_EQ(posts(), 1);
+  pass(61);
+  EXPECT_EQ(writes(), 2);
+}
+
+TEST_F(AccountSave, AFailedWriteIsRepeatedWithoutAFurtherChange) {
+  for (const char* call : {"documents.get", "documents.update", "documents.merge"}) {
+    SCOPED_TRACE(call);
+    earn();
+    faults->clear();
+    // Of the reads, the second is the one that belongs to the write.
+    faults->add({.call = call, .path = origin() + "*", .nth = call == std::string("documents.get") ? 2 : 1});
+    pass(61);
+    EXPECT_NE(storedExp(), account().accountLV->exp.ToOriginString(true));
+    pass(61);
+    EXPECT_EQ(storedExp(), account().accountLV->exp.ToOriginString(true));
+    EXPECT_FALSE(account().UpdateCall);
+  }
+}
+
+TEST_F(AccountSave, ASecondDeviceEndsTheSavesAndRestarts) {
+  for (bool heardOfIt : {true, false}) {
+    SCOPED_TRACE(heardOfIt);
+    if (!heardOfIt) deafLogin();
+    earn();
+    signInElsewhere();
+    pass(61);
+    EXPECT_EQ(popup(), "FIREBASE_05");
+    send(GameEventType::Firebase_Data_ForceUpdate);
+    pass(61);
+    EXPECT_FALSE(wait(account().UpdateDataForceAsync()));
+    EXPECT_EQ(writes(), 0);
+    world.loadScene("AppMain");
+    frames();
+    closePopup();
+    frames(3);
+    EXPECT_EQ(world.scene(), "Logo");
+    EXPECT_FALSE(Account::Inst);
+  }
+}
+
+/// The other device signs in after the guard has looked, while the save goes on.
+TEST_F(AccountSave, TheWriteItselfLooksOnceMore) {
+  deafLogin();
+  earn();
+  faults->add({.call = "documents.get", .path = origin() + "*", .nth = 2, .fault = cloud::Fault::hold});
+  Task<bool> save = account().UpdateDataForceAsync();
+  frames(10);
+  ASSERT_FALSE(save.done());
+  signInElsewhere();
+  faults->release();
+  EXPECT_FALSE(wait(std::move(save)));
+  frames(3);
+  EXPECT_EQ(writes(), 0);
+  EXPECT_EQ(popup(), "");
+  EXPECT_FALSE(Account::Inst);
+}
+
+TEST_F(AccountSave, NothingIsWrittenAfterAnEditOfTheOperators) {
+  earn();
+  store(origin() + "/ConnectTime/ChangeManageMent", {{"ChangeManageMent", TimeControl::Secs() + 5}});
+  frames(20);
+  EXPECT_EQ(popup(), "FIREBASE_MANAGE_001");
+  pass(61);
+  EXPECT_EQ(writes(), 0);
+}
+
+TEST_F(AccountSave, AnEventMaySaveWithoutTheRanking) {
+  earn();
+  send(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  EXPECT_EQ(writes(), 2);
+  EXPECT_EQ(posts(), 0);
+  earn();
+  send(GameEventType::Firebase_Data_ForceUpdate);
+  EXPECT_EQ(writes(), 4);
+  EXPECT_EQ(posts(), 1);
+  EXPECT_EQ(stored("LIVE_RANKING/" + manager().UserUid()),
+            fmt::format(R"({{"account":"{}","StageTry":0,"NowMax":1,"LastTime":0,"iconNum":0,"nick":null,"level":1,)"
+                        R"("tribeName":"","tribeFlag":0}})",
+                        manager().UserUid()));
+}
+
+TEST_F(AccountSave, EachHourOfTheCalendarHasABackup) {
+  auto setClock = [&](int day, int hour, int minute) {
+    TimeControl::SetServerTime(double(DateTime::Of(2026, 1, day, hour, minute) - DateTime{2 * 32400}));
+  };
+  auto backup = [&](const char* day) {
+    return fromJson(stored(fmt::format("LIVE_BACKUP/{}/BACKUP/{}", manager().UserUid(), day)))["TimeStamp"].text();
+  };
+  for (auto [day, hour, minute] : {std::tuple(1, 23, 30), {1, 23, 50}, {2, 0, 10}}) {
+    setClock(day, hour, minute);
+    earn();
+    send(GameEventType::Firebase_Data_ForceUpdate);
+  }
+  EXPECT_EQ(backup("Thursday"), "01/01/2026 23:30");
+  EXPECT_EQ(backup("Friday"), "01/02/2026 0:10");
+}
+
+/// Which parts a write held: those whose value in the document is now the given one.
+std::vector<std::string> holding(const Value& document, int value) {
+  std::vector<std::string> keys;
+  for (auto& [key, part] : document.map())
+    if (part["v"] == value) keys.push_back(key);
+  return keys;
+}
+
+TEST_F(AccountSave, ABoxOpeningWritesWhatItTouched) {
+  using enum REWARD_TYPE;
+  auto opened = [&](std::vector<REWARD_TYPE> types) {
+    account().ShowBoxOpenResulRewardTypes = std::move(types);
+    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_ForceUpdate_ShowBoxOpenResult);
+  };
+  auto setAll = [&](int value) {
+    for (std::string key : {"weaponInven", "assets", "mileage", "shopBoxMap", "boxInven"})
+      TestAccount::Part<StoredPart>(key).value = value;
+    TestAccount::Part<Stored<MonthlyManager>>("monthly").value = value;
+    TestAccount::Part<Stored<NotifiCation>>("Notifi").value = value;
+  };
+  setAll(2);
+  opened({ARMS, WEAPON, GOLD});
+  frames(20);
+  EXPECT_THAT(holding(fromJson(stored(origin())), 2),
+              UnorderedElementsAre("Notifi", "assets", "mileage", "monthly", "shopBoxMap", "weaponInven"));
+  EXPECT_EQ(writes(), 1);
+  EXPECT_FALSE(account().UpdateCall);
+
+  // Two at once: the second must not take the goods of the first away.
+  setAll(3);
+  opened({ARMS});
+  opened({ARMS_BOX});
+  frames(20);
+  EXPECT_EQ(holding(fromJson(stored(origin())), 3).size(), 7u);
+}
+
+TEST_F(AccountSave, TheDiceWriteTheWalletOnly) {
+  TestAccount::Part<StoredPart>("assets").value = TestAccount::Part<StoredPart>("mileage").value = 2;
+  send(GameEventType::FirebaseData_ForceUpdate_DiceUseResult);
+  EXPECT_THAT(holding(fromJson(stored(origin())), 2), ElementsAre("assets"));
+}
+
+TEST_F(AccountSave, ASaveTellsWhetherItWrote) {
+  EXPECT_TRUE(wait(account().UpdateDataForceAsync()));
+  Task<bool> rewardStored = account().WhenStored();
+  QX_TutorialObject::isStopSaveData = true;
+  EXPECT_FALSE(wait(account().UpdateDataForceAsync()));
+  QX_TutorialObject::isStopSaveData = false;
+  FirebaseManager::IsConnected = false;
+  EXPECT_FALSE(wait(account().UpdateDataForceAsync()));
+  FirebaseManager::IsConnected = true;
+  faults->add({.call = "documents.merge", .path = origin(), .nth = 1});
+  EXPECT_THROW(wait(account().UpdateDataForceAsync()), std::exception);
+  frames(10);
+  EXPECT_FALSE(rewardStored.done());
+  pass(61);  // any later save will do
+  EXPECT_TRUE(wait(std::move(rewardStored)));
+
+  Task<bool> never = account().WhenStored();
+  manager().ResetData();
+  EXPECT_FALSE(wait(std::move(never)));
+}
+
+TEST_F(AccountSave, TheGuardAsksAgainUntilItIsAnsweredOrTheSessionEnds) {
+  earn();
+  auto reads = [&] { return faults->count("documents.get", manager().LastConnectTimeDoc()); };
+  faults->add({.call = "documents.get"});
+  pass(61);
+  EXPECT_EQ(reads(), 1);
+  for (int minute = 0; minute < 3; minute++) pass(61);  // saves that begin meanwhile do not ask on their own
+  EXPECT_EQ(reads(), 4);
+  faults->clear();
+  pass(5);
+  EXPECT_EQ(writes(), 2);
+
+  // A save that still waits when the player has logged in again must not write the old account over the new one.
+  faults->add({.call = "documents.get", .path = manager().LastConnectTimeDoc()});
+  earn();
+  Task<bool> old = account().UpdateDataForceAsync();
+  frames(10);
+  faults->clear();
+  manager().ResetData();
+  wait(manager().GetUserDB());
+  earn(), earn();
+  EXPECT_TRUE(wait(account().UpdateDataForceAsync()));
+  int before = writes();
+  pass(5);
+  EXPECT_FALSE(wait(std::move(old)));
+  EXPECT_EQ(writes(), before);
+  EXPECT_EQ(storedExp(), "3");
+}
+
+TEST_F(AccountSave, TheLastSaveDoesNotKeepTheGameFromClosing) {
+  earn();
+  wait(Account::LastSave());
+  EXPECT_EQ(storedExp(), "1");
+  earn();
+  faults->add({.call = "documents.update", .fault = cloud::Fault::drop});
+  double before = world.time().real;
+  wait(Account::LastSave());
+  EXPECT_LT(world.time().real - before, 5);
+}
+
+}  // namespace

@@ -1,0 +1,125 @@
+#include "game/account/Account.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/account/TestCloudGame.h"
+#include "game/core/AppMainTitle.h"
+
+namespace {
+
+std::vector<std::string> made;
+
+struct Part : FireBaseStorageControl {
+  explicit Part(const std::string& key) : FireBaseStorageControl(key) { made.push_back(key); }
+  Part(const std::string& key, const Map& userData) : FireBaseStorageControl(key) { Load(userData); }
+  void Fields(StoredFields& stored) override { stored("v", value); }
+  int value = 1;
+};
+
+/// Parts that the account itself asks nothing of.
+struct Parts {
+  TestPartClass weapons{"WeaponInven", AccountPartClass::Of<Part>()}, wallet{"PriceAssetList", AccountPartClass::Of<Part>()},
+      boxes{"BoxInvenList", AccountPartClass::Of<Part>()}, cards{"Season2SkillCard", AccountPartClass::Of<Part>()};
+  Parts() { made.clear(); }
+};
+
+struct AccountLoad : testing::Test, Parts, TestCloudGame {
+  AccountLoad() { signIn(); }
+  Account& login() {
+    wait(manager().GetUserDB());
+    return *Account::Inst;
+  }
+  std::string document() { return stored(manager().Origin()); }
+};
+
+TEST_F(AccountLoad, ANewAccountIsMadeAndWrittenPartByPart) {
+  Account& account = login();
+  ASSERT_TRUE(Account::isSetInst());
+  EXPECT_THAT(made, testing::ElementsAre("assets", "boxInven", "weaponInven", "skillCard"));
+  EXPECT_EQ(toJson(account.GetAllData()),
+            R"({"assets":{"v":1},"boxInven":{"v":1},"weaponInven":{"v":1},"skillCard":{"v":1}})");
+  auto written = fromJson(document());
+  EXPECT_EQ(written.map().size(), 5u);  // nothing of the parts that nobody has built
+  EXPECT_EQ(written["accountLV"]["uid"], account.UID());
+  EXPECT_EQ(account.UID().size(), 30u);
+  EXPECT_FALSE(account.UpdateCall);
+}
+
+TEST_F(AccountLoad, WhatIsStoredIsKeptAndOnlyWhatIsMissingIsMade) {
+  store(manager().Origin(), {{"weaponInven", Map{{"v", 7}}},
+                             {"assets", "no map"},
+                             {"ofAnotherVersion", Map{{"v", 1}}},
+                             {"accountLV", Map{{"uid", "me"}, {"runArea", "3"}}}});
+  Account& account = login();
+  EXPECT_THAT(made, testing::ElementsAre("assets", "boxInven", "skillCard"));
+  EXPECT_EQ(account.UID(), "me");
+  EXPECT_EQ(account.accountLV->runAreaStageType, 3);
+  auto written = fromJson(document());
+  EXPECT_EQ(written["weaponInven"]["v"], 7);
+  EXPECT_EQ(written["assets"]["v"], 1);
+  EXPECT_EQ(written["ofAnotherVersion"]["v"], 1);
+}
+
+TEST_F(AccountLoad, ADamagedPartStopsTheLoadAndStaysAsItWas) {
+  store(manager().Origin(), {{"accountLV", Map{{"uid", "me"}}}, {"weaponInven", Map{{"v", "many"}}}});
+  std::string before = document();
+  EXPECT_THROW(wait(manager().GetUserDB()), StoredFields::Error);
+  EXPECT_FALSE(Account::Inst);
+  EXPECT_THAT(AppMainTitle::ErrorMsg, testing::HasSubstr("weaponInven"));
+  frames(10);
+  EXPECT_EQ(document(), before);
+}
+
+/// Whatever the making of the account waits for, a reset in the meantime ends it quietly and leaves nothing alive.
+TEST_F(AccountLoad, ASessionThatEndsWhileTheAccountIsMadeEndsTheLoad) {
+  for (auto [call, nth] : {std::pair("documents.get", 2), {"documents.merge", 1}, {"documents.merge", 2}}) {
+    SCOPED_TRACE(fmt::format("{} {}", call, nth));
+    faults->clear();
+    faults->add({.call = call, .path = manager().Origin() + "*", .nth = nth, .fault = cloud::Fault::hold});
+    Task<> load = manager().GetUserDB();
+    frames(10);
+    ASSERT_FALSE(load.done());
+    manager().ResetData();
+    faults->release();
+    frames(10);
+    ASSERT_TRUE(load.done());
+    EXPECT_NO_THROW(load.take());
+    EXPECT_FALSE(Account::Inst);
+    wait(faults->documents().remove(manager().Origin()));
+  }
+}
+
+TEST_F(AccountLoad, WhileTheGameLoadsAnewTheBattleKeepsTheOldAccount) {
+  login();
+  std::weak_ptr<Account> old = Account::Inst;
+  manager().ResetData();
+  Account& next = login();
+  EXPECT_NE(old.lock().get(), &next);
+  frames(10);
+  EXPECT_FALSE(old.expired());
+  world.loadScene("AppMain");
+  frames(2);
+  EXPECT_TRUE(old.expired());
+  EXPECT_TRUE(Account::isSetInst());
+}
+
+TEST(AccountOnDisk, TheSameGuestGetsTheSameAccountWithoutANetwork) {
+  cloud::TestFolder player;
+  std::string uid;
+  for (bool first : {true, false}) {
+    TestCloudGame game({}, player.path);
+    game.device.hasInternet = false;
+    game.signIn();
+    game.wait(game.manager().GetUserDB());
+    ASSERT_TRUE(Account::isSetInst());
+    if (first) uid = Account::Inst->UID();
+    EXPECT_EQ(Account::Inst->UID(), uid);
+    // The second time there is nothing to make, so nothing is written either.
+    EXPECT_EQ(game.faults->count("documents.merge", game.manager().Origin()), first ? 2 : 0);
+    EXPECT_EQ(game.faults->count("documents.update", game.manager().Origin()), 0);
+    EXPECT_EQ(game.popup(), "");
+  }
+}
+
+}  // namespace
