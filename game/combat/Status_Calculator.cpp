@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/frame/Log.h"
+#include "game/combat/Status_Unit.h"
 #include "game/core/Game.h"
 
 namespace {
@@ -32,4 +33,7 @@ void Status_Calculator::ThreadingThread() {
   for (auto& [unit, result] : std::exchange(units, {})) logged([&] { result(*unit); });
 }
 
-void Status_Calculator::ClearList() { accounts.clear(), units.clear(); }
+void Status_Calculator::ClearList() {
+  accounts.clear(), units.clear();
+  Status_Unit::ClearPow();
+}

@@ -4,23 +4,8 @@
 #include <string_view>
 
 #include "engine/widgets/Sprite.h"
+#include "game/core/Icon.h"
 #include "game/core/Prelude.h"
-
-namespace Excel {
-
-/// The icon of a table row. A row type that has one says so beside it:
-/// `inline Icon IconOf(const Stone& row) { return {row.Atlas_Name, row.Stone_Icon}; }`
-struct Icon {
-  std::string_view atlas, name;
-  float scale = 0;  ///< of the sprite from then on; 0: as it is
-};
-
-template <class Row>
-concept HasIcon = requires(const Row& row) {
-  { IconOf(row) } -> std::same_as<Icon>;
-};
-
-}  // namespace Excel
 
 class MyExtensions {
  public:

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/core/MyExtensions.h"
+#include "game/core/Icon.h"
 #include "game/tables/CustomDic.h"
 #include "game/tables/LocalizeString.h"
 
