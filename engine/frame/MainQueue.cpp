@@ -51,9 +51,9 @@ void MainQueue::run() const {
   }
 }
 
-void MainQueue::settle() const {
+void MainQueue::settle(std::chrono::seconds patience) const {
   std::unique_lock hold(shared_->lock);
-  shared_->idle.wait(hold, [&] { return shared_->underWay == 0 || shared_->held; });
+  shared_->idle.wait_for(hold, patience, [&] { return shared_->underWay == 0 || shared_->held; });
   std::stable_sort(shared_->items.begin(), shared_->items.end(),
                    [](const Item& a, const Item& b) { return a.work < b.work; });
 }

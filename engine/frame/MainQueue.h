@@ -1,5 +1,6 @@
 #pragma once
 // How answers from other threads reach the main thread.
+#include <chrono>
 #include <condition_variable>
 #include <cstdint>
 #include <functional>
@@ -39,8 +40,9 @@ class MainQueue {
 
   /// Runs what has arrived until now; what arrives meanwhile waits for the next frame.
   void run() const;
-  /// Waits until no work is under way, then answers come in the order in which their work began.
-  void settle() const;
+  /// Waits until no work is under way, then answers come in the order in which their work began. Who is about to leave
+  /// gives up after a while: a hanging disk must not keep a window open.
+  void settle(std::chrono::seconds patience = std::chrono::hours(1)) const;
   /// While on, answers wait and settle does not wait for them: a test looks at the game in between.
   void hold(bool on) const;
   /// Drops what waits and refuses the rest: the world is going away.

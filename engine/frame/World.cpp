@@ -27,7 +27,7 @@ World::~World() {
   routines_.stopAll();
   for (auto roots = roots_; auto& root : roots) destroy(*root);
   freeDestroyed();
-  queue_.settle();
+  queue_.settle(std::chrono::seconds(5));
   queue_.close();
   routines_.stopAll();
   for (auto& step : steps_) step.clear();

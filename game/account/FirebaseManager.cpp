@@ -9,6 +9,7 @@
 #include "engine/value/Json.h"
 #include "game/account/RedisServerConnect.h"
 #include "game/battle/MainBattle.h"
+#include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/tables/LanguageEnum.h"
 #include "game/tables/LocalizationUI.h"
@@ -152,11 +153,16 @@ void FirebaseManager::UpdateNewVersionCallPopup() {
 void FirebaseManager::UpdateNewVersionCallPopup(std::string message) {
   StopBattle();
   QX_NoticePanel::ViewFatalPopup(std::move(message), [this] {
-    // The address comes from outside; the device opens web pages only.
-    if (!AppVersionUpdateURL.empty()) world().device().open(AppVersionUpdateURL);
+    OpenWebPage(AppVersionUpdateURL);
     world().device().quit();
   });
   ResetData();
+}
+
+bool FirebaseManager::OpenWebPage(const std::string& address) {
+  std::string scheme = address.substr(0, address.find(':'));
+  std::transform(scheme.begin(), scheme.end(), scheme.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+  return (scheme == "http" || scheme == "https") && Game::World().device().open(address);
 }
 
 void FirebaseManager::StopBattle() {

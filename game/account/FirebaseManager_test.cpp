@@ -49,6 +49,7 @@ TEST_F(VersionGate, ABadRecordEndsInThePopupAndTheOldBranchStays) {
       {R"({"VersionUrl":"http://shop","REVIEW":"99.0.0"})", old, "http://shop"},
       {R"({"VersionUrl":"http://shop","LIVE":"1.0.1","REVIEW":"99.0.0"})", old, "http://shop"},
       {R"({"VersionUrl":"file:///bin/sh","LIVE":"1.0.1","REVIEW":"99.0.0"})", old, ""},
+      {R"({"VersionUrl":"mailto:a@b.c","LIVE":"1.0.1","REVIEW":"99.0.0"})", old, ""},
   };
   for (auto& one : cases) {
     SCOPED_TRACE(one.record);

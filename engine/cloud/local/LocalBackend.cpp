@@ -18,6 +18,11 @@
 namespace engine::cloud::local {
 namespace {
 
+/// Who listens hears of changes only.
+void put(Records& records, std::string_view path, const std::string& json) {
+  if (records.live(path) != json) records.setLive(path, json);
+}
+
 class LocalDocuments : public Documents {
  public:
   LocalDocuments(World& world, std::shared_ptr<Store> store) : queue_(world.queue()), store_(std::move(store)) {}
@@ -56,7 +61,7 @@ class LocalDocuments : public Documents {
 class LocalLive : public Live {
  public:
   LocalLive(World& world, std::shared_ptr<Store> store) : queue_(world.queue()), store_(std::move(store)) {
-    store_->call(queue_, [](Records& records) { records.setLive(connected, "true"); }).forget();
+    store_->call(queue_, [](Records& records) { put(records, connected, "true"); }).forget();
   }
 
   Task<std::optional<std::string>> get(std::string path) override {
@@ -210,7 +215,7 @@ void playOperators(World& world, Store& store) {
               std::ifstream in(file, std::ios::binary);
               if (!in) return;
               Value values = fromJson(std::string(std::istreambuf_iterator<char>(in), {}));
-              for (auto& [path, value] : values.map()) records.setLive(path, toJson(value));
+              for (auto& [path, value] : values.map()) put(records, path, toJson(value));
             })
       .forget();
 }
