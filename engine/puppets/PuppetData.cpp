@@ -113,6 +113,7 @@ struct PuppetData::Reader {
     if (auto path = from.attribute("picture")) {
       if (!pictures.has(*path)) problem(from, fmt::format("there is no picture {}", *path));
       made->picture = &pictures.get(*path);
+      if (made->picture->pivot) made->pivot = *made->picture->pivot;
     }
     if (readAttribute(from, "at", made->at, problem)) made->at = made->at * to.unit;
     readAttribute(from, "pivot", made->pivot, problem);

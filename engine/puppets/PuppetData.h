@@ -17,9 +17,10 @@
 //   </puppet>
 //
 // A slot shows one part at a time; which picture a part's name stands for is up to the skin, then to the file itself.
-// What a skin's part does not say (picture, at, pivot, turn, scale, color) is as in the part that it replaces. One line
-// may stand for several slots: slot="arm hand". A slot's own shade comes on top of any part: the far arm is darker.
-// aside="true" keeps outlines and fills off it: the shadow on the ground.
+// What a skin's part does not say (picture, at, pivot, turn, scale, color) is as in the part that it replaces; a picture
+// that states its own pivot (data-pivot) brings it along. One line may stand for several slots: slot="arm hand". A
+// slot's own shade comes on top of any part: the far arm is darker. aside="true" keeps outlines and fills off it: the
+// shadow on the ground.
 #include <array>
 #include <map>
 #include <memory>
