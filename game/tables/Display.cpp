@@ -2,4 +2,6 @@
 
 TABLE(UIResource)
 TABLE(rewards)
+TABLE(UserTitle)
 TABLE(Stone)
+TABLE(StoneConvert)

@@ -1,0 +1,25 @@
+#pragma once
+#include "game/tables/CustomDic.h"
+
+class Status_Buff;
+
+namespace Excel {
+
+/// A buff or debuff on a unit. What its Type, Apply_Calc and Overlap do stands with the unit's buffs.
+struct Buff {
+  COLUMNS((std::uint64_t, Index), (int, Type), (int, Stat_Type), (int, Apply_Calc), (float, Apply_Value),
+          (float, Apply_Value_Min), (float, Apply_Value_Max), (float, Apply_Time), (float, Apply_Level),
+          (float, Apply_Level_Time), (int, Overlap), (float, Overlap_Value), (int, Effect), (std::string, Icon),
+          (std::string, ParticleAniBoneName), (std::string, ParticleAniPrefab), (std::string, ParticleAniBoneName_Baricade),
+          (std::string, ParticleAniPrefab_Baricade), (std::string, DiedEffect))
+
+  /// With what has stacked up on the unit, which carries this buff.
+  float GetOverlapValue(const Status_Buff& buff) const;
+  float GetTotalValueWithoutOverlap() const { return Bounded(Apply_Value); }
+
+ private:
+  float Bounded(float value) const;
+};
+class BuffDic : public CustomDic<std::uint64_t, Buff> {};
+
+}  // namespace Excel

@@ -1,0 +1,3 @@
+#include "game/tables/LocalPush.h"
+
+TABLE(LocalPush)

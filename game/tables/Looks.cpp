@@ -1,0 +1,5 @@
+#include "game/tables/Looks.h"
+
+TABLE(Ani)
+TABLE(Effects)
+TABLE(Projectile)

@@ -1,0 +1,4 @@
+#include "game/tables/Monsters.h"
+
+TABLE(Monster)
+TABLE(LevelDesign)
