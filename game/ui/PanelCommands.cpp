@@ -1,5 +1,7 @@
 // What the driver knows of panels: ./drive opens and closes any screen without the way to it.
 #include "engine/driver/Driver.h"
+#include "game/core/ReadLocalJsonData.h"
+#include "game/tables/SheetList.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
 
@@ -16,6 +18,7 @@ const DriverCommand all[] = {
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next();
        if (!UICtrl::Inst) driver.frames(1);
+       if (!Excel::SheetList::Localization) ReadLocalJsonData::CreateSheetList();  // the game has not come there yet
        if (!UICtrl::Inst->ShowPanel(panelOf(name))) throw DriverError(name + " is open already");
        driver.frames(1);
        return "opened " + name;

@@ -96,8 +96,9 @@ void QX_NoticePanel::SetMsg(std::string message) {
   if (!LBUid) return;
   // What the support asks for.
   std::string_view branch = FirebaseManager::Branch();
-  LBUid->setText(Account::Inst ? fmt::format("{} {}", textOf(Text::UI_ETC_024), Account::Inst->accountLV->UID)
-                               : fmt::format("{} {}", world().device().version(), branch.substr(0, 1)));
+  if (Account::Inst) LBUid->setText(fmt::format("{} {}", textOf(Text::UI_ETC_024), Account::Inst->UID()));
+  else if (branch.empty()) LBUid->setText(world().device().version());
+  else LBUid->setText(fmt::format("{} {}", world().device().version(), branch[0]));
 }
 
 void QX_NoticePanel::ShowBtn(bool on) {

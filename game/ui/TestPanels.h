@@ -1,6 +1,7 @@
 #pragma once
 // The interface for tests: the real templates, pictures and texts, and a hand that presses. Templates of the test's own
 // are added beside them with addTemplate.
+#include "engine/device/Files.h"
 #include "engine/widgets/Inspect.h"
 #include "engine/widgets/Pointer.h"
 #include "game/core/ReadLocalJsonData.h"
@@ -11,9 +12,10 @@
 struct TestPanels : TestGame {
   TestPanels() {
     namespace fs = std::filesystem;
-    fs::path content = DrivenDevice().content;
+    fs::path content = programFolder() / "../../content";
+    device.data = programFolder() / "data";
     for (auto& entry : fs::directory_iterator(content))
-      if (entry.path().filename() != "UI") fs::create_directory_symlink(fs::absolute(entry), folder / entry.path().filename());
+      if (entry.path().filename() != "UI") fs::create_directory_symlink(fs::canonical(entry), folder / entry.path().filename());
     fs::copy(content / "UI", folder / "UI", fs::copy_options::recursive);
     world.part<Pointer>();
     ReadLocalJsonData::CreateSheetList();

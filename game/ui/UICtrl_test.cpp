@@ -3,6 +3,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/motion/Particles.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Panel.h"
+#include "game/core/GameEventHandler.h"
+#include "game/core/GameManager.h"
+#include "game/core/Resource.h"
 #include "game/ui/TestPanels.h"
 
 using testing::ElementsAre;
@@ -10,7 +16,64 @@ using testing::IsEmpty;
 
 namespace {
 
-struct UICtrlTest : testing::Test, TestPanels {};
+constexpr UI_PANEL strip = UI_PANEL::QX_BossPanel, screen = UI_PANEL::QX_TimePanel, other = UI_PANEL::QX_CodePanel,
+                   top = UI_PANEL::QX_LogOutControl;
+constexpr GameEventType kind = GameEventType::COSTUME_SELECT;
+
+/// A screen as any other: this class and a template.
+struct ExampleScreen : BasePanel {
+  ExampleScreen() { EventTypeList = {kind}; }
+  LINK(Label, greeting);
+  std::function<void()> whileOpening;
+  int heard = 0, cleared = 0;
+  void InitChild(const PanelData& data) override {
+    greeting->setText(fmt::format("Hello {}, {}", data.Get<std::string>(0, "nobody"), data.Get<int>(1)));
+    if (auto call = std::exchange(whileOpening, nullptr)) call();
+  }
+  void ChildHandleGameEvent(GameEvent&) override { heard++; }
+  void ChildClearObj() override { cleared++; }
+};
+REGISTER_COMPONENT(ExampleScreen);
+
+struct QuietScreen : ExampleScreen {
+  bool ignoreVolumeDown() const override { return true; }
+};
+REGISTER_COMPONENT(QuietScreen);
+
+struct Listener : GameEventHandler {
+  int heard = 0;
+  std::vector<GameEventType> EventList() override { return {kind}; }
+  void HandleGameEvent(GameEvent&) override { heard++; }
+};
+REGISTER_COMPONENT(Listener);
+
+struct UICtrlTest : testing::Test, TestPanels {
+  /// The template of a panel with some of the toolkit's panels, the first of them its root, and an effect.
+  void addScreen(UI_PANEL panel, int panels = 1, const char* name = "ExampleScreen") {
+    std::string inner;
+    for (int i = 1; i < panels; i++) inner += fmt::format("<panel depth='{}'><sprite picture='White'/></panel>", i);
+    addTemplate(std::string(PanelControl::GetDescription(panel)->path),
+                fmt::format("<panel class='{}'><label id='greeting'/><button name='{}Close' picture='Icon_Close' click='EndPanel'/>"
+                            "<node class='Listener'/><particles burst='1'/>{}</panel>",
+                            name, nameOf(panel), inner));
+  }
+  ExampleScreen& open(UI_PANEL panel, PanelData data = {}) {
+    return dynamic_cast<ExampleScreen&>(*ui().ShowPanel(panel, data));
+  }
+  static std::vector<int> ordersOf(BasePanel& panel) {
+    std::vector<int> orders;
+    for (auto& one : panel.node().findAll<engine::Panel>()) orders.push_back(one->order);
+    for (auto& one : panel.node().findAll<Particles>()) orders.push_back(one->order);
+    return orders;
+  }
+
+  UICtrlTest() {
+    addScreen(strip, 3);
+    addScreen(screen, 2);
+    addScreen(other);
+    addScreen(top);
+  }
+};
 
 TEST_F(UICtrlTest, AllPanelsOpenAndClose) {
   for (int i = 1; i <= 131; i++) {
@@ -23,6 +86,181 @@ TEST_F(UICtrlTest, AllPanelsOpenAndClose) {
     frames(30);
     EXPECT_FALSE(isOpen(panel)) << nameOf(panel);
   }
+}
+
+TEST_F(UICtrlTest, AScreenIsAClassAndATemplate) {
+  open(screen, {"Ann", 7});
+  frames();
+  EXPECT_EQ(textOf("greeting"), "Hello Ann, 7");
+  EXPECT_EQ(ui().ShowPanel(screen, {"Ben"}), nullptr);
+  EXPECT_EQ(textOf("greeting"), "Hello Ann, 7");
+  click("QX_TimePanelClose");
+  EXPECT_FALSE(isOpen(screen));
+  EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(UICtrlTest, EachPanelCoversThoseThatOpenedBeforeIt) {
+  BasePanel &first = open(strip), &second = open(screen), &third = open(top);
+  EXPECT_THAT(ordersOf(first), ElementsAre(1, 2, 3, 4));
+  EXPECT_THAT(ordersOf(second), ElementsAre(1053, 1054, 1055));
+  EXPECT_THAT(ordersOf(third), ElementsAre(10104, 10105));
+  EXPECT_EQ(first.LayerName(), Layer::UIBottom);
+  EXPECT_EQ(second.LayerName(), Layer::UI);
+  EXPECT_EQ(third.LayerName(), Layer::UiTop);
+
+  second.EndPanel();  // leaves no gap to fill
+  EXPECT_THAT(ordersOf(open(screen)), ElementsAre(1154, 1155, 1156));
+}
+
+TEST_F(UICtrlTest, ADepthIsFreedByThePanelThatHasIt) {
+  BasePanel& survivor = open(other);
+  PanelDepth::ClearAllPanelDepth();  // what a change of scenes does
+  open(top);                         // gets the number that the survivor still has
+  survivor.EndPanel();
+  EXPECT_THAT(ordersOf(open(screen)), ElementsAre(1051, 1052, 1053));
+}
+
+TEST_F(UICtrlTest, TheBackKeyGoesToTheTopMostPanel) {
+  open(strip);
+  open(top);
+  open(screen);
+  back();
+  EXPECT_FALSE(isOpen(top));
+  back();
+  EXPECT_FALSE(isOpen(screen));
+  back();
+  EXPECT_TRUE(isOpen(strip));  // it stays: the game asks whether to quit
+  EXPECT_TRUE(isOpen(UI_PANEL::QX_POPUP_PANEL));
+  EXPECT_EQ(textOf("Btn_Confirm"), "Quit");
+  back();
+  EXPECT_FALSE(isOpen(UI_PANEL::QX_POPUP_PANEL));
+  back();
+  click("Btn_Confirm");
+  EXPECT_TRUE(device.quitAsked);
+}
+
+TEST_F(UICtrlTest, AHundredOpeningsLeaveNothingBehind) {
+  auto handlers = GameEventSubject::HandlerCount();
+  ExampleScreen& instance = open(screen);
+  instance.EndPanel();
+  auto nodes = world.counts().nodes;
+  for (int i = 0; i < 100; i++) {
+    ASSERT_EQ(&open(screen), &instance);
+    GameEventSubject::SendGameEvent(kind);
+    instance.EndPanel();
+  }
+  EXPECT_EQ(instance.heard, 100);
+  EXPECT_EQ(instance.node().find<Listener>()->heard, 100);
+  EXPECT_EQ(GameEventSubject::HandlerCount(), handlers);
+  EXPECT_EQ(world.counts().nodes, nodes);
+}
+
+TEST_F(UICtrlTest, APanelMayCloseAndReopenWhileItOpens) {
+  ExampleScreen& instance = open(screen);
+  instance.EndPanel();
+  instance.whileOpening = [&] { instance.EndPanel(); };
+  EXPECT_EQ(&open(screen), &instance);
+  EXPECT_FALSE(isOpen(screen));
+
+  instance.whileOpening = [&] { instance.EndPanel(), open(screen, {"again"}); };
+  open(screen);
+  EXPECT_TRUE(isOpen(screen));
+  EXPECT_EQ(ui().IndexOfCurrentPosition(&instance), 0);
+  instance.EndPanel();
+  EXPECT_FALSE(isOpen(screen));
+  EXPECT_EQ(ui().IndexOfCurrentPosition(&instance), -1);
+}
+
+TEST_F(UICtrlTest, TheCompletionRunsOnceAfterANormalClose) {
+  std::vector<int> finished;
+  ExampleScreen& instance = open(screen);
+  instance.onFinshed = [&] {
+    EXPECT_FALSE(isOpen(screen));
+    finished.push_back(1);
+    open(screen).onFinshed = [&] { finished.push_back(2); };
+  };
+  instance.EndPanel();
+  EXPECT_THAT(finished, ElementsAre(1));
+  EXPECT_TRUE(isOpen(screen));
+  ui().ClearAllPopup(false);
+  EXPECT_FALSE(isOpen(screen));
+
+  // Its opener comes too late: the panel has closed by itself.
+  instance.whileOpening = [&] { instance.EndPanel(); };
+  open(screen).onFinshed = [&] { finished.push_back(3); };
+  open(screen).EndPanel();
+  EXPECT_THAT(finished, ElementsAre(1));
+}
+
+TEST_F(UICtrlTest, AChangeOfScenesClosesHiddenPanelsToo) {
+  open(screen).node().setActive(false);
+  ui().ClearAllPopup(false);
+  EXPECT_FALSE(isOpen(screen));
+  EXPECT_TRUE(ui().ShowPanel(screen));
+}
+
+TEST_F(UICtrlTest, ARowThatWentToAnotherPanelIsLeftAlone) {
+  addTemplate("UI/Row", "<node class='Listener'/>");
+  auto row = [&](BasePanel& panel) -> Listener& {
+    auto* listener = Resource::LoadResource("UI/Row", ResourceState::PoolObject, &panel.node())->get<Listener>();
+    panel.UpdateEventHandler(*listener);
+    return *listener;
+  };
+  ExampleScreen &first = open(screen), &second = open(other);
+  Listener& moved = row(first);
+  Listener& kept = row(first);
+  Resource::Release(&moved.node());
+  ASSERT_EQ(&row(second), &moved);
+  first.EndPanel();
+  GameEventSubject::SendGameEvent(kind);
+  EXPECT_EQ(moved.heard, 1);
+  EXPECT_EQ(kept.heard, 0);
+
+  open(screen);  // the row that stayed listens again
+  GameEventSubject::SendGameEvent(kind);
+  EXPECT_EQ(moved.heard, 2);
+  EXPECT_EQ(kept.heard, 1);
+}
+
+TEST_F(UICtrlTest, OnePanelWaitsForTheNextMode) {
+  ui().StartStackPanel(other, {strip});
+  EXPECT_TRUE(isOpen(strip));
+  EXPECT_FALSE(isOpen(other));
+  ui().ClearAllPopup(false);
+  ui().StartStackPanel({strip});
+  EXPECT_TRUE(isOpen(other));
+  ui().ClearAllPopup(false);
+  ui().StartStackPanel({strip});
+  EXPECT_FALSE(isOpen(other));
+}
+
+TEST_F(UICtrlTest, TheLastQuietPanelBringsTheSoundBack) {
+  addScreen(screen, 1, "QuietScreen");
+  addScreen(other, 1, "QuietScreen");
+  open(screen), open(other);
+  EXPECT_FLOAT_EQ(GameManager::VolumeControl, 0.1f);
+  ui().EndPanel(screen);
+  EXPECT_FLOAT_EQ(GameManager::VolumeControl, 0.1f);
+  ui().ClearAllPopup(false);
+  EXPECT_FLOAT_EQ(GameManager::VolumeControl, 1);
+}
+
+TEST_F(UICtrlTest, AMissingTemplateSaysSo) {
+  std::filesystem::remove(folder / "UI/Common/QX_TimePanel.xml");
+  ui().ShowPanel(screen);
+  frames();
+  EXPECT_EQ(textOf("Title"), "QX_TimePanel");
+  EXPECT_THAT(errors(), ElementsAre("the panel QX_TimePanel has no template UI/Common/QX_TimePanel"));
+}
+
+TEST_F(UICtrlTest, ADestroyedPanelIsNoLongerOpen) {
+  Ref<ExampleScreen> instance = open(screen);
+  instance->node().destroy();
+  EXPECT_FALSE(isOpen(screen));
+  frames();
+  EXPECT_EQ(instance->cleared, 1);
+  EXPECT_EQ(ui().IndexOfCurrentPosition(instance.held()), -1);
+  EXPECT_NE(&open(screen), instance.held());
 }
 
 }  // namespace

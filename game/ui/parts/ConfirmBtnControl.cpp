@@ -63,6 +63,7 @@ bool readSetting(std::string_view text, ConfirmBtnColor& colors) {
 
 void ConfirmBtnControl::created() {
   SetPrice(Type);
+  SetRepositionNow();
   if (toolTipControl) toolTipControl->node().setActive(false);
 }
 
@@ -138,8 +139,17 @@ void ConfirmBtnControl::ChangeMainBtnSprite(std::string spriteName) {
   if (mainBtn) mainBtn->setPicture(std::move(spriteName));
 }
 
+/// A text that is longer than the button has room for becomes smaller.
 void ConfirmBtnControl::SetRepositionNow() {
-  if (TableControl) TableControl->reposition();
+  if (!TableControl) return;
+  Widget* around = node().get<Widget>();
+  constexpr float edge = 36;
+  float room = around ? around->width() - edge : 0;
+  if (CostIcon && IconObj && IconObj->activeSelf()) room -= CostIcon->width() + TableControl->padding.x;
+  LB_Cost->setNaturalSize();
+  Vec2 natural = LB_Cost->size();
+  if (room > 0 && natural.x > room) LB_Cost->setSize({room, natural.y * 1.25f});
+  TableControl->reposition();
 }
 
 // --- enabled or not --------------------------------------------------------------------------------------------------
