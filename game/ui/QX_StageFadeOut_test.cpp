@@ -1,0 +1,92 @@
+#include "game/ui/QX_StageFadeOut.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/battle/MainBattle.h"
+#include "game/core/GameEventSubject.h"
+#include "game/core/GameManager.h"
+#include "game/ui/TestPanels.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct StageFadeOut : testing::Test, TestPanels {
+  MainBattle battle;
+  std::vector<std::string> heard;
+
+  StageFadeOut() {
+    using enum GameEventType;
+    for (GameEventType kind : {FadeInOut_BlckScreen, FadeInOut_HideScreen, FadeInOut_BlckScreen_SendClock, FadeInOut_HideScreen_SendClock})
+      GameEventSubject::RegisterHandler(kind, {this, &StageFadeOut::Hear});
+  }
+  ~StageFadeOut() override { MainBattle::Inst = nullptr; }
+  void Hear(GameEvent& ge) {
+    heard.push_back(fmt::format("{} {} {}", int(ge.Type()), ge.ReadInt(), isBlack() ? "black" : "open"));
+  }
+  /// Whether the wipe covers the whole screen.
+  bool isBlack() {
+    auto found = findShown(world, "HideSprite");
+    return !found.empty() && found[0].rect.w >= device.size.x - 1 && found[0].rect.h >= device.size.y - 1;
+  }
+  bool isOpenPanel() { return isOpen(UI_PANEL::QX_StageFadeOut); }
+};
+
+TEST_F(StageFadeOut, IsBlackUntilTheNewBattleStands) {
+  MainBattle::Inst = &battle;
+  QX_StageFadeOut::CoverScreen(5, GameEventType::FadeInOut_BlckScreen_SendClock, GameEventType::FadeInOut_HideScreen_SendClock);
+  run(0.2);
+  EXPECT_FALSE(isBlack());
+  EXPECT_THAT(heard, IsEmpty());
+  MainBattle::Inst = nullptr;  // what the change of scenes does, at the moment of black
+  run(0.5);
+  EXPECT_THAT(heard, ElementsAre("125 5 black"));
+  ui().ClearAllPopup(false);
+  PanelDepth::ClearAllPanelDepth();
+  ui().ShowPanel(UI_PANEL::QX_BossPanel);  // a strip of the new scene lies below the black
+  for (int i = 0; i < 60; i++) {
+    frames();
+    ASSERT_TRUE(isBlack()) << i;
+  }
+  EXPECT_NE(whatCovers(findShown(world, "QX_BossPanel")[0]), "");
+  MainBattle::Inst = &battle;
+  run(0.5);
+  EXPECT_THAT(heard, ElementsAre("125 5 black", "126 5 black"));
+  EXPECT_FALSE(isOpenPanel());
+}
+
+TEST_F(StageFadeOut, ARestartWaitsForAnEmptyBattlefield) {
+  struct Case {
+    const char* what;
+    SceneList mode;
+    STAGE_STATE state;
+    std::size_t left;
+  };
+  for (auto [what, mode, state, left] :
+       {Case{"lost", SceneList::Scenario_Loop, STAGE_STATE::FAIL, 0}, Case{"next wave", SceneList::Dungeon, STAGE_STATE::DELAY_WAVE_END, 1}}) {
+    GameManager::Mode = mode;
+    MainBattle::Inst = &battle;
+    battle.State = state;
+    battle.units = 7;
+    heard.clear();
+    QX_StageFadeOut::CoverBattle(1);
+    run(0.6);
+    EXPECT_EQ(battle.units, left) << what;
+    run(0.6);
+    EXPECT_THAT(heard, ElementsAre("123 1 black", "124 1 black")) << what;
+    EXPECT_FALSE(isOpenPanel()) << what;
+  }
+}
+
+TEST_F(StageFadeOut, OnlyTheLogoTakesItAway) {
+  QX_StageFadeOut::CoverScreen(5, GameEventType::FadeInOut_BlckScreen_SendClock, GameEventType::FadeInOut_HideScreen_SendClock);
+  run(1);
+  ui().ClearAllPopup(false);
+  EXPECT_TRUE(isOpenPanel());
+  ui().ClearAllPopup(true);
+  EXPECT_FALSE(isOpenPanel());
+}
+
+}  // namespace
