@@ -3,3 +3,7 @@
 TABLE(AbilityGradeRatio)
 TABLE(AbilityPassiveList)
 TABLE(AbilityPassiveList_Costume)
+TABLE(AbilitySlotUnlock)
+TABLE(AbilitySlotUnlock_Costume)
+TABLE(AbilityGradePrice)
+TABLE(AbilityLockPrice)

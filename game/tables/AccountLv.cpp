@@ -3,6 +3,8 @@
 #include "game/account/Account.h"
 
 TABLE(AccountLv)
+TABLE(AccountData)
+TABLE(AccountPortrait)
 
 namespace Excel {
 

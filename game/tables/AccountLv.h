@@ -1,5 +1,7 @@
 #pragma once
+#include "game/core/Icon.h"
 #include "game/tables/CustomDic.h"
+#include "game/tables/LocalizeString.h"
 
 namespace Excel {
 
@@ -9,6 +11,7 @@ struct AccountLv {
           (std::string, PvPIconName), (int, Armsbox_Lv), (int, Char_Lv_Max), (float, PvP_HP_adjust),
           (float, PvP_ATK_adjust), (float, PvP_DEF_adjust))
 };
+inline Icon IconOf(const AccountLv& row) { return {row.AccountIconAtlas, row.IconName}; }
 
 class AccountLvDic : public CustomDic<int, AccountLv> {
  public:
@@ -22,6 +25,26 @@ class AccountLvDic : public CustomDic<int, AccountLv> {
 
  private:
   int maxLv = 0;
+};
+
+/// A line of the account's page: a stat, under its own title or, where that is missing, under the stat's name.
+struct AccountData {
+  COLUMNS((int, Idx), (LocalizeString, SubTitle), (LocalizeString, StatTitle), (int, StatTarget), (int, StatType))
+};
+class AccountDataDic : public CustomDic<int, AccountData> {};
+
+/// An icon for the profile. CaseType says what opens it: 1 the account's level CaseCount, 2 the hero CaseValue, 3 the
+/// costume CaseValue.
+struct AccountPortrait {
+  COLUMNS((int, idx), (int, CaseType), (int, CaseValue), (int, CaseCount), (std::string, AccountIconAtlas),
+          (std::string, IconName))
+};
+inline Icon IconOf(const AccountPortrait& row) { return {row.AccountIconAtlas, row.IconName}; }
+
+class AccountPortraitDic : public CustomDic<int, AccountPortrait> {
+ public:
+  /// Stands in for icons that are gone; none in an empty table.
+  const AccountPortrait* GetFirstData() const { return Count() ? &begin()->second : nullptr; }
 };
 
 }  // namespace Excel

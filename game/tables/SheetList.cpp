@@ -5,6 +5,8 @@
 #include "engine/value/Value.h"
 #include "game/core/Base64Zip.h"
 #include "game/core/Game.h"
+#include "game/tables/Passives.h"
+#include "game/tables/Relics.h"
 #include "game/tables/StageBuffs.h"
 #include "game/tables/TableReader.h"
 
@@ -45,7 +47,12 @@ void SheetList::Publish(std::shared_ptr<SheetList> next) {
 /// What is derived from several tables, in an order that counts: the index of the shops' products, then party passives,
 /// relics, passives, the summed HP of raid bosses, the multipliers of grades, and the buffs of battles. A room that
 /// builds one of them adds its call in its place here.
-void SheetList::CustomCreate() { SerRandomBuffList(); }
+void SheetList::CustomCreate() {
+  dic_PartyPassive->DataParsing(*this);
+  dic_Relic->DataParsing(*this);
+  dic_Passive->DataParsing(*this);
+  SerRandomBuffList();
+}
 
 void SheetList::SerRandomBuffList() {
   for (const StageBuffEncounter& row : dic_StageBuffEncounter->Values()) {

@@ -9,6 +9,9 @@ class Status_Unit;
 
 class Character {
  public:
+  int ID = 0;
+  int Level = 1;                      ///< in steps that are bought; screens show QX_TeamLevelUp_Upgrade::UnitLevel
+  int OriginGrade = 1;                ///< without bonuses
   std::map<std::string, int> active;  ///< the level of each learned skill, by its id
   std::shared_ptr<Status_Unit> Tag;   ///< the hero's stat record
 };
