@@ -73,4 +73,10 @@ void QX_ToolTip::Layout() {
   }
   LBText->node().setPosition(at);
   applyAnchors(*Anchor);
+
+  // The arrow stays on the bubble, even when the point lies beside it.
+  Vec3 arrow = BG_Arrow->node().position();
+  float reach = half + Bg_L->width() - BG_Arrow->width();
+  arrow.x = std::clamp(0.f, at.x - reach, at.x + reach);
+  BG_Arrow->node().setPosition(arrow);
 }
