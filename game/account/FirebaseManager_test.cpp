@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "game/account/RankingPorts.h"
 #include "game/account/RedisServerConnect.h"
 #include "game/account/TestCloudGame.h"
@@ -71,12 +73,33 @@ TEST_F(VersionGate, ARecordThatCannotBeReadIsRaised) {
   EXPECT_THROW(wait(manager().UpdateFetchRemoteConfig(FirebaseManager::ServerNumLive)), std::exception);
 }
 
-TEST(CloudStart, WithoutACloudTheGameEndsInAPopup) {
-  TestCloudGame test([](cloud::Faults& faults) { faults.add({.call = "auth.prepare"}); });
-  EXPECT_FALSE(FirebaseManager::Inst);
-  EXPECT_THAT(test.popup(), testing::StartsWith("FIREBASE_03: "));
-  test.closePopup();
-  EXPECT_TRUE(test.device.quitAsked);
+TEST(CloudStart, ADamagedStoreEndsInAPopupAndStaysAsItWas) {
+  cloud::TestFolder folder;
+  const std::string bytes(5000, 'x');
+  std::ofstream(folder.path / "cloud.db") << bytes;
+  {
+    TestCloudGame test({}, folder.path);
+    EXPECT_FALSE(FirebaseManager::Inst);
+    EXPECT_THAT(test.popup(), testing::StartsWith("FIREBASE_03: the store "));
+    test.closePopup();
+    EXPECT_TRUE(test.device.quitAsked);
+  }
+  std::ifstream file(folder.path / "cloud.db");
+  EXPECT_EQ(std::string(std::istreambuf_iterator<char>(file), {}), bytes);
+}
+
+TEST(CloudStart, TheNextStartAsksForNoSignIn) {
+  cloud::TestFolder folder;
+  std::string uid;
+  {
+    TestCloudGame first({}, folder.path);
+    EXPECT_FALSE(first.manager().user);
+    first.signIn();
+    uid = first.manager().UserUid();
+  }
+  TestCloudGame second({}, folder.path);
+  ASSERT_TRUE(second.manager().user);
+  EXPECT_EQ(second.manager().UserUid(), uid);
 }
 
 TEST(RankingClient, EachCommandGoesToThePortAndPathOfItsFeature) {
