@@ -16,6 +16,9 @@ void TapItemScroll::HandleGameEvent(GameEvent& ge) {
     ClearChild();
     bool chosen = IsCurrentTap(tab);
     List().node().setActive(chosen);
+    // Without a list in it the scroll view would only keep touches from the one of another tab.
+    auto& inside = ItemScrollView->node().children();
+    ItemScrollView->node().setActive(std::any_of(inside.begin(), inside.end(), [](auto& one) { return one->activeSelf(); }));
     if (chosen) SetScrollSetting(true);
   } else if (ge == GameEventType::GAMEINFO_TAP_GROUP) {
     Tabs group(size_t(std::max(ge.ReadInt(), 0)));
@@ -47,6 +50,7 @@ void TapItemScroll::GiveBack(Component* row) {
 }
 
 void TapItemScroll::ClearChild() {
+  List().ClearChild();  // soon they are the rows of somebody else
   for (auto& row : std::exchange(copyItem, {})) GiveBack(row.get());
 }
 
