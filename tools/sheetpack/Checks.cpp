@@ -15,6 +15,10 @@ bool AddCheck(Check check) {
   return true;
 }
 
+bool HasPicture(std::string_view atlas, std::string_view name) {
+  return std::filesystem::is_regular_file(content / atlas / fmt::format("{}.svg", name));
+}
+
 void RunChecks(const Excel::SheetList& sheets, const Refuse& refuse) {
   for (Check check : all()) check(sheets, refuse);
 }

@@ -8,6 +8,7 @@
 //   }
 //
 // Cells that hold the key of a text are checked by themselves.
+#include <filesystem>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -36,6 +37,9 @@ class Refuse {
 using Check = void (*)(const Excel::SheetList& sheets, const Refuse& refuse);
 bool AddCheck(Check check);
 void RunChecks(const Excel::SheetList& sheets, const Refuse& refuse);
+
+inline std::filesystem::path content;  ///< the folder that is being packed, for what rows name in it
+bool HasPicture(std::string_view atlas, std::string_view name);
 
 }  // namespace sheetpack
 

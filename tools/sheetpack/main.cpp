@@ -80,7 +80,7 @@ void write(const std::filesystem::path& out, const Map& pack) {
   writeChanged(out / "export", Base64Zip::Zip(engine::toJson(pack)) + "\n");
 }
 
-int run(const std::filesystem::path& content, const std::filesystem::path& out) {
+int run(const std::filesystem::path& out) {
   Mistakes mistakes;
   Sources sheets = ReadSheets(content, mistakes), texts = ReadTexts(content, mistakes);
   Keys keys;
@@ -115,7 +115,8 @@ int main(int count, char** words) {
     return 2;
   }
   try {
-    return run(words[1], words[2]);
+    content = words[1];
+    return run(words[2]);
   } catch (const std::exception& error) {
     std::cerr << "sheetpack: " << error.what() << '\n';
     return 1;

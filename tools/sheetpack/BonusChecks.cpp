@@ -1,0 +1,114 @@
+// Weapons, passives, relics and abilities that would bring nothing or break the account.
+#include "game/tables/Abilities.h"
+#include "game/tables/AccountLv.h"
+#include "game/tables/Characters.h"
+#include "game/tables/LanguageDic.h"
+#include "game/tables/Passives.h"
+#include "game/tables/Relics.h"
+#include "game/tables/SkillCosts.h"
+#include "game/tables/WeaponGrowth.h"
+#include "game/tables/Weapons.h"
+#include "tools/sheetpack/Checks.h"
+
+using App::Enum::STAT_TARGET;
+using App::Enum::STATS;
+using Excel::SheetList;
+using sheetpack::Refuse;
+
+namespace {
+
+/// Screens have a name only for some stats on some targets; the others bring nothing there.
+void CheckStat(const Refuse& refuse, const char* sheet, int id, const char* column, int target, int stat) {
+  if (Excel::LanguageDic::GetStatsName(STAT_TARGET(target), STATS(stat), false).empty())
+    refuse(sheet, id, column, fmt::format("{} has no effect on {}", NameOf(STATS(stat)), NameOf(STAT_TARGET(target))));
+}
+
+}  // namespace
+
+CHECK(weaponsAreWorthHaving) {
+  auto& weapons = *sheets.dic_Arms;
+  auto exists = [&](const char* sheet, int row, const char* column, int weapon) {
+    if (!weapons.ContainsKey(weapon)) refuse(sheet, row, column, fmt::format("there is no weapon {}", weapon));
+  };
+  for (auto& [id, row] : weapons) {
+    auto refused = [&](const char* column, std::string problem) { refuse("Arms", id, column, problem); };
+    if (!sheets.dic_ArmsPassive->TryGetValue(id)) refused("ID", "the weapon needs a passive: no account with it loads");
+    if (!sheets.dic_Character->GetUnitType(row.Type)) refused("Type", "nobody wields such weapons");
+    if (row.Grade != (row.RealGrade - 1) / 4 + 1)
+      refused("Grade", fmt::format("does not fit the fine grade {}", row.RealGrade));
+    if (!sheets.dic_ArmsLvUp->ContainsKey(row.Grade)) refused("Grade", "ArmsLvUp has no costs for it");
+  }
+  for (auto& [id, row] : *sheets.dic_ArmsPassive) {
+    exists("ArmsPassive", id, "armIdx", row.armIdx);
+    CheckStat(refuse, "ArmsPassive", id, "Type", row.Target, row.Type);
+    if (row.BaseValue <= 0) refuse("ArmsPassive", id, "Base_Value", "is no number above 0");
+  }
+  for (auto& [id, row] : *sheets.dic_ArmsLvUp)
+    if (row.Lv_Cap.size() != row.ADH_Par.size()) refuse("ArmsLvUp", id, "ADH_Par", "needs an entry for each of Lv_Cap");
+  for (auto& [id, row] : *sheets.dic_ArmsSynthesis) {
+    exists("ArmsSynthesis", id, "ID", id);
+    exists("ArmsSynthesis", id, "ResultID", row.ResultID);
+    if (row.UseArmsCount < 1) refuse("ArmsSynthesis", id, "UseArmsCount", "must be 1 or more");
+  }
+  for (auto& [id, row] : *sheets.dic_ArmsListRatio) {
+    exists("ArmsListRatio", id, "ArmsId", row.ArmsId);
+    auto* weapon = weapons.TryGetValue(row.ArmsId);
+    if (weapon && weapon->Grade != row.Rarity) refuse("ArmsListRatio", id, "Rarity", "is not the grade of this weapon");
+    if (row.Ratio < 0) refuse("ArmsListRatio", id, "Ratio", "is below 0");
+  }
+  for (auto& [id, row] : *sheets.dic_ArmsGradeRatio)
+    if (row.Ratio < 0) refuse("ArmsGradeRatio", id, "Ratio", "is below 0");
+  for (int weapon : sheets.dic_ArmsCollectionExp->Keys()) exists("ArmsCollectionExp", weapon, "key", weapon);
+  for (auto& [id, row] : *sheets.dic_ArmsCollection) {
+    if (!sheets.dic_Character->ContainsKey(row.armIdx))
+      refuse("ArmsCollection", id, "armIdx", "there is no such character");
+    CheckStat(refuse, "ArmsCollection", id, "Type", row.Target, row.Type);
+  }
+}
+
+CHECK(passivesCanBeRaised) {
+  for (auto& [id, row] : *sheets.dic_Passive) {
+    auto refused = [&](const char* column, std::string problem) { refuse("Passive", id, column, problem); };
+    if (!sheets.dic_Character->ContainsKey(row.charIdx)) refused("charIdx", "there is no such character");
+    if (row.Parameter.size() < 2) refused("Parameter", "needs the value at level 1 and the step");
+    CheckStat(refuse, "Passive", id, "Type", row.Target, row.Type);
+    for (int level = 1; level < row.MaxLevel - row.StartGrade; level++)
+      if (!sheets.dic_SkillLvUp->GetCost(row, level)) {
+        refused("Price_Group", fmt::format("SkillLvUp has no price for level {}", level + 1));
+        break;
+      }
+  }
+  for (auto& [id, row] : *sheets.dic_PartyPassive) {
+    auto refused = [&](const char* column, std::string problem) { refuse("PartyPassive", id, column, problem); };
+    if (row.PassiveData.size() != row.PassiveDataIndex.size()) refused("PassiveDataIndex", "names a missing effect");
+    if (!row.GetCost(row.MaxLevel - 1)) refused("LevelUpGroup", "has no price for the highest level");
+  }
+  for (auto& [id, row] : *sheets.dic_PartyPassiveData) {
+    if (row.ParameterAdd.size() < row.ParameterValue.size())
+      refuse("PartyPassiveData", id, "ParameterAdd", "needs an entry for each segment");
+    CheckStat(refuse, "PartyPassiveData", id, "Type", row.Target, row.Type);
+  }
+}
+
+CHECK(relicsHaveAnEffect) {
+  for (auto& [id, row] : *sheets.dic_Relic) {
+    if (row.relicDatas.empty() || row.relicDatas.size() != row.DataIdx.size())
+      refuse("Relic", id, "DataIdx", "names a missing effect");
+  }
+  for (auto& [id, row] : *sheets.dic_RelicData) {
+    if (row.Upgrade_Value.size() < row.Upgrade_Count.size())
+      refuse("RelicData", id, "Upgrade_Value", "needs an entry for each band");
+    CheckStat(refuse, "RelicData", id, "Type", row.Target, row.Type);
+  }
+}
+
+CHECK(abilitiesCanBeDrawn) {
+  auto& abilities = *sheets.dic_AbilityPassiveList;
+  for (auto& [id, row] : *sheets.dic_AbilityGradeRatio)
+    if (row.Ratio > 0 && std::ranges::none_of(abilities.Values(), [&row](auto& ability) {
+          return ability.AbilityGrade == row.AbilityGrade && ability.Ratio > 0;
+        }))
+      refuse("AbilityGradeRatio", id, "AbilityGrade", "no ability has this grade");
+  for (auto& [id, row] : abilities)
+    CheckStat(refuse, "AbilityPassiveList", id, "AbilityType", row.AbilityTarget, row.AbilityType);
+}

@@ -1,0 +1,112 @@
+// Heroes who could not fight, and actions that would do nothing.
+#include "game/tables/Actives.h"
+#include "game/tables/Characters.h"
+#include "game/tables/ConstDic.h"
+#include "game/tables/Looks.h"
+#include "game/tables/Monsters.h"
+#include "game/tables/SkillCosts.h"
+#include "game/tables/Weapons.h"
+#include "tools/sheetpack/Checks.h"
+
+using Excel::Active;
+using Excel::ActiveDataGroup;
+using Excel::SheetList;
+
+namespace {
+
+/// The actions of a unit that exist; the others are refused.
+template <class Unit>
+std::vector<const Active*> ActionsOf(const SheetList& sheets, const sheetpack::Refuse& refuse, const char* sheet,
+                                     const Unit& unit) {
+  std::vector<const Active*> actions;
+  for (int id : unit.skill) {
+    if (const Active* action = sheets.dic_Active->TryGetValue(id))
+      actions.push_back(action);
+    else if (id)
+      refuse(sheet, unit.ID, "skill", fmt::format("there is no action {}", id));
+  }
+  for (int number : unit.SkillSeq)
+    if (!actions.empty() && std::ranges::find(actions, number, &Active::SeqNo) == actions.end())
+      refuse(sheet, unit.ID, "SkillSeq", fmt::format("none of its actions has the number {}", number));
+  return actions;
+}
+
+std::vector<const ActiveDataGroup*> GroupsOf(const SheetList& sheets, const Active& action) {
+  std::vector<const ActiveDataGroup*> groups;
+  for (int id : action.ActiveDataGroup)
+    if (auto* group = sheets.dic_ActiveDataGroup->TryGetValue(id)) groups.push_back(group);
+  return groups;
+}
+
+}  // namespace
+
+CHECK(heroesCanFight) {
+  for (auto& [id, row] : *sheets.dic_Character) {
+    auto refused = [&](const char* column, std::string problem) { refuse("Character", id, column, problem); };
+    if (!sheets.dic_Ani->ContainsKey(row.Ani)) refused("Ani", fmt::format("there is no row {}", row.Ani));
+    if (row.HP_inc < 1) refused("HP_inc", "is a factor for each level: below 1 the hero fades away");
+    if (row.ATT_inc < 1) refused("ATT_inc", "is a factor for each level: below 1 the hero fades away");
+    if (row.DEF_inc < 1) refused("DEF_inc", "is a factor for each level: below 1 the hero fades away");
+    if (row.Max_MOVSPD <= 0) refused("Max_MOVSPD", "0 nails the unit to the ground");
+    if (row.Max_ATTSPEED <= 0) refused("Max_ATTSPEED", "0 keeps the unit from striking");
+    if (row.Max_ATTSPEED_S2 <= 0) refused("Max_ATTSPEED_S2", "0 keeps the unit from striking in the run mode");
+    if (row.HIT <= 0) refused("HIT", "0 hits once in a hundred blows");
+    if (row.DefaultArmsID > 0) {
+      auto* weapon = sheets.dic_Arms->TryGetValue(row.DefaultArmsID);
+      if (!weapon || weapon->Type != row.UnitType) refused("DefaultArmsID", "is no weapon of this hero");
+    }
+    ActionsOf(sheets, refuse, "Character", row);
+    for (int action : row.MeleeSkillSeq)
+      if (action && !sheets.dic_Active->ContainsKey(action))
+        refused("MeleeSkillSeq", fmt::format("there is no action {}", action));
+  }
+  for (float id : {sheets.dic_CONST->Init_Character_ID, sheets.dic_CONST->Init_Character_ID_2})
+    if (!sheets.dic_Character->ContainsKey(int(id)))
+      refuse("CONST", id == sheets.dic_CONST->Init_Character_ID ? "Init_Character_ID" : "Init_Character_ID_2", "value",
+             "there is no such character to start with");
+}
+
+CHECK(actionsHaveAnEffect) {
+  for (auto& [id, row] : *sheets.dic_Active) {
+    auto refused = [&](const char* column, std::string problem) { refuse("Active", id, column, problem); };
+    for (int group : row.ActiveDataGroup)
+      if (!sheets.dic_ActiveDataGroup->ContainsKey(group))
+        refused("ActiveDataGroup", fmt::format("there is no row {}", group));
+    if (row.GetSeqNo() < 1) refused("SeqNo", "counts the clips of a unit from 1");
+    if (row.SkillBasePercent <= 0) refused("SkillBasePercent", "is a factor: 0 takes all effect");
+    if (row.IsSkill && row.MaxLevel > 1 && row.Price_Type != 2)
+      for (int level = 1; level < row.MaxLevel - row.StartGrade; level++)
+        if (!sheets.dic_SkillLvUp->GetCost(row, level)) {
+          refused("Price_Group", fmt::format("SkillLvUp has no price for level {}", level + 1));
+          break;
+        }
+  }
+  for (auto& [id, row] : *sheets.dic_ActiveDataGroup)
+    if (!sheets.dic_Projectile->ContainsKey(row.KeyEvent))
+      refuse("ActiveDataGroup", id, "KeyEvent", fmt::format("there is no projectile {}", row.KeyEvent));
+}
+
+/// Party heroes never walk, and monsters stop before the barricade as far away as they can strike. A monster that no
+/// hero reaches would keep its wave from ending.
+CHECK(heroesReachPastTheBarricade) {
+  float longest = 0;
+  for (auto& row : sheets.dic_Monster->Values())
+    for (auto* action : ActionsOf(sheets, refuse, "Monster", row))
+      for (auto* group : GroupsOf(sheets, *action)) longest = std::max(longest, group->Distance);
+  for (auto& row : sheets.dic_Character->Values()) {
+    if (row.CharType != 1) continue;
+    for (int id : row.skill) {
+      auto* action = sheets.dic_Active->TryGetValue(id);
+      if (!action) continue;
+      float needed = longest + (action->IsSkill ? 8 : 6);
+      for (auto* group : GroupsOf(sheets, *action)) {
+        if (group->Distance < needed)
+          refuse("ActiveDataGroup", group->ID, "Distance",
+                 fmt::format("hero {} needs {} to reach the monster that strikes from {}", row.ID, needed, longest));
+        if (group->Detect < 30)
+          refuse("ActiveDataGroup", group->ID, "Detect",
+                 fmt::format("hero {} sees all of the road only from 30 on", row.ID));
+      }
+    }
+  }
+}
