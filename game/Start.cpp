@@ -3,6 +3,7 @@
 #include "engine/frame/World.h"
 #include "engine/templates/Templates.h"
 #include "engine/widgets/Label.h"
+#include "game/account/Account.h"
 #include "game/core/Game.h"
 #include "game/tables/LocalizationUI.h"
 
@@ -31,4 +32,9 @@ void startGame(engine::World& world) {
       for (const char* path : scene.templates) made.part<engine::Templates>().make(path);
     });
   world.loadScene("Logo");
+}
+
+void leaveGame(const std::function<void()>& frame) {
+  engine::Task<> saved = Account::LastSave();
+  while (!saved.done()) frame();
 }

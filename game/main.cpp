@@ -1,8 +1,10 @@
 // The game in its window. It has no command line; ./drive plays it from a script.
 #include <SDL_main.h>
 
+#include <chrono>
 #include <cstdio>
 #include <exception>
+#include <thread>
 
 #include "engine/device/Files.h"
 #include "engine/device/WindowDevice.h"
@@ -17,6 +19,10 @@ int main(int, char**) {
     engine::World world(device);
     startGame(world);
     device.run(world);
+    leaveGame([&world] {
+      world.frame(false);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    });
     return 0;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "Torvale cannot start: %s\n", error.what());

@@ -45,8 +45,11 @@ struct Account::Place {
 /// In the order of the document.
 const std::vector<Account::Place>& Account::Places() {
   static const std::vector<Place> all{
-#define PART(Class, member, key, created, shown) \
-  {#Class, key, created, shown, [](Account& account) -> auto& { return account.member.part; }},
+#define PART(Class, member, key, created, shown)                                            \
+  {#Class, key, created, shown, [](Account & account) -> auto& {return account.member.part; \
+  }                                                                                         \
+  }                                                                                         \
+  ,
 #include "game/account/AccountParts.inc"
   };
   return all;

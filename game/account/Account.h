@@ -77,7 +77,7 @@ class Account : public std::enable_shared_from_this<Account> {
 
   /// Makes one part from its stored map. Answers whether a part has this key.
   bool SetPart(std::string_view key, const engine::Map& stored, bool isConverteJson = false);
-  void CreateParts();  ///< those that are missing; their changes are to be saved
+  void CreateParts();        ///< those that are missing; their changes are to be saved
   engine::Map GetAllData();  ///< every stored part but the profile, by its key
 
   // --- saving ---
@@ -94,7 +94,8 @@ class Account : public std::enable_shared_from_this<Account> {
   /// Answers true once everything that has changed until now is stored, by whichever save; false when this session ends
   /// before. Whoever must not forget something before its effect is saved waits for this.
   engine::Task<bool> WhenStored();
-  /// Before the game closes, or starts anew in another language: saves what has changed, but takes a few seconds at most.
+  /// Before the game closes, or starts anew in another language: saves what has changed, but takes a few seconds at
+  /// most.
   static engine::Task<> LastSave();
   bool IsUnifyRankActivation();
 
@@ -116,9 +117,9 @@ class Account : public std::enable_shared_from_this<Account> {
 
   /// Asks for the stats of the account and its heroes anew; CHARACTER_STATUS_UPDATE tells when they are there.
   void ModifyStats();
-  bool statusUpdate = false;                ///< they are on their way
-  StatusDetail AccountState;                ///< the bonuses of the whole account
-  std::map<int, StatusDetail> charStatus;   ///< those of each character, by its id
+  bool statusUpdate = false;               ///< they are on their way
+  StatusDetail AccountState;               ///< the bonuses of the whole account
+  std::map<int, StatusDetail> charStatus;  ///< those of each character, by its id
 
   // A random ability of a hero or a costume; both are ids of their tables.
   int GetRandomCharAbilityPassiveIndex();
@@ -157,9 +158,9 @@ class Account : public std::enable_shared_from_this<Account> {
   std::vector<FireBaseStorageControl*> TotalStorage;  // what is stored, in the order of the document
   std::string loginKey;                               // of the session that it was loaded in
   bool isOnAutoUpdate = false;
-  double LastUpdateTime = 0;  // on the game clock: when the present minute began
+  double LastUpdateTime = 0;                   // on the game clock: when the present minute began
   int iFirebaseData_NotRedis_ForceUpdate = 0;  // 1: the next cycle posts no ranking values; 2: the running one does not
   std::vector<engine::TaskSource<bool>> awaitedStores;  // those who wait for the next write that begins
   std::optional<engine::Task<bool>> guard;              // the last question whether another device has signed in
-  bool statsAsked = false;  // since the last bonuses were calculated
+  bool statsAsked = false;                              // since the last bonuses were calculated
 };

@@ -95,7 +95,8 @@ void AccountLevel::UpdateGoldLevel(Account& inst) {
   stats.Set(STATS::AC_LEVEL_GOLD_INCREASE,
             std::min(constants.AccountLv_GoldBonusRate * float(level), constants.AccountLv_GoldBonusMaxRate));
   stats.Remove(STATS::AC_LEVEL_KARMA_INCREASE);
-  float karma = std::min(constants.AccountLv_TicketBonusRate * float(level - 100), constants.AccountLv_TicketBonusMaxRate);
+  float karma =
+      std::min(constants.AccountLv_TicketBonusRate * float(level - 100), constants.AccountLv_TicketBonusMaxRate);
   if (karma > 0) stats.Set(STATS::AC_LEVEL_KARMA_INCREASE, karma);
 }
 
@@ -133,7 +134,8 @@ std::string AccountLevel::RandomString(int length, bool addTime) {
   std::string text;
   if (addTime)
     for (char digit : std::to_string(TimeControl::Secs())) text += signs[std::size_t(digit - '0')];
-  while (int(text.size()) < length) text += signs[std::size_t(Game::World().random().looks.range(0, int(signs.size())))];
+  while (int(text.size()) < length)
+    text += signs[std::size_t(Game::World().random().looks.range(0, int(signs.size())))];
   return text;
 }
 

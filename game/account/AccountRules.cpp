@@ -52,7 +52,8 @@ template <class Passives>
 int RandomPassive(const Passives& passives) {
   auto* ratio = Drawn(SheetList::Inst->dic_AbilityGradeRatio->Values());
   int grade = ratio ? ratio->AbilityGrade : 1;
-  auto* passive = Drawn(passives.Values() | std::views::filter([grade](auto& row) { return row.AbilityGrade == grade; }));
+  auto* passive =
+      Drawn(passives.Values() | std::views::filter([grade](auto& row) { return row.AbilityGrade == grade; }));
   return passive ? passive->Idx : 1;
 }
 
@@ -94,12 +95,24 @@ auto Account::OnTrack(F action) {
   return GameManager::IsRun() ? action(RunTrack()) : action(*loopStageNum);
 }
 
-int Account::GetMaxClearStage() { return OnTrack([](auto& track) { return track.MaxClearStage; }); }
-int Account::GetCurrentStage() { return OnTrack([](auto& track) { return track.CurrentStage; }); }
-int Account::GetTakedStageMaxRewardStep() { return OnTrack([](auto& track) { return track.TakedStageMaxRewardStep; }); }
-void Account::TakeRewardStageIndex() { OnTrack([](auto& track) { track.TakeRewardStageIndex(); }); }
-void Account::ChangeStage(int idx) { OnTrack([idx](auto& track) { track.ChangeStage(idx); }); }
-void Account::SetDieRollBackStageId() { OnTrack([](auto& track) { track.SetDieRollBackStageId(); }); }
+int Account::GetMaxClearStage() {
+  return OnTrack([](auto& track) { return track.MaxClearStage; });
+}
+int Account::GetCurrentStage() {
+  return OnTrack([](auto& track) { return track.CurrentStage; });
+}
+int Account::GetTakedStageMaxRewardStep() {
+  return OnTrack([](auto& track) { return track.TakedStageMaxRewardStep; });
+}
+void Account::TakeRewardStageIndex() {
+  OnTrack([](auto& track) { track.TakeRewardStageIndex(); });
+}
+void Account::ChangeStage(int idx) {
+  OnTrack([idx](auto& track) { track.ChangeStage(idx); });
+}
+void Account::SetDieRollBackStageId() {
+  OnTrack([](auto& track) { track.SetDieRollBackStageId(); });
+}
 void Account::UpdateMaxRun(bool isWin) { RunTrack().UpdateMaxStage(isWin); }
 
 void Account::SetBossStage(int stageID) {

@@ -24,8 +24,10 @@ struct Stored : Base {
 using StoredPart = Stored<FireBaseStorageControl>;
 
 struct AccountSave : testing::Test, TestCloudGame {
-  TestPartClass weapons{"WeaponInven", AccountPartClass::Of<StoredPart>()}, wallet{"PriceAssetList", AccountPartClass::Of<StoredPart>()},
-      mileage{"MileageManager", AccountPartClass::Of<StoredPart>()}, bought{"ShopBoxMap", AccountPartClass::Of<StoredPart>()},
+  TestPartClass weapons{"WeaponInven", AccountPartClass::Of<StoredPart>()},
+      wallet{"PriceAssetList", AccountPartClass::Of<StoredPart>()},
+      mileage{"MileageManager", AccountPartClass::Of<StoredPart>()},
+      bought{"ShopBoxMap", AccountPartClass::Of<StoredPart>()},
       boxes{"BoxInvenList", AccountPartClass::Of<StoredPart>()},
       monthly{"MonthlyManager", AccountPartClass::Of<Stored<MonthlyManager>>()},
       reminders{"NotifiCation", AccountPartClass::Of<Stored<NotifiCation>>()};
@@ -62,8 +64,9 @@ struct AccountSave : testing::Test, TestCloudGame {
     TestWorld other;
     cloud::local::LocalBackend second(other.world, local->store(), {.device = "second"});
     ASSERT_EQ(cloud::answer(other, second.auth().signIn({})).id, manager().UserUid());
-    cloud::answer(other, second.documents().set(manager().LastConnectTimeDoc(), {{"LastConnectTime", TimeControl::Secs()},
-                                                                                 {"UserLoginRandomKey", "another"}}));
+    cloud::answer(
+        other, second.documents().set(manager().LastConnectTimeDoc(),
+                                      {{"LastConnectTime", TimeControl::Secs()}, {"UserLoginRandomKey", "another"}}));
   }
 };
 
@@ -266,15 +269,18 @@ TEST_F(AccountSave, TheGuardAsksAgainUntilItIsAnsweredOrTheSessionEnds) {
   EXPECT_EQ(storedExp(), "3");
 }
 
-TEST_F(AccountSave, TheLastSaveDoesNotKeepTheGameFromClosing) {
+TEST_F(AccountSave, LeavingSavesOnceMoreButDoesNotWaitForEver) {
+  auto leave = [&] { leaveGame([&] { frames(); }); };
   earn();
-  wait(Account::LastSave());
+  leave();
   EXPECT_EQ(storedExp(), "1");
   earn();
   faults->add({.call = "documents.update", .fault = cloud::Fault::drop});
   double before = world.time().real;
-  wait(Account::LastSave());
+  leave();
   EXPECT_LT(world.time().real - before, 5);
+  Account::AccountInstRelease();
+  leave();
 }
 
 }  // namespace

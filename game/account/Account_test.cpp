@@ -19,8 +19,9 @@ struct Part : FireBaseStorageControl {
 
 /// Parts that the account itself asks nothing of.
 struct Parts {
-  TestPartClass weapons{"WeaponInven", AccountPartClass::Of<Part>()}, wallet{"PriceAssetList", AccountPartClass::Of<Part>()},
-      boxes{"BoxInvenList", AccountPartClass::Of<Part>()}, cards{"Season2SkillCard", AccountPartClass::Of<Part>()};
+  TestPartClass weapons{"WeaponInven", AccountPartClass::Of<Part>()},
+      wallet{"PriceAssetList", AccountPartClass::Of<Part>()}, boxes{"BoxInvenList", AccountPartClass::Of<Part>()},
+      cards{"Season2SkillCard", AccountPartClass::Of<Part>()};
   Parts() { made.clear(); }
 };
 

@@ -3,8 +3,9 @@
 //
 //   class TurboMode : public FireBaseStorageControl {
 //    public:
-//     explicit TurboMode(std::string key) : FireBaseStorageControl(std::move(key)) {}                   // a new account's
-//     TurboMode(std::string key, const engine::Map& userData) : TurboMode(std::move(key)) { Load(userData); }  // a stored one
+//     // For a new account, and as it was stored.
+//     explicit TurboMode(std::string key) : FireBaseStorageControl(std::move(key)) {}
+//     TurboMode(std::string key, const engine::Map& userData) : TurboMode(std::move(key)) { Load(userData); }
 //
 //     void SetLevel(int value) { level = value, UpdateFlagSet(); }  // after every change that must be saved
 //
@@ -75,11 +76,14 @@ struct AccountPartClass {
   static AccountPartClass Of() {
     AccountPartClass made;
     made.create = [](const std::string& key, Account& account) -> Made {
-      if constexpr (std::constructible_from<T, const std::string&, Account&>) return std::make_unique<T>(key, account);
-      else if constexpr (std::constructible_from<T, const std::string&>) return std::make_unique<T>(key);
+      if constexpr (std::constructible_from<T, const std::string&, Account&>)
+        return std::make_unique<T>(key, account);
+      else if constexpr (std::constructible_from<T, const std::string&>)
+        return std::make_unique<T>(key);
       else if constexpr (std::constructible_from<T, const std::string&, const engine::Map&>)
         return std::make_unique<T>(key, engine::Map());
-      else return std::make_unique<T>();
+      else
+        return std::make_unique<T>();
     };
     if constexpr (std::constructible_from<T, const std::string&, const engine::Map&, bool>)
       made.load = [](const std::string& key, const engine::Map& userData, bool isConverteJson) -> Made {

@@ -14,12 +14,12 @@
 //     }
 //   };
 //
-// A field may be a number, a boolean, an enumeration (as its number), a text, a big number, a plain value, a record with
-// Fields, a list of these, or a map of these by text or number.
+// A field may be a number, a boolean, an enumeration (as its number), a text, a big number, a plain value, a record
+// with Fields, a list of these, or a map of these by text or number.
 //
-// Reading takes every number and boolean also from its text. A field that is not stored keeps its value, so a new part's
-// values are the defaults. What is stored but does not fit raises StoredFields::Error, and the account does not load:
-// playing on with half of it would overwrite the rest.
+// Reading takes every number and boolean also from its text. A field that is not stored keeps its value, so a new
+// part's values are the defaults. What is stored but does not fit raises StoredFields::Error, and the account does not
+// load: playing on with half of it would overwrite the rest.
 #include <concepts>
 #include <stdexcept>
 #include <string>
@@ -50,13 +50,17 @@ class StoredFields {
 
   template <class T>
   void operator()(std::string_view key, T& field) {
-    if (!stored) written.set(key, ToValue(field));
-    else if (const engine::Value* found = stored->find(key)) At(key, [&] { FromValue(*found, field); });
+    if (!stored)
+      written.set(key, ToValue(field));
+    else if (const engine::Value* found = stored->find(key))
+      At(key, [&] { FromValue(*found, field); });
   }
   template <class T>
   void AsText(std::string_view key, T& number) {
-    if (!stored) written.set(key, TextOf(ToValue(number)));
-    else (*this)(key, number);
+    if (!stored)
+      written.set(key, TextOf(ToValue(number)));
+    else
+      (*this)(key, number);
   }
   /// Written only when it holds anything.
   template <class T>
@@ -71,13 +75,20 @@ class StoredFields {
   explicit StoredFields(const engine::Map* from) : stored(from) {}
 
   template <class T>
-  static constexpr bool IsRecord = requires(T& record, StoredFields& fields) { record.Fields(fields); };
+  static constexpr bool IsRecord = requires(T& record, StoredFields& fields) {
+    record.Fields(fields);
+  };
   template <class T>
-  static constexpr bool IsPlain = std::same_as<T, engine::Value> || std::same_as<T, engine::Map> || std::same_as<T, engine::List>;
+  static constexpr bool IsPlain =
+      std::same_as<T, engine::Value> || std::same_as<T, engine::Map> || std::same_as<T, engine::List>;
   template <class T>
-  static constexpr bool IsMap = !IsPlain<T> && requires { typename T::mapped_type; };
+  static constexpr bool IsMap = !IsPlain<T> && requires {
+    typename T::mapped_type;
+  };
   template <class T>
-  static constexpr bool IsList = !IsPlain<T> && !IsMap<T> && !std::same_as<T, std::string> && requires { typename T::value_type; };
+  static constexpr bool IsList = !IsPlain<T> && !IsMap<T> && !std::same_as<T, std::string> && requires {
+    typename T::value_type;
+  };
 
   template <class T>
   static engine::Value ToValue(T& field);
@@ -114,8 +125,10 @@ engine::Value StoredFields::ToValue(T& field) {
   } else if constexpr (IsList<T>) {
     engine::List list;
     for (auto&& element : field) {
-      if constexpr (std::same_as<typename T::value_type, bool>) list.emplace_back(bool(element));
-      else list.push_back(ToValue(element));
+      if constexpr (std::same_as<typename T::value_type, bool>)
+        list.emplace_back(bool(element));
+      else
+        list.push_back(ToValue(element));
     }
     return list;
   } else {

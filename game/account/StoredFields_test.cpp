@@ -57,7 +57,8 @@ TEST(StoredFields, WhatIsWrittenIsReadAgain) {
 }
 
 TEST(StoredFields, NumbersAndBooleansMayBeTextsAndMissingFieldsKeepTheirValue) {
-  Team team = read(R"({"_t":"5","gold":7,"taken":["True","false"],"heroes":{"3":{"_l":4,"unknown":{}}},"cards":["1",2]})");
+  Team team =
+      read(R"({"_t":"5","gold":7,"taken":["True","false"],"heroes":{"3":{"_l":4,"unknown":{}}},"cards":["1",2]})");
   EXPECT_EQ(team.time, 5);
   EXPECT_EQ(team.gold, 7);
   EXPECT_EQ(team.name, "new");

@@ -26,7 +26,9 @@ void logged(F answer) {
 }  // namespace
 
 void Status_Calculator::AddCalcStatus(Account&, AccountResult result) { accounts.push_back(std::move(result)); }
-void Status_Calculator::AddCalcStatus(Status_Unit& unit, UnitResult result) { units.emplace_back(&unit, std::move(result)); }
+void Status_Calculator::AddCalcStatus(Status_Unit& unit, UnitResult result) {
+  units.emplace_back(&unit, std::move(result));
+}
 
 void Status_Calculator::ThreadingThread() {
   for (auto& result : std::exchange(accounts, {})) logged([&] { result({}, {}); });

@@ -72,6 +72,11 @@ int play(DrivenDevice& device) {
     clock.keep();
   }
   world.setFocus(false);  // what a phone does first, too
+  leaveGame([&] {
+    device.passFrames();
+    world.queue().settle();
+    world.frame(false);
+  });
   for (auto& entry : driver.takeLog())
     if (entry.level == log::Level::error) std::cerr << log::textOf(entry) << std::endl;
   return result;

@@ -1,0 +1,74 @@
+// Real processes that play, save and are killed.
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+
+#include "game/account/TestCloudGame.h"
+
+namespace {
+
+struct Stored : FireBaseStorageControl {
+  explicit Stored(const std::string& key) : FireBaseStorageControl(key) {}
+  Stored(const std::string& key, const Map& userData) : Stored(key) { Load(userData); }
+  void Fields(StoredFields& stored) override { stored("exp", exp); }
+  BigIntegerExtend exp;  // always what the profile has
+};
+
+struct Player : TestCloudGame {
+  TestPartClass wallet{"PriceAssetList", AccountPartClass::Of<Stored>()};
+
+  explicit Player(const std::filesystem::path& player) : TestCloudGame({}, player) {
+    signIn();
+    wait(manager().GetUserDB());
+  }
+  AccountLevel& profile() { return *Account::Inst->accountLV; }
+  BigIntegerExtend& wallets() { return TestAccount::Part<Stored>("assets").exp; }
+};
+
+/// Earns, takes the next name, saves, and reports each finished save until it is killed.
+[[noreturn]] void playForEver(const std::filesystem::path& player, int report) {
+  Player game(player);
+  for (int i = game.profile().exp.ToInt() + 1;; i++) {
+    game.profile().setPartyLv(BigIntegerExtend(i) - game.profile().exp);
+    game.profile().UpdateNick(fmt::format("Lena{}", i));
+    game.wallets() = i;
+    if (!game.wait(Account::Inst->UpdateDataForceAsync()) || write(report, &i, sizeof i) != sizeof i) _exit(1);
+  }
+}
+
+TEST(KilledGame, GoesOnWithTheSameAccountAndWholeWrites) {
+  cloud::TestFolder player;
+  Random random(11);
+  int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 10;
+  std::string uid = Player(player.path).profile().UID;
+  int answered = 0;
+  for (int round = 0; round < kills; round++) {
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    pid_t child = fork();
+    if (child == 0) playForEver(player.path, ends[1]);
+    close(ends[1]);
+    for (int saves = random.range(0, 3); saves >= 0; saves--)
+      ASSERT_EQ(read(ends[0], &answered, sizeof answered), ssize_t(sizeof answered));
+    usleep(useconds_t(random.range(0, 2000)));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    while (read(ends[0], &answered, sizeof answered) > 0) {
+    }
+    close(ends[0]);
+
+    Player after(player.path);
+    ASSERT_TRUE(Account::isSetInst());
+    ASSERT_EQ(after.profile().UID, uid);
+    // The parts are written first, then the profile; a kill may come between the two, never within one.
+    int profile = after.profile().exp.ToInt(), parts = after.wallets().ToInt();
+    EXPECT_TRUE(parts == profile || parts == profile + 1) << parts << " " << profile;
+    EXPECT_EQ(after.profile().Nick, fmt::format("Lena{}", profile));
+    EXPECT_GE(profile, answered) << "a finished save is lost";
+  }
+}
+
+}  // namespace
