@@ -69,8 +69,12 @@ CHECK(heroesCanFight) {
 CHECK(actionsHaveAnEffect) {
   for (auto& [id, row] : *sheets.dic_Active) {
     auto refused = [&](const char* column, std::string problem) { refuse("Active", id, column, problem); };
+    if (Excel::ActiveDic::IsActiveinPassive(id))  // works by its levels, and has no clip and no group
+      for (int level = 1; level <= row.MaxLevel; level++)
+        if (!sheets.dic_ActiveinPassive->GetPassive3Sheet(row.SkillNumber, level))
+          refused("SkillNumber", fmt::format("ActiveinPassive has no row of it for level {}", level));
     for (int group : row.ActiveDataGroup)
-      if (!sheets.dic_ActiveDataGroup->ContainsKey(group))
+      if (group && !sheets.dic_ActiveDataGroup->ContainsKey(group))
         refused("ActiveDataGroup", fmt::format("there is no row {}", group));
     if (row.GetSeqNo() < 1) refused("SeqNo", "counts the clips of a unit from 1");
     if (row.SkillBasePercent <= 0) refused("SkillBasePercent", "is a factor: 0 takes all effect");
