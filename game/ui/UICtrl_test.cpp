@@ -4,11 +4,15 @@
 #include <gtest/gtest.h>
 
 #include "engine/motion/Particles.h"
+#include "engine/sound/Mixer.h"
+#include "engine/sound/Sound.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Panel.h"
+#include "game/account/TestAccount.h"
 #include "game/core/GameEventHandler.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
+#include "game/tables/Sounds.h"
 #include "game/ui/TestPanels.h"
 
 using testing::ElementsAre;
@@ -86,6 +90,14 @@ TEST_F(UICtrlTest, AllPanelsOpenAndClose) {
     frames(30);
     EXPECT_FALSE(isOpen(panel)) << nameOf(panel);
   }
+}
+
+/// Ids that nobody takes, missing pictures, unknown settings: everything that the log would say once the screen opens.
+TEST(ScreenFiles, AreSound) {
+  TestPanels game;
+  auto& templates = game.world.part<Templates>();
+  for (auto& path : templates.paths())
+    if (path.starts_with("UI/") || path.starts_with("Effects/")) EXPECT_THAT(templates.check(path), IsEmpty()) << path;
 }
 
 TEST_F(UICtrlTest, AScreenIsAClassAndATemplate) {
@@ -243,6 +255,29 @@ TEST_F(UICtrlTest, TheLastQuietPanelBringsTheSoundBack) {
   EXPECT_FLOAT_EQ(GameManager::VolumeControl, 0.1f);
   ui().ClearAllPopup(false);
   EXPECT_FLOAT_EQ(GameManager::VolumeControl, 1);
+}
+
+TEST_F(UICtrlTest, OnlyOrdinaryPanelsAreHeard) {
+  TestSheets sheets;
+  sheets.tables->dic_Sound = Excel::TableReader::Read<Excel::SoundDic>("10006\t0\t\tSound/Open\t10007\t0\t\tSound/Close");
+  sheets.tables->dic_CONST->EffectVolume = sheets.tables->dic_CONST->EffectPitch = 1;
+  node("app").add<GameManager>();
+  auto heard = [this] {
+    std::string all;
+    for (auto& one : world.part<Sounds>().mixer().playing()) all += one.clip + " ";
+    run(3);
+    return all;
+  };
+  open(screen);
+  EXPECT_EQ(heard(), "Sound/Open ");
+  ui().EndPanel(screen);
+  EXPECT_EQ(heard(), "Sound/Close ");
+  open(top);
+  ui().EndPanel(top);
+  open(screen);
+  heard();
+  ui().ClearAllPopup(false);
+  EXPECT_EQ(heard(), "");
 }
 
 TEST_F(UICtrlTest, AMissingTemplateSaysSo) {
