@@ -47,7 +47,8 @@ Rect Area::outerArea() const {
 Anchors& Area::anchors() {
   if (!anchors_) {
     anchors_ = std::make_unique<Anchors>();
-    if (areaNode().active()) joinLayout();
+    // Not by its node: what is switched off before it was ever enabled would never leave.
+    if (auto* self = dynamic_cast<Component*>(this); self && self->active()) joinLayout();
   }
   return *anchors_;
 }

@@ -13,6 +13,13 @@ namespace engine::layout_test {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
+/// Hides a widget while its own screen is still being made.
+struct EarlyHider : Component {
+  LINK(Node, hint);
+  void created() override { hint->setActive(false); }
+};
+REGISTER_COMPONENT(EarlyHider);
+
 struct LayoutTest : testing::Test, TestScreen {
   static Rect outer(Node& node) { return Area::of(&node)->outerArea(); }
   static std::vector<Vec2> places(Node& parent) {
@@ -64,6 +71,13 @@ TEST_F(LayoutTest, SidesFollowOtherNodesAtOnceWhenAsked) {
   bubble.get<Widget>()->anchors().left.offset = -20;
   applyAnchors(panel);
   EXPECT_EQ(outer(bubble), (Rect{-70, -35, 130, 60}));
+}
+
+TEST_F(LayoutTest, WhatIsHiddenBeforeItWasEverShownIsNotFollowed) {
+  Node& panel = open(R"(<panel class="EarlyHider"><widget id="hint" left="10" right="-10"/></panel>)");
+  EXPECT_THAT(world.part<Layout>().anchored, IsEmpty());  // it would go without leaving the list
+  panel.destroy();
+  frames(2);
 }
 
 TEST_F(LayoutTest, AGridOrdersByNameAndSkipsWhatIsHidden) {
