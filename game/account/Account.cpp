@@ -5,7 +5,7 @@
 
 #include "game/account/FirebaseManager.h"
 #include "game/account/NotifiCation.h"
-#include "game/core/AppMainTitle.h"
+#include "game/core/start/AppMainTitle.h"
 #include "game/core/Game.h"
 #include "game/core/GameEventSubject.h"
 #include "game/dungeons/DungeonRankingControl.h"
@@ -178,6 +178,7 @@ Task<> Account::InitDataAsync() {
   status = "Init s2CooltimeManager Data...";
   s2CooltimeManager->Initialize();
   GoLive();
+  NotifiCation::SetFCMControl().forget();
 }
 
 void Account::GoLive() {

@@ -5,7 +5,7 @@
 #include "game/account/FirebaseManager.h"
 #include "game/account/NotifiCation.h"
 #include "game/account/RedisServerConnect.h"
-#include "game/core/AppMainTitle.h"
+#include "game/core/start/AppMainTitle.h"
 #include "game/core/Game.h"
 #include "game/core/GameEvent.h"
 #include "game/core/GameManager.h"

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "game/account/TestCloudGame.h"
-#include "game/core/AppMainTitle.h"
+#include "game/core/start/AppMainTitle.h"
 
 namespace {
 
@@ -39,9 +39,9 @@ TEST_F(AccountLoad, ANewAccountIsMadeAndWrittenPartByPart) {
   ASSERT_TRUE(Account::isSetInst());
   EXPECT_THAT(made, testing::ElementsAre("assets", "boxInven", "weaponInven", "skillCard"));
   EXPECT_EQ(toJson(account.GetAllData()),
-            R"({"assets":{"v":1},"boxInven":{"v":1},"weaponInven":{"v":1},"skillCard":{"v":1}})");
+            R"({"assets":{"v":1},"boxInven":{"v":1},"weaponInven":{"v":1},"Notifi":{},"skillCard":{"v":1}})");
   auto written = fromJson(document());
-  EXPECT_EQ(written.map().size(), 5u);  // nothing of the parts that nobody has built
+  EXPECT_EQ(written.map().size(), 6u);  // nothing of the parts that nobody has built
   EXPECT_EQ(written["accountLV"]["uid"], account.UID());
   EXPECT_EQ(account.UID().size(), 30u);
   EXPECT_FALSE(account.UpdateCall);

@@ -5,7 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/value/Json.h"
 #include "game/account/FirebaseManager.h"
-#include "game/core/AppMainTitle.h"
+#include "game/core/start/AppMainTitle.h"
 
 namespace {
 

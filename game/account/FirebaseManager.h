@@ -15,6 +15,13 @@
 #include "game/core/Prelude.h"
 
 class Account;
+namespace engine::cloud {
+struct LiveChange;
+}
+namespace Excel {
+struct Active;
+struct Arms;
+}  // namespace Excel
 
 class FirebaseManager : public Component {
  public:
@@ -95,6 +102,8 @@ class FirebaseManager : public Component {
   bool IsSession(const std::string& loginKey) const { return LastConnectTime && UserLoginRandomKey == loginKey; }
   /// Ends the session: from here on this device writes nothing more for the account.
   void ResetData();
+  /// The same with a message, whose closing starts the game anew.
+  void EndSession(std::string message);
   /// Whether this device may go on writing, by the content of the document "LastConnectTime". When another device
   /// signed in since, the player is told and the session ends.
   bool isMultiConnectDataChack(const Map& obj);
@@ -121,8 +130,12 @@ class FirebaseManager : public Component {
   // --- what the operators and other players announce ---
   static inline bool IsConnected = true;  ///< as the game sees it: always, before an account is live
   void FireStoreInit();                   ///< listens to the records of the present branch, and to no other's
-  Task<> GetFirstKillInfoAsync();
+  Task<> GetFirstKillInfoAsync();         ///< as the last step of a login; from then on its changes are heard
+  void RemovFirstKillInfoListen() { FirstKillGetData.stop(); }
   void GetNewMaintenanceData();  ///< reads the record again, once there has been one
+  // Tell the whole world that this player got one of the highest grade; others are nobody's business.
+  void SendWeaponNoticeGetArms(const Excel::Arms& weaponsheet);
+  void SendWeaponNoticeGetSkill(const Excel::Active& skillActive);
 
   // Outcomes of the operations on shared documents.
   static constexpr int DBResult_Success = 0, DBResult_ErrorUnknown = 100, DBResult_ErrorNotField = 101,
@@ -148,12 +161,24 @@ class FirebaseManager : public Component {
   void SetBrunch(std::string brunchName);
   void AppleLoginControl(NextAction nextAction, ErrorAction errorAction,
                          std::function<void(cloud::Credential, NextAction, ErrorAction)> CallNext);
-  void EndSession(std::string message);
   void RemoveListeners();
+  cloud::Subscription Listen(std::string_view record, void (FirebaseManager::*handler)(const cloud::LiveChange&));
+  bool IsFailure(const cloud::LiveChange& change);
+  void DocumentSnapShot_NoticeManagement(const cloud::LiveChange& change);
+  void DocumentSnapShot_NoticeNoticeMaintenace(const cloud::LiveChange& change);
+  void DocumentSnapShot_NoticeGetArms(const cloud::LiveChange& change);
+  void DocumentSnapShot_NoticeGetSkill(const cloud::LiveChange& change);
+  void DocumentSnapShot_NoticeGuildNews(const cloud::LiveChange& change);
+  void DocumentSnapShot_FirstKillInfo(const cloud::LiveChange& change);
+  void ListenToConnection();
+  Routine ListenAgain();
+  void HandleConnectedChanged(const cloud::LiveChange& change);
   Task<std::string> DataFolder();
 
   cloud::Auth* auth = nullptr;
   cloud::Subscription authState, ConnectListen;
+  cloud::Subscription NoticeManagement, NoticeMaintenace, NoticeGetArms, NoticeGetSkill, NoticeGuildNews,
+      FirstKillGetData, connectedState;
   int hour = -1;                 // of the last backup
   std::string dataStoreagCheck;  // the folder of the data files
 };

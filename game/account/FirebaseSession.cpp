@@ -4,7 +4,7 @@
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/account/FirebaseManager.h"
-#include "game/core/AppMainTitle.h"
+#include "game/core/start/AppMainTitle.h"
 #include "game/core/GameEventSubject.h"
 #include "game/core/GameManager.h"
 #include "game/core/TimeControl.h"

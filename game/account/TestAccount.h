@@ -6,6 +6,7 @@
 #include "game/account/Account.h"
 #include "game/tables/AccountLv.h"
 #include "game/tables/ConstDic.h"
+#include "game/tables/LocalPush.h"
 #include "game/tables/SheetList.h"
 #include "game/tables/StageData.h"
 
@@ -31,6 +32,7 @@ struct TestSheets {
   TestSheets() {
     tables->dic_AccountLv = std::make_shared<Excel::AccountLvDic>();
     tables->dic_CONST = std::make_shared<Excel::CONSTDic>();
+    tables->dic_LocalPush = std::make_shared<Excel::LocalPushDic>();
     tables->dic_StageData = std::make_shared<Excel::StageDataDic>();
     Excel::SheetList::Publish(tables);
   }

@@ -1,5 +1,5 @@
 #pragma once
-// Stand-in until the battle is built: there is none.
+// Stand-in until the battle is built: one without units (EmptyBattle.cpp).
 
 #include <cstddef>
 
@@ -17,7 +17,7 @@ class MainBattle {
  public:
   static inline MainBattle* Inst = nullptr;
   static bool isOnInst() { return Inst; }
-  static void isClearInst() {}
+  static void isClearInst() { Inst = nullptr; }
   STAGE_STATE State = STAGE_STATE::IDLE;
   void SetBattleStatus(STAGE_STATE state) { State = state; }
   void StopTimeScale() { OnPauseTime = true; }    ///< pauses the battle

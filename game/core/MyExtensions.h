@@ -22,6 +22,9 @@ class MyExtensions {
     if (icon.scale != 0) sprite.node().setScale({icon.scale, icon.scale, icon.scale});
   }
 
+  /// A profile picture by its number; the first one for a number that there is not.
+  static void GetAccountIcon(Sprite& sprite, int idx);
+
   static void SetActive(Component& widget, bool OnOff) { widget.node().setActive(OnOff); }
   static void SetActive(Node& widget, bool OnOff) { widget.setActive(OnOff); }
 

@@ -8,6 +8,9 @@ class GuildControl : public FireBaseStorageControl {
   // What the account asks of its guild. Each answers an outcome of FirebaseManager::DBResult.
   engine::Task<int> DBGetDataGuildMyGuildInfo(bool /*checkMasterUnconnect*/) { return engine::Task<int>::ready(0); }
   engine::Task<int> DBGetDataGuildPassiveSkill() { return engine::Task<int>::ready(0); }
+  engine::Task<int> DBUpdateDataGuildActiveStory(int /*type*/, std::string /*data*/, std::string /*guildUID*/) {
+    return engine::Task<int>::ready(0);
+  }
   engine::Task<int> DBUpdateDataGuildMissionParameter() { return engine::Task<int>::ready(0); }
 
   void SetRankingValyeAsync(engine::Map& json) { json.set("tribeName", ""), json.set("tribeFlag", 0); }

@@ -1,8 +1,13 @@
 #pragma once
 
-/// Stand-in until the options are built: everything sounds.
+/// Stand-in until the options are built: everything is on, until a test or a script says otherwise.
 class GameOption {
  public:
   static bool Bgm() { return true; }
   static bool EffectSound() { return true; }
+  static bool Push() { return isPush; }
+  static int FrameRate() { return 60; }
+  static int VSync() { return 1; }
+
+  static inline bool isPush = true;
 };

@@ -1,6 +1,6 @@
 #include "game/tables/TableReader.h"
 
-#include "game/core/AppMain.h"
+#include "game/core/start/AppMain.h"
 
 namespace Excel {
 namespace {

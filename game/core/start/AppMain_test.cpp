@@ -1,4 +1,4 @@
-#include "game/core/AppMain.h"
+#include "game/core/start/AppMain.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,20 +1,31 @@
-#include "game/core/AppMain.h"
+#include "game/core/start/AppMain.h"
 
 #include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
+#include "engine/templates/Templates.h"
 #include "engine/value/Json.h"
 #include "game/account/FirebaseManager.h"
+#include "game/account/notices/MaintenanceNotifi.h"
 #include "game/core/Base64Zip.h"
 #include "game/core/Game.h"
+#include "game/core/GameManager.h"
 #include "game/core/ReadLocalJsonData.h"
+#include "game/core/start/AppMainTitle.h"
 #include "game/services/ADManager.h"
+#include "game/services/GameOption.h"
 #include "game/tables/LanguageDic.h"
 #include "game/tables/LanguageEnum.h"
 #include "game/tables/LanguageList.h"
 #include "game/tables/LocalizationUI.h"
 #include "game/tables/SheetList.h"
 #include "game/ui/QX_NoticePanel.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(AppMain);
 
 namespace {
+
+constexpr std::int64_t frameShare = 8'000'000;  // nanoseconds of a frame that the check of the sheets may take
 
 /// The sheets as the storage lists them: each name with the MD5 of its file.
 struct SheetVersion {
@@ -53,6 +64,57 @@ Built build(const Map& pack, const std::string& language) {
 }
 
 }  // namespace
+
+// --- the scene -------------------------------------------------------------------------------------------------------
+
+void AppMain::created() {
+  if (MainTitleOb.empty()) return;
+  world().device().keepAwake(false);
+  title = UICtrl::Inst->CreateResource<AppMainTitle>(MainTitleOb);
+  title->SetProcess(0);
+  neighbours.SetProcess = [this](float now) { title->SetProcess(now); };
+}
+
+void AppMain::firstUpdate() {
+  if (!title) return;
+  GameManager::Inst->PlayBGM(Sound);
+  world().device().setFrameRate(GameOption::FrameRate());
+  world().device().setVerticalSync(GameOption::VSync() != 0);
+  if (MaintenanceNotifi::isMainTenanceTime())
+    FirebaseManager::Inst->EndSession(MaintenanceNotifi::MaintenancString());
+  else
+    start(StartUp());
+}
+
+Routine AppMain::StartUp() {
+  if (world().part<Preferences>().integer("UserTermsInit") == 0) {
+    isCallUserTerms = false;
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_TermsPanel)->onFinshed = [self = Ref<AppMain>(this)] {
+      if (self) self->isCallUserTerms = true;
+    };
+    co_await until([this] { return isCallUserTerms; });
+  }
+  title->SetProcess(1);
+  AppMainTitle::ErrorMsg = "Initialize game settings information.";
+  co_await Init();
+  if (!IsLoaded()) {
+    AppMainTitle::ErrorMsg = "Failed to load sheet.";
+    co_return;
+  }
+  AppMainTitle::ErrorMsg = "All done";
+  GameManager::Inst->PlayBGM(Sound);
+  title->SetProcess(5);
+  title->InitFirebaseFetchRemote([self = Ref<AppMain>(this)] {
+    if (self) self->OnCallbackServerSelectCompleted();
+  });
+}
+
+void AppMain::OnCallbackServerSelectCompleted() {
+  AppMainTitle::ErrorMsg = "LoginPanelOn";
+  UICtrl::Inst->CreateResource(LoginPanelOb);
+}
+
+// --- the load --------------------------------------------------------------------------------------------------------
 
 AppMain::Neighbours AppMain::Usual() {
   return {
@@ -94,6 +156,10 @@ void AppMain::ReadTextFile(std::string isKey, std::string md5String,
       });
 }
 
+/// Whether the load has taken its share of this frame. Sheets that are here already take microseconds each: the title
+/// keeps drawing, and nobody waits a frame for each of them.
+bool AppMain::IsFrameSpent() const { return world().device().nanoseconds() - frameBegan >= frameShare; }
+
 Routine AppMain::Init() {
   loaded = false;
   if (!ReadLocalJsonData::TotalReadJsonString) ReadLocalJsonData::LoadPack();
@@ -119,10 +185,14 @@ Routine AppMain::Init() {
   if (!sheets) co_return Fail(fault);
 
   float count = float(sheets->SheetList.size()), done = 0;
+  frameBegan = world().device().nanoseconds();
   for (auto& [name, md5] : sheets->SheetList) {
     auto answer = std::make_shared<Answer>();
     ReadTextFile(name, md5, [answer](bool ok, std::string error) { *answer = {true, ok, std::move(error)}; });
-    co_await until([answer] { return answer->come; });
+    if (!answer->come || IsFrameSpent()) {
+      co_await until([answer] { return answer->come; });
+      frameBegan = world().device().nanoseconds();
+    }
     if (!answer->ok) co_return Fail(answer->text);
     neighbours.SetProcess(3 + done++ / count);
   }

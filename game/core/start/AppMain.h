@@ -1,7 +1,8 @@
 #pragma once
-// The title scene's controller; here its load of the data sheets. Every start asks which sheets there are, fetches
-// those that this device does not have as they should be, and builds the tables on a worker thread, while the title
-// draws.
+// The title scene's controller: the terms, the load of the data sheets, the server, and then the login.
+//
+// Every start asks which sheets there are, fetches those that this device does not have as they should be, and builds
+// the tables on a worker thread, while the title draws.
 #include <atomic>
 #include <functional>
 #include <memory>
@@ -9,8 +10,19 @@
 
 #include "game/core/Prelude.h"
 
+class AppMainTitle;
+
 class AppMain : public Component {
  public:
+  // Templates. Without a title screen nothing begins by itself: that is how tests load the sheets alone.
+  SETTING(std::string, MainTitleOb, "");
+  SETTING(std::string, LoginPanelOb, "");
+  SETTING(int, Sound, 10024);  ///< the title's music
+
+  void created() override;
+  void firstUpdate() override;
+  void OnCallbackServerSelectCompleted();  ///< shows the login
+
   /// What the load asks of others; a test puts in its own.
   struct Neighbours {
     /// Hands the text of a file to `done`. After a failure `failed` runs first, then `done` with an empty text.
@@ -37,7 +49,12 @@ class AppMain : public Component {
 
  private:
   static Neighbours Usual();
+  Routine StartUp();
+  bool IsFrameSpent() const;
   void Fail(std::string error);
 
+  Ref<AppMainTitle> title;
+  bool isCallUserTerms = false;  // the terms have closed
   bool loaded = false;
+  std::int64_t frameBegan = 0;  // of the load, on the device's clock
 };

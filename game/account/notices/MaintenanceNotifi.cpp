@@ -1,0 +1,69 @@
+#include "game/account/notices/MaintenanceNotifi.h"
+
+#include "engine/device/Device.h"
+#include "game/core/DateTime.h"
+#include "game/core/FormatText.h"
+#include "game/core/Game.h"
+#include "game/core/GameEventSubject.h"
+#include "game/core/Prelude.h"
+#include "game/core/TimeControl.h"
+#include "game/tables/LanguageList.h"
+#include "game/tables/SheetList.h"
+
+namespace {
+
+const Game::Forget forget([] {
+  MaintenanceNotifi::resultData.reset();
+  MaintenanceNotifi::isInitMaintenance = MaintenanceNotifi::isPaused = false;
+});
+
+std::string InLanguage(const std::map<std::string, std::string>& texts) {
+  auto found = texts.find(Excel::AttributeOf(Excel::SheetList::Language()).name);
+  return found == texts.end() ? std::string() : found->second;
+}
+
+/// In the time of the player's own clock.
+std::string LocalTime(std::int64_t seconds) {
+  DateTime at{seconds + Game::World().device().zoneMinutes() * 60};
+  return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}", at.Year(), at.Month(), at.Day(), at.Hour(), at.Minute());
+}
+
+}  // namespace
+
+void MaintenanceNotifi::ServerNotifiCreate(std::string_view RawJsonValue) {
+  if (RawJsonValue.empty() || RawJsonValue == "null") {
+    isInitMaintenance = false;
+  } else {
+    auto read = NJson::Decode<MaintenanceNotifi>(RawJsonValue);
+    if (!read) return log::error("the maintenance is no record: {}", RawJsonValue);
+    resultData = std::make_shared<MaintenanceNotifi>(std::move(*read));
+    isInitMaintenance = true;
+  }
+  GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_NOTIFI_Maintenance);
+}
+
+bool MaintenanceNotifi::isMainTenance() const {
+  std::int64_t now = TimeControl::Secs();
+  if (isPaused) return StartTime >= PauseTime && now >= EndTime;
+  return StartTime <= now && now <= EndTime;
+}
+
+bool MaintenanceNotifi::isViewMainTenanceNotifi() const {
+  std::int64_t now = TimeControl::Secs();
+  return now <= StartTime && now <= EndTime;
+}
+
+std::string MaintenanceNotifi::RemainString() const {
+  double left = double(StartTime) - TimeControl::toSecs();
+  return FormatText(InLanguage(Message), LocalTime(StartTime), TimeControl::ConvertSecToTimeTypeString(left, 0));
+}
+
+std::string MaintenanceNotifi::MaintenancString() {
+  return resultData ? FormatText(InLanguage(resultData->EndMessage), LocalTime(resultData->EndTime)) : std::string();
+}
+
+void MaintenanceNotifi::SetPauseTime() {
+  if (isPaused) return;
+  PauseTime = TimeControl::Secs();
+  isPaused = true;
+}

@@ -1,0 +1,87 @@
+#include "game/account/notices/QX_ReachabilityNetwork.h"
+
+#include "engine/device/Device.h"
+#include "engine/templates/Templates.h"
+#include "game/account/Account.h"
+#include "game/account/FirebaseManager.h"
+#include "game/battle/MainBattle.h"
+#include "game/core/Game.h"
+#include "game/core/GameManager.h"
+#include "game/core/TimeControl.h"
+#include "game/tables/LanguageEnum.h"
+#include "game/tables/SheetList.h"
+#include "game/ui/QX_NoticePanel.h"
+#include "game/ui/SmallConnectPanel.h"
+#include "game/ui/ToastMessage.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(QX_ReachabilityNetwork);
+
+using Excel::LanguageEnum;
+
+namespace {
+
+const Game::Forget forget([] { QX_ReachabilityNetwork::isEnableNetWorkControl = false; });
+
+constexpr double settleSeconds = 2;  // a connection that has just come back often goes once more
+
+bool IsReachable() { return Game::World().part<cloud::Cloud>().backend().reachable(); }
+
+}  // namespace
+
+void QX_ReachabilityNetwork::ReachabilityNetworkControl() {
+  if (isEnableNetWorkControl || !UICtrl::Inst) return;
+  // Without texts the screen could not say anything yet.
+  bool lost = !FirebaseManager::IsConnected || (Excel::SheetList::isSetLocalLization && !IsReachable());
+  if (!lost) return;
+  isEnableNetWorkControl = true;
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_ReachabilityNetwork);
+}
+
+void QX_ReachabilityNetwork::InitChild(const PanelData&) {
+  DateTime now = TimeControl::UTCNOW();
+  timeLabel->setText(
+      fmt::format("{:04}-{:02}-{:02} {:02}:{:02}", now.Year(), now.Month(), now.Day(), now.Hour(), now.Minute()));
+  if (!MainBattle::isOnInst()) return;
+  MainBattle::Inst->StopTimeScale();
+  world().device().keepAwake(false);
+  UICtrl::Inst->EndPanel(UI_PANEL::QX_StageFadeOut);
+}
+
+void QX_ReachabilityNetwork::ChildHandleGameEvent(GameEvent&) { start(RetrySoon()); }
+
+Routine QX_ReachabilityNetwork::RetrySoon() {
+  co_await seconds(settleSeconds);
+  OnclickRetryConnect();
+}
+
+void QX_ReachabilityNetwork::OnclickRetryConnect() {
+  if (isCheckConnect) return;
+  if (!IsReachable() || !FirebaseManager::IsConnected) {
+    QX_NoticePanel::ViewPopupPanel(LanguageEnum::NetworkErrorPopup_003, LanguageEnum::NetworkErrorPopup_001);
+    return;
+  }
+  if (!MainBattle::isOnInst()) return GameManager::Inst->RestartLogoScene();
+  Reload().forget();
+}
+
+Task<> QX_ReachabilityNetwork::Reload() {
+  isCheckConnect = true;
+  SmallConnectPanel::ShowSmallConnectingPanel();
+  FirebaseManager::Inst->ResetData();
+  try {
+    co_await FirebaseManager::Inst->GetUserDB();
+  } catch (const std::exception& error) {
+    log::warning("the account was not loaded anew: {}", error.what());
+  }
+  SmallConnectPanel::EndSmallConnectingPanel();
+  isCheckConnect = false;
+  // A ban and a second device end the load without an error, too.
+  if (gone() || !Account::isSetInst()) co_return;
+  if (MainBattle::isOnInst()) MainBattle::Inst->ResetTimeScale();
+  EndPanel();
+  world().device().keepAwake(true);
+  ToastMessage::ShowMessage(LanguageEnum::Network_DateSave_Alarm_00, 1);
+}
+
+void QX_ReachabilityNetwork::OnClickExitGame() { world().device().quit(); }

@@ -1,0 +1,143 @@
+#include "game/core/start/AppMainLogin.h"
+
+#include "engine/templates/Templates.h"
+#include "game/account/Account.h"
+#include "game/account/FacebookManager.h"
+#include "game/account/FirebaseManager.h"
+#include "game/account/notices/MaintenanceNotifi.h"
+#include "game/core/GameEventSubject.h"
+#include "game/core/GameManager.h"
+#include "game/tables/LanguageEnum.h"
+#include "game/tables/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
+#include "game/ui/SmallConnectPanel.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(AppMainLogin);
+
+using Excel::LanguageEnum;
+
+void AppMainLogin::created() {
+  BottomAnchor->setActive(true);
+  for (auto& button : {GuestLogin, GooglePlayLogin, FBLogin}) button->setActive(true);
+  for (auto& button : {GameCenterLogin, EmailLogin, touchToStartBtn}) button->setActive(false);
+  table->reposition();
+  if (isMaintenanceTime()) return;
+  for (auto kind : {GameEventType::ASSETPANEL_NOTIFI_Maintenance, GameEventType::CHARACTER_STATUS_UPDATE})
+    GameEventSubject::RegisterHandler(kind, {this, &AppMainLogin::EVENTHANDLE_CONTROL});
+  if (!FirebaseManager::Inst->user) return;
+  BottomAnchor->setActive(false);
+  outcome = std::make_shared<Outcome>(Outcome{true, true, {}});
+  state = State::Login_End;
+}
+
+void AppMainLogin::destroyed() {
+  for (auto kind : {GameEventType::ASSETPANEL_NOTIFI_Maintenance, GameEventType::CHARACTER_STATUS_UPDATE})
+    GameEventSubject::UnregisterHandler(kind, {this, &AppMainLogin::EVENTHANDLE_CONTROL});
+}
+
+// --- signing in ------------------------------------------------------------------------------------------------------
+
+void AppMainLogin::SignIn(const std::function<void(NextAction, ErrorAction)>& begin) {
+  SmallConnectPanel::ShowSmallConnectingPanel();
+  state = State::Login_Start;
+  BottomAnchor->setActive(false);
+  outcome = std::make_shared<Outcome>();
+  begin([told = outcome] { *told = {true, true, {}}; },
+        [told = outcome](std::string error) { *told = {true, false, std::move(error)}; });
+}
+
+void AppMainLogin::OnClick_GuestLogin() {
+  SignIn([](NextAction next, ErrorAction error) { FirebaseManager::Inst->isGuestLogin(next, error); });
+}
+
+void AppMainLogin::OnClick_GooglePlayLogin() {
+  SignIn([](NextAction next, ErrorAction error) { FirebaseManager::Inst->isGooglePlayGameLogin(next, error); });
+}
+
+void AppMainLogin::OnClick_FacebookLogin() {
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_FacebookPanel);
+  if (auto* question = UICtrl::Inst->GetComponetPanel<QX_NoticePanel>(UI_PANEL::QX_FacebookPanel))
+    question->Initialze(LanguageEnum::FacebookAlertPopupTitle, LanguageEnum::FacebookAlertPopupText,
+                        [self = Ref<AppMainLogin>(this)] {
+                          if (self) self->FBLoginInside();
+                        });
+}
+
+void AppMainLogin::FBLoginInside() {
+  SignIn([](NextAction next, ErrorAction error) {
+    FacebookManager::Inst->SetCallbackAction(next, error);
+    FacebookManager::Inst->Login(false);
+  });
+}
+
+void AppMainLogin::OnClick_GameCenterLogin() {
+  auto go = [self = Ref<AppMainLogin>(this)] {
+    if (self) self->AppleLoginInside();
+  };
+  QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText(LanguageEnum::IOSAccountErrorPopupText), go, {});
+}
+
+void AppMainLogin::AppleLoginInside() {
+  SignIn([](NextAction next, ErrorAction error) { FirebaseManager::Inst->isGameCenterLogin(next, error); });
+}
+
+/// Nobody signs in by e-mail yet; no build shows the button.
+void AppMainLogin::OnClick_LoginBtn() { QX_NoticePanel::ViewPopupPanel(LanguageEnum::FIREBASE_01); }
+
+void AppMainLogin::SignInFailed(std::string error) {
+  SmallConnectPanel::EndSmallConnectingPanel();
+  if (error.empty()) error = LocalizationUI::GetUiText(LanguageEnum::FIREBASE_04);
+  QX_NoticePanel::ViewPopupPanel(std::move(error));
+  BottomAnchor->setActive(true);
+}
+
+// --- the account -----------------------------------------------------------------------------------------------------
+
+void AppMainLogin::update() {
+  if (state == State::Login_Start && outcome->come) state = State::Login_End;
+  if (state == State::Login_End) {
+    auto ended = std::exchange(outcome, nullptr);
+    state = ended->success ? State::CallUserDB : State::idle;
+    if (ended->success) LoadAccount().forget();
+    else SignInFailed(std::move(ended->ErrorCode));
+  } else if (state == State::CallUserDB && Account::isSetInst()) {
+    state = State::CreateUserState;
+  }
+}
+
+/// What ends the load without an error has told the player by itself.
+Task<> AppMainLogin::LoadAccount() {
+  try {
+    co_await FirebaseManager::Inst->GetUserDB();
+  } catch (const std::exception& error) {
+    log::warning("the account cannot be loaded: {}", error.what());
+    if (gone() || Account::isSetInst()) co_return;
+    SmallConnectPanel::EndSmallConnectingPanel();
+    QX_NoticePanel::ViewFatalPopup(LanguageEnum::NetworkErrorPopup_001,
+                                   [] { GameManager::Inst->RestartLogoScene(); });
+  }
+}
+
+void AppMainLogin::EVENTHANDLE_CONTROL(GameEvent& ge) {
+  if (isMaintenanceTime() || ge != GameEventType::CHARACTER_STATUS_UPDATE) return;
+  SmallConnectPanel::EndSmallConnectingPanel();
+  touchToStartBtn->setActive(true);
+}
+
+bool AppMainLogin::isMaintenanceTime() {
+  if (!MaintenanceNotifi::isMainTenanceTime()) return false;
+  if (std::exchange(isOnMainTenancePopup, true)) return true;
+  state = State::idle;
+  outcome = nullptr;
+  BottomAnchor->setActive(false);
+  touchToStartBtn->setActive(false);
+  SmallConnectPanel::EndSmallConnectingPanel();
+  FirebaseManager::Inst->EndSession(MaintenanceNotifi::MaintenancString());
+  return true;
+}
+
+/// The stats of an account may come before it is ready to be saved.
+void AppMainLogin::OnClickGameStart() {
+  if (Account::isSetInst()) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+}

@@ -1,0 +1,31 @@
+#include "game/core/start/Logo.h"
+
+#include "engine/device/Device.h"
+#include "engine/templates/Templates.h"
+#include "game/account/FirebaseManager.h"
+#include "game/core/GameEventSubject.h"
+#include "game/core/GameManager.h"
+#include "game/core/ReadLocalJsonData.h"
+#include "game/core/Resource.h"
+#include "game/tables/SheetList.h"
+
+REGISTER_COMPONENT(Logo);
+
+void Logo::created() {
+  world().device().keepAwake(false);
+  GameEventSubject::Destroy();
+  Resource::Clear();
+}
+
+Routine Logo::StartUp() {
+  double begin = time().real;
+  co_await nextFrame();
+  if (!GameManager::Inst) co_await until([] { return bool(GameManager::Inst); });
+  GameManager::Inst->EndConnectUrl(true);
+  co_await nextFrame();
+  ReadLocalJsonData::CreateSheetList();
+  co_await until([this, begin] {
+    return Excel::SheetList::Localization && FirebaseManager::Inst && time().real - begin >= LogShowTime;
+  });
+  GameManager::Inst->LoadScene(SceneList::AppMain, false);
+}
