@@ -1,6 +1,7 @@
 // Weapons, passives, relics and abilities that would bring nothing or break the account.
 #include "game/tables/Abilities.h"
 #include "game/tables/AccountLv.h"
+#include "game/tables/Actives.h"
 #include "game/tables/Characters.h"
 #include "game/tables/LanguageDic.h"
 #include "game/tables/Passives.h"
@@ -23,6 +24,13 @@ void CheckStat(const Refuse& refuse, const char* sheet, int id, const char* colu
     refuse(sheet, id, column, fmt::format("{} has no effect on {}", NameOf(STATS(stat)), NameOf(STAT_TARGET(target))));
 }
 
+template <class Row>
+void CheckIcon(const Refuse& refuse, const char* sheet, int id, const char* column, const Row& row) {
+  Excel::Icon icon = IconOf(row);
+  if (!icon.name.empty() && !sheetpack::HasPicture(icon.atlas, icon.name))
+    refuse(sheet, id, column, fmt::format("there is no picture {}/{}", icon.atlas, icon.name));
+}
+
 }  // namespace
 
 CHECK(weaponsAreWorthHaving) {
@@ -37,6 +45,7 @@ CHECK(weaponsAreWorthHaving) {
     if (row.Grade != (row.RealGrade - 1) / 4 + 1)
       refused("Grade", fmt::format("does not fit the fine grade {}", row.RealGrade));
     if (!sheets.dic_ArmsLvUp->ContainsKey(row.Grade)) refused("Grade", "ArmsLvUp has no costs for it");
+    CheckIcon(refuse, "Arms", id, "Arm_Icon", row);
   }
   for (auto& [id, row] : *sheets.dic_ArmsPassive) {
     exists("ArmsPassive", id, "armIdx", row.armIdx);
@@ -94,6 +103,7 @@ CHECK(relicsHaveAnEffect) {
   for (auto& [id, row] : *sheets.dic_Relic) {
     if (row.relicDatas.empty() || row.relicDatas.size() != row.DataIdx.size())
       refuse("Relic", id, "DataIdx", "names a missing effect");
+    CheckIcon(refuse, "Relic", id, "RelicIcon", row);
   }
   for (auto& [id, row] : *sheets.dic_RelicData) {
     if (row.Upgrade_Value.size() < row.Upgrade_Count.size())
@@ -111,4 +121,24 @@ CHECK(abilitiesCanBeDrawn) {
       refuse("AbilityGradeRatio", id, "AbilityGrade", "no ability has this grade");
   for (auto& [id, row] : abilities)
     CheckStat(refuse, "AbilityPassiveList", id, "AbilityType", row.AbilityTarget, row.AbilityType);
+}
+
+CHECK(picturesOfHeroesExist) {
+  auto exists = [&](const char* sheet, int id, const char* column, std::string_view atlas, std::string_view name) {
+    if (!name.empty() && !sheetpack::HasPicture(atlas, name))
+      refuse(sheet, id, column, fmt::format("there is no picture {}/{}", atlas, name));
+  };
+  for (auto& [id, row] : *sheets.dic_Character) {
+    CheckIcon(refuse, "Character", id, "Sale_Img", row);
+    exists("Character", id, "CharacterIcon", "Atlas/Portrait", row.CharacterIcon);
+    exists("Character", id, "CharacterIcon_m", "Atlas/Portrait", row.CharacterIcon_m);
+    exists("Character", id, "CharacterIcon_s", "Atlas/Portrait", row.CharacterIcon_s);
+    exists("Character", id, "CharacterBackgroundImage", "", row.CharacterBackgroundImage);
+    exists("Character", id, "IngameFaceTexture", "", row.IngameFaceTexture);
+    exists("Character", id, "DungeonCharImagePath", "", row.DungeonCharImagePath);
+  }
+  for (auto& [id, row] : *sheets.dic_AccountLv) CheckIcon(refuse, "AccountLv", id, "IconName", row);
+  for (auto& [id, row] : *sheets.dic_AccountPortrait) CheckIcon(refuse, "AccountPortrait", id, "IconName", row);
+  for (auto& [id, row] : *sheets.dic_Active) exists("Active", id, "SkillIcon", "Atlas/Skill", row.SkillIcon);
+  for (auto& [id, row] : *sheets.dic_Passive) exists("Passive", id, "SkillIcon", "Atlas/Skill", row.SkillIcon);
 }
