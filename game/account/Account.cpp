@@ -56,10 +56,12 @@ const std::vector<Account::Place>& Account::Places() {
 }
 
 Account::Account() = default;
-Account::~Account() = default;
+Account::~Account() {
+  if (isOnAutoUpdate) ReleaseAccountEvent();
+}
 
 void Account::AccountInstRelease() {
-  if (InstDataSet && Inst) Inst->ReleaseAccountEvent();
+  if (Inst) Inst->ReleaseAccountEvent();
   Inst = nullptr;
   InstDataSet = false;
 }
@@ -158,8 +160,10 @@ Task<> Account::CreateAccountAsync(bool firstCall) {
 Task<> Account::InitDataAsync() {
   auto self = shared_from_this();
   auto& status = AppMainTitle::ErrorMsg;
-  if (auto old = std::exchange(Inst, self); old && old != self)
+  if (auto old = std::exchange(Inst, self)) {
+    old->ReleaseAccountEvent();
     Game::World().make("OldAccount").add<OldAccount>().account = std::move(old);
+  }
 
   // When the session ends during a wait, this account must not come alive after all.
   status = "Init eventroulette Data...";

@@ -267,6 +267,7 @@ TEST_F(AccountSave, TheGuardAsksAgainUntilItIsAnsweredOrTheSessionEnds) {
   EXPECT_FALSE(wait(std::move(old)));
   EXPECT_EQ(writes(), before);
   EXPECT_EQ(storedExp(), "3");
+  EXPECT_TRUE(Account::isSetInst());
 }
 
 TEST_F(AccountSave, LeavingSavesOnceMoreButDoesNotWaitForEver) {
