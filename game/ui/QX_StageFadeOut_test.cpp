@@ -57,6 +57,33 @@ TEST_F(StageFadeOut, IsBlackUntilTheNewBattleStands) {
   EXPECT_FALSE(isOpenPanel());
 }
 
+/// The whole way: the application switches scenes behind the wipe, and the battle of the new one comes a second later.
+TEST_F(StageFadeOut, NobodySeesTheSceneChange) {
+  struct Late : Component {
+    MainBattle* battle = nullptr;
+    void enabled() override { start(Come()); }
+    Routine Come() {
+      co_await seconds(1);
+      MainBattle::Inst = battle;
+    }
+  };
+  auto& app = node("app").add<GameManager>();
+  app.node().keepAcrossScenes();
+  world.addScene("MainBattle", [this](World& made) { made.make("MainBattle").add<Late>().battle = &battle; });
+  app.LoadScene(SceneList::Dungeon, true);
+  SceneList before = GameManager::Mode;
+  double came = 0;
+  for (int i = 0; i < 240 && isOpenPanel(); i++) {
+    if (GameManager::Mode != before || (came == 0 && !heard.empty())) EXPECT_TRUE(MainBattle::Inst || isBlack()) << i;
+    if (MainBattle::Inst && came == 0) came = world.time().now;
+    frames();
+  }
+  EXPECT_EQ(GameManager::Mode, SceneList::Dungeon);
+  EXPECT_GT(came, 1);
+  EXPECT_FALSE(isOpenPanel());
+  EXPECT_THAT(heard, ElementsAre(fmt::format("125 {} black", int(SceneList::Dungeon)), fmt::format("126 {} black", int(SceneList::Dungeon))));
+}
+
 TEST_F(StageFadeOut, ARestartWaitsForAnEmptyBattlefield) {
   struct Case {
     const char* what;

@@ -288,6 +288,21 @@ TEST_F(UICtrlTest, AMissingTemplateSaysSo) {
   EXPECT_THAT(errors(), ElementsAre("the panel QX_TimePanel has no template UI/Common/QX_TimePanel"));
 }
 
+TEST_F(UICtrlTest, ARestartShowsTheFirstScreenAgain) {
+  addTemplate("UI/Test/Logo", "<node name='logo'/>");
+  addTemplate("UI/Test/Manager", "<root class='UICtrl' LogoObject='UI/Test/Logo'/>");
+  UICtrl* first = &ui();
+  for (int i = 0; i < 2; i++) {
+    world.part<Templates>().make("UI/Test/Manager");
+    frames(2);
+    EXPECT_EQ(&ui(), first);
+    ASSERT_TRUE(world.find("UI/logo"));
+    for (auto& object : world.tagged("LeaveSceneAfterRemove")) object->destroy();
+    frames();
+    EXPECT_FALSE(world.find("UI/logo"));
+  }
+}
+
 TEST_F(UICtrlTest, ADestroyedPanelIsNoLongerOpen) {
   Ref<ExampleScreen> instance = open(screen);
   instance->node().destroy();

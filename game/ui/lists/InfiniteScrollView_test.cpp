@@ -126,6 +126,7 @@ TEST_F(InfiniteScrollTest, FewItemsStandAtTheTop) {
     frames();
     EXPECT_EQ(shown().size(), size_t(count));
     EXPECT_EQ(messages->GetContentsSize(0), 0);
+    EXPECT_EQ(messages->node().find<ScrollBar>()->value(), 0);
   }
 }
 

@@ -34,7 +34,9 @@ bool contains(const QX_Game_TabItem::Tabs& group, TabItemList tab) {
 }  // namespace
 
 QX_Game_TabItem::Badge::Badge(TabItemList tab, std::function<bool()> shows) { badges()[tab].shows = std::move(shows); }
-QX_Game_TabItem::Badge::Badge(TabItemList tab, std::function<int()> count) { badges()[tab].count = std::move(count); }
+QX_Game_TabItem::CountBadge::CountBadge(TabItemList tab, std::function<int()> count) {
+  badges()[tab].count = std::move(count);
+}
 
 // --- a tab -----------------------------------------------------------------------------------------------------------
 

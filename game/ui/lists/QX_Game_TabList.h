@@ -30,7 +30,10 @@ class QX_Game_TabItem : public GameEventHandler {
   ///   static const QX_Game_TabItem::Badge mails(TabItemList::Reward_PostOffice, [] { return hasMail(); });
   struct Badge {
     Badge(TabItemList tab, std::function<bool()> shows);
-    Badge(TabItemList tab, std::function<int()> count);  ///< the number itself, hidden at 0
+  };
+  /// The number itself; none at 0.
+  struct CountBadge {
+    CountBadge(TabItemList tab, std::function<int()> count);
   };
 
   void created() override;

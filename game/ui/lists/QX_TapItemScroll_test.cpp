@@ -183,6 +183,19 @@ TEST_F(TapItemScrollTest, TheTabsSwitchTheLists) {
   EXPECT_EQ(Resource::Counts(false).inUse, 0u);
 }
 
+int unread = 0;
+const QX_Game_TabItem::Badge badge(mails, [] { return unread > 0; });
+const QX_Game_TabItem::CountBadge number(goals, [] { return unread; });
+
+TEST_F(TapItemScrollTest, ATabWearsWhatItsRoomSays) {
+  EXPECT_TRUE(findShown(world, "notice").empty());
+  unread = 3;
+  GameEventSubject::SendGameEvent(GameEventType::REFRESH_TABITEM_NOTI);
+  EXPECT_EQ(findShown(world, "notice").size(), 1u);
+  EXPECT_EQ(textOf("tabCountNofi"), "3");
+  unread = 0;
+}
+
 TEST_F(TapItemScrollTest, TwoPressesInAFrameAreOne) {
   struct Counter {
     int taps = 0;

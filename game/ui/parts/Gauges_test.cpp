@@ -66,6 +66,26 @@ TEST_F(Gauges, BlocksFillUp) {
   EXPECT_EQ(blocks(), "ccccc-----");
 }
 
+TEST_F(Gauges, AShineCrossesAndWaits) {
+  ui().EndPanel(UI_PANEL::QX_CodePanel);
+  addTemplate("UI/Common/QX_TimePanel", R"(
+<panel class="GaugeTestPanel">
+  <use id="exp" path="UI/Parts/Gauge" at="0 200"/> <use id="waves" path="UI/Parts/BlockGauge" at="0 100"/> <use id="news" path="UI/Parts/Ticker"/>
+  <node class="GuageEffectMove" at="10 0"><sprite id="viewSprite" picture="Shine" rect="0 0 48 20"/><widget id="GuageSprite" rect="0 0 150 20"/></node>
+</panel>)");
+  auto* shine = ui().ShowPanel(UI_PANEL::QX_TimePanel)->node().find<GuageEffectMove>();
+  Node* seen = shine->node().child(size_t(0));
+  frames(2);
+  float before = shine->node().position().x;
+  run(0.75);
+  EXPECT_NEAR(shine->node().position().x - before, 75, 3);
+  EXPECT_TRUE(seen->active());
+  run(0.8);
+  EXPECT_FALSE(seen->active());
+  run(0.2);
+  EXPECT_TRUE(seen->active());
+}
+
 TEST_F(Gauges, ALongNewsCrossesAndAShortOneRests) {
   panel->news->SetTextSetting("Short", 8);
   run(3);

@@ -8,6 +8,7 @@
 #include "game/tables/Display.h"
 #include "game/tables/LanguageEnum.h"
 #include "game/ui/TestPanels.h"
+#include "game/ui/screens/AnimationHooks.h"
 #include "game/ui/screens/QX_Cartoon.h"
 #include "game/ui/screens/QX_HelpPanel.h"
 #include "game/ui/screens/QX_InputPanel.h"
@@ -18,6 +19,14 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
+
+struct SlotTestPanel : BasePanel, RouletteAnimation {
+  static inline std::string told;
+  void StartRouletteAnimation(int slot) override { told += fmt::format("turns {} ", slot); }
+  void ShowRouletteResult(int slot) override { told += fmt::format("stops {} ", slot); }
+  void ShowFinalRouletteResult() override { told += "done"; }
+};
+REGISTER_COMPONENT(SlotTestPanel);
 
 struct Screens : testing::Test, TestPanels, TestSheets {
   TestAccount account;
@@ -123,6 +132,18 @@ TEST_F(Screens, TheHelpListsWhatHasADescription) {
     EXPECT_GT(findShown(world, "HelpItem_1")[0].rect.y, findShown(world, "HelpItem_2")[0].rect.y);
     panel->EndPanel();
   }
+}
+
+TEST_F(Screens, AClipTurnsTheSlotMachine) {
+  std::ofstream(folder / "UI/Slots.animator.xml") << R"(
+<animator><layer name="ani"><state name="play" length="0.5">
+  <call at="0.1" operation="DungeonPlaySlotAnimation" argument="2"/> <call at="0.2" operation="StoneDungeonRouletteShowResult" argument="1"/>
+  <call at="0.3" operation="DungeonRouletteShowResult" argument="2"/> <call at="0.4" operation="DungeonRouletteResultFinish"/>
+</state></layer></animator>)";
+  addTemplate("UI/QX_DungeonPanel", "<panel class='SlotTestPanel'><animator file='UI/Slots' class='AnimationEventHandler'/></panel>");
+  ui().ShowPanel(UI_PANEL::QX_RouletteDungeonEnterPanel);
+  run(1);
+  EXPECT_EQ(SlotTestPanel::told, "turns 2 stops 2 done");  // nobody has the other machine open
 }
 
 TEST_F(Screens, TouchesBecomePlacesOfTheBattlefield) {
