@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/draw/Pictures.h"
 #include "game/account/TestAccount.h"
 #include "game/characters/collections/StringMapCharacter.h"
 #include "game/core/TestGame.h"
@@ -70,6 +71,19 @@ TEST_F(Weapons, NoneIsDrawnTwice) {
   for (int i = 0; i < 50; i++) EXPECT_EQ(weapons->GetArmsId(1, offered, {{1, {11}}}), 13);
   EXPECT_EQ(weapons->GetArmsId(1, offered, {{1, {11, 13}}}), -1);
   EXPECT_EQ(weapons->GetArmsId(2, offered, {}), -1);
+}
+
+TEST_F(Weapons, ShowUpToTwoPictures) {
+  std::filesystem::create_directories(folder / "Atlas/Blades");
+  std::ofstream(folder / "Atlas/Blades/Left.svg") << "<svg width='4' height='9'/>";
+  auto weapons = TestTable<ArmsDic>(
+      {"ID=1 Atlas_Name=Atlas/Blades Arm_Icon=[Right,Left]", "ID=2 Atlas_Name=Atlas/Blades Arm_Icon=[Right]", "ID=3"});
+  std::array<const engine::Picture*, 2> pictures;
+  ASSERT_TRUE(ArmsDic::TryGetValue((*weapons)[1], pictures));
+  EXPECT_EQ(pictures[0], nullptr);
+  EXPECT_EQ(pictures[1]->size.y, 9);
+  EXPECT_FALSE(ArmsDic::TryGetValue((*weapons)[2], pictures));
+  EXPECT_FALSE(ArmsDic::TryGetValue((*weapons)[3], pictures));
 }
 
 TEST_F(Weapons, PassivesOpenWithLevels) {
