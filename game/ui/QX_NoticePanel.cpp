@@ -155,12 +155,12 @@ Routine QX_NoticePanel::AutoClose() {
 void QX_NoticePanel::ChildClearObj() {
   autoClose.stop();
   isFatal = false;
+  if (closeBtn) closeBtn->setActive(true);
 }
 
 void QX_NoticePanel::Close(Act& action) {
   Act taken = std::exchange(action, nullptr);
   CloseAction = NEWAction = nullptr;
-  if (closeBtn) closeBtn->setActive(true);
   BasePanel::EndPanel();
   if (taken) taken();
 }

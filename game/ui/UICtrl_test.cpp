@@ -12,6 +12,7 @@
 #include "game/core/GameEventHandler.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
+#include "game/tables/LanguageList.h"
 #include "game/tables/Sounds.h"
 #include "game/ui/TestPanels.h"
 
@@ -286,6 +287,20 @@ TEST_F(UICtrlTest, AMissingTemplateSaysSo) {
   frames();
   EXPECT_EQ(textOf("Title"), "QX_TimePanel");
   EXPECT_THAT(errors(), ElementsAre("the panel QX_TimePanel has no template UI/Common/QX_TimePanel"));
+}
+
+TEST_F(UICtrlTest, PanelsSpeakTheLanguageOfTheMoment) {
+  ui().ShowPanel(UI_PANEL::QX_HelpPanel)->EndPanel();  // one from the pool, too
+  BasePanel* shown = ui().ShowPanel(UI_PANEL::QX_HelpPanel);
+  frames();
+  EXPECT_EQ(shown->node().find<Label>()->text(), "What is it good for?");
+  ReadLocalJsonData::CreateSheetList(Excel::LanguageList::KO);
+  frames();
+  EXPECT_EQ(shown->node().find<Label>()->text(), "무엇에 쓰나요?");
+  shown->EndPanel();
+  ReadLocalJsonData::CreateSheetList(Excel::LanguageList::EN);
+  frames();
+  EXPECT_EQ(ui().ShowPanel(UI_PANEL::QX_HelpPanel)->node().find<Label>()->text(), "What is it good for?");
 }
 
 TEST_F(UICtrlTest, ARestartShowsTheFirstScreenAgain) {
