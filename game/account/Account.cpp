@@ -5,9 +5,9 @@
 
 #include "game/account/FirebaseManager.h"
 #include "game/account/NotifiCation.h"
-#include "game/core/start/AppMainTitle.h"
 #include "game/core/Game.h"
 #include "game/core/GameEventSubject.h"
+#include "game/core/start/AppMainTitle.h"
 #include "game/dungeons/DungeonRankingControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/quests/AchievementManager.h"

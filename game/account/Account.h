@@ -145,7 +145,8 @@ class Account : public std::enable_shared_from_this<Account> {
   void PostRanking();
   engine::Task<bool> IsUserMultiDeviceConnectCheck();  // true: nothing may be written
   engine::Task<bool> CheckOtherDevice();
-  static std::vector<const char*> PartsOf(const std::vector<REWARD_TYPE>& types);  // what such rewards change, by keys
+  engine::Task<> UpdateData_DiceUseResult();
+  engine::Task<> UpdateData_ShowBoxOpenResult(const std::vector<REWARD_TYPE>& types);
   engine::Task<> UpdateParts(std::vector<const char*> keys);
 
   bool RepairRunArea();
@@ -153,6 +154,7 @@ class Account : public std::enable_shared_from_this<Account> {
   template <class F>
   auto OnTrack(F action);
   static engine::Routine CalculateStats(std::shared_ptr<Account> account);
+  void UpdateInvoke();  // the stats are there
 
   static inline bool InstDataSet = false;
   std::vector<FireBaseStorageControl*> TotalStorage;  // what is stored, in the order of the document

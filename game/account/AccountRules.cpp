@@ -130,27 +130,31 @@ void Account::ModifyStats() {
 }
 
 Routine Account::CalculateStats(std::shared_ptr<Account> account) {
-  while (account->statusUpdate) {
-    // Whatever still waits for an answer holds this. A request goes with its answer, with an answer that failed, and
-    // unanswered when a scene change drops the battle's work: none of them may keep stats from being calculated again.
-    auto served = std::make_shared<bool>(false);
+  // Whatever still waits for an answer holds this. A request goes with its answer, with an answer that failed, and
+  // unanswered when a scene change drops the battle's work: none of them may keep stats from being calculated again.
+  std::shared_ptr<bool> served;
+  do {
+    served = std::make_shared<bool>(false);
     Status_Calculator::AddCalcStatus(*account, [account, served](auto characters, auto bonuses) {
       account->charStatus = std::move(characters);
       account->AccountState = std::move(bonuses);
-      account->statsAsked = false;  // what is asked from here on needs another round
+      account->statsAsked = false;
       *served = true;
     });
     for (auto& [id, character] : *account->characters)
       if (character.Tag) Status_Calculator::AddCalcStatus(*character.Tag, [served](Status_Unit&) {});
     co_await until([&served] { return served.use_count() == 1; });
-    if (!*served) continue;
+  } while (!*served);
 
-    AccountLevel::UpdateGoldLevel(*account);
-    account->statusUpdate = account->statsAsked;
-    bool again = account->statusUpdate;
-    GameEventSubject::SendGameEvent(GameEventType::CHARACTER_STATUS_UPDATE);
-    if (!again) break;  // a request of a listener has started a routine of its own
-  }
+  AccountLevel::UpdateGoldLevel(*account);
+  bool again = account->statsAsked;  // something has changed since the bonuses were calculated
+  account->UpdateInvoke();
+  if (again) account->ModifyStats();
+}
+
+void Account::UpdateInvoke() {
+  statusUpdate = false;
+  GameEventSubject::SendGameEvent(GameEventType::CHARACTER_STATUS_UPDATE);
 }
 
 // --- draws and look-ups ----------------------------------------------------------------------------------------------

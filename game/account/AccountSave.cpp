@@ -5,11 +5,11 @@
 #include "game/account/FirebaseManager.h"
 #include "game/account/NotifiCation.h"
 #include "game/account/RedisServerConnect.h"
-#include "game/core/start/AppMainTitle.h"
 #include "game/core/Game.h"
 #include "game/core/GameEvent.h"
 #include "game/core/GameManager.h"
 #include "game/core/TimeControl.h"
+#include "game/core/start/AppMainTitle.h"
 #include "game/guild/GuildControl.h"
 #include "game/quests/AttendEventManager.h"
 #include "game/quests/EventAttendData.h"
@@ -100,11 +100,11 @@ void Account::HandleGameEvent(GameEvent& ge) {
       UpdateDataAsyncCall().forget();
       break;
     case GameEventType::FirebaseData_ForceUpdate_DiceUseResult:
-      UpdateParts({"assets", "characters"}).forget();
+      UpdateData_DiceUseResult().forget();
       break;
     case GameEventType::FirebaseData_ForceUpdate_ShowBoxOpenResult:
       // Taken out now: the next opening fills the list anew, maybe before this one is written.
-      UpdateParts(PartsOf(std::exchange(ShowBoxOpenResulRewardTypes, {}))).forget();
+      UpdateData_ShowBoxOpenResult(std::exchange(ShowBoxOpenResulRewardTypes, {})).forget();
       break;
     default:
       break;
@@ -241,12 +241,14 @@ Task<bool> Account::CheckOtherDevice() {
 
 // --- saving some parts -----------------------------------------------------------------------------------------------
 
-std::vector<const char*> Account::PartsOf(const std::vector<REWARD_TYPE>& types) {
+Task<> Account::UpdateData_DiceUseResult() { return UpdateParts({"assets", "characters"}); }
+
+Task<> Account::UpdateData_ShowBoxOpenResult(const std::vector<REWARD_TYPE>& types) {
   std::vector<const char*> keys{"Notifi", "assets", "mileage", "monthly", "shopBoxMap"};
   for (REWARD_TYPE type : types)
     for (auto& touched : touchedParts)
       if (touched.type == type) keys.insert(keys.end(), touched.keys.begin(), touched.keys.end());
-  return keys;
+  return UpdateParts(std::move(keys));
 }
 
 Task<> Account::UpdateParts(std::vector<const char*> keys) {
