@@ -139,6 +139,6 @@ CHECK(picturesOfHeroesExist) {
   }
   for (auto& [id, row] : *sheets.dic_AccountLv) CheckIcon(refuse, "AccountLv", id, "IconName", row);
   for (auto& [id, row] : *sheets.dic_AccountPortrait) CheckIcon(refuse, "AccountPortrait", id, "IconName", row);
-  for (auto& [id, row] : *sheets.dic_Active) exists("Active", id, "SkillIcon", "Atlas/Skill", row.SkillIcon);
-  for (auto& [id, row] : *sheets.dic_Passive) exists("Passive", id, "SkillIcon", "Atlas/Skill", row.SkillIcon);
+  for (auto& [id, row] : *sheets.dic_Active) exists("Active", id, "SkillIcon", "Atlas/skill", row.SkillIcon);
+  for (auto& [id, row] : *sheets.dic_Passive) exists("Passive", id, "SkillIcon", "Atlas/skill", row.SkillIcon);
 }
