@@ -19,10 +19,10 @@ with buff("Stun") as p:
     sign(p, "star", 0, 0, 1.85, "#FFC44D", outline=5)
     p.line("M-4 -2 L-1 1 M-1 -2 L-4 1 M2 -2 L5 1 M5 -2 L2 1", 2)
 with buff("Weak") as p:
-    sign(p, "sword", -5, -2, 1.5, "#D5DCEC", 45, outline=4.5)
-    sign(p, "down", 10, 8, 0.95, "#FF7A59", outline=4)
+    sign(p, "sword", -4, -3, 1.75, "#E9EEFA", 45, outline=4)
+    sign(p, "down", 12, 10, 0.9, "#FF7A59", outline=4)
 with buff("Strong") as p:
-    sign(p, "sword", -5, -2, 1.5, "#D5DCEC", 45, outline=4.5)
-    sign(p, "up", 10, 8, 0.95, "#7ED957", outline=4)
+    sign(p, "sword", -4, -3, 1.75, "#E9EEFA", 45, outline=4)
+    sign(p, "up", 12, 10, 0.9, "#7ED957", outline=4)
 with buff("Haste") as p:
-    sign(p, "chevrons", 0, -1, 1.75, "#7ED957", 90, outline=5)
+    p.shape("M-17 -13 L0 0 L-17 13 Z M1 -13 L18 0 L1 13 Z", "#7ED957")
