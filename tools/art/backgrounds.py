@@ -49,7 +49,9 @@ class Strip:
         self.defs.append(f'<radialGradient id="{name}" gradientUnits="userSpaceOnUse" cx="{x}" cy="{y}" r="{radius}">'
                          f'{stops}</radialGradient>')
         # A wide one fills the strip: its own edge would show as a faint line.
-        shape = f'<rect y="{self.top}" width="{WIDTH}" height="{self.bottom - self.top}"' if radius > 200 else f'<circle cx="{x}" cy="{y}" r="{radius}"'
+        shape = f'<rect y="{self.top}" width="{WIDTH}" height="{self.bottom - self.top}"'
+        if radius <= 200:
+            shape = f'<circle cx="{x}" cy="{y}" r="{radius}"'
         self.shapes.append(f'{shape} fill="url(#{name})"/>')
 
     def add(self, path, fill, opacity=1.0, left=None, right=None):
@@ -141,7 +143,8 @@ def tuft(s, x, ground, size, color, blades=4, spread=0.9):
         foot = x + lean * size * 0.25
         s.add(f"M{foot - size * 0.1:.0f} {ground:.0f} Q{foot + lean * size * 0.15:.0f} {ground - size * 0.6:.0f} "
               f"{foot + lean * size * 0.6:.0f} {ground - size * (1.1 - abs(lean) * 0.3):.0f} "
-              f"Q{foot + lean * size * 0.35 + size * 0.1:.0f} {ground - size * 0.5:.0f} {foot + size * 0.12:.0f} {ground:.0f} Z",
+              f"Q{foot + lean * size * 0.35 + size * 0.1:.0f} {ground - size * 0.5:.0f} {foot + size * 0.12:.0f} "
+              f"{ground:.0f} Z",
               color, 1.0, foot - size, foot + size)
 
 
@@ -162,7 +165,8 @@ def road(s, seed, top, bottom, color, edge, light):
 
 def meadow():
     with Strip("Meadow_Sky", 0, 960) as s:
-        s.shapes.append(f'<rect width="{WIDTH}" height="960" fill="{s.down(0, 820, "#5FB4EC", "#93D3F4", "#D6F0EE", "#FFF1CF")}"/>')
+        s.shapes.append(f'<rect width="{WIDTH}" height="960" '
+                        f'fill="{s.down(0, 820, "#5FB4EC", "#93D3F4", "#D6F0EE", "#FFF1CF")}"/>')
         s.glow(2020, 300, 900, "#FFF6CF", 0.95)
         s.blob(2020, 300, 74, 74, "#FFFBE6")
         for x, y, size in ((330, 330, 92), (980, 232, 120), (1560, 420, 70), (2560, 400, 104), (700, 500, 58), (2200, 540, 52)):
@@ -173,7 +177,8 @@ def meadow():
         s.ridge(waves(3, 690, 26, 20, 12), 960, "#A6D3C4")
         # The town of the great bell, far away.
         s.blob(1376, 742, 300, 62, "#A6D3C4")
-        for x, w, h, roof in ((1300, 34, 46, 26), (1340, 30, 62, 30), (1376, 40, 40, 24), (1420, 32, 54, 26), (1262, 30, 36, 20)):
+        for x, w, h, roof in ((1300, 34, 46, 26), (1340, 30, 62, 30), (1376, 40, 40, 24), (1420, 32, 54, 26), (1262, 30, 36,
+            20)):
             s.polygon([(x, 700), (x, 690 - h), (x + w, 690 - h), (x + w, 700)], "#F4E6D2")
             s.polygon([(x - 5, 690 - h), (x + w / 2, 690 - h - roof), (x + w + 5, 690 - h)], "#D98C7A")
         s.polygon([(1352, 700), (1354, 572), (1388, 572), (1390, 700)], "#FFF3E0")
@@ -193,7 +198,8 @@ def meadow():
         line = waves(14, 822, 26, 20, 12)
         s.ridge(line, 960, s.down(780, 950, "#9ADA74", "#7CC766"))
         for i in range(5):
-            s.polygon([(520 + i * 62, 846 - i * 2), (552 + i * 62, 842 - i * 2), (500 + i * 78, 900), (452 + i * 78, 904)], "#E9D56C", 0.8)
+            s.polygon([(520 + i * 62, 846 - i * 2), (552 + i * 62, 842 - i * 2), (500 + i * 78, 900), (452 + i * 78, 904)],
+                      "#E9D56C", 0.8)
         s.polygon([(2168, 826), (2180, 704), (2224, 704), (2238, 826)], "#FFF1DC")
         s.polygon([(2168, 826), (2180, 704), (2192, 704), (2186, 826)], "#DFC9BE")
         s.polygon([(2172, 706), (2202, 668), (2232, 706)], "#D9735F")
@@ -211,7 +217,8 @@ def meadow():
         s.ridge(waves(21, 866, 7, 6, 4), HEIGHT, s.down(850, 1500, (0, "#A9E06F"), (0.5, "#8BD05F"), (1, "#4F9E55")))
         random.seed(11)
         for _ in range(26):
-            s.blob(random.uniform(0, WIDTH), random.uniform(884, 925), random.uniform(60, 150), random.uniform(5, 10), "#C1EC86", 0.55)
+            s.blob(random.uniform(0, WIDTH), random.uniform(884, 925), random.uniform(60, 150), random.uniform(5, 10),
+                   "#C1EC86", 0.55)
         road(s, 23, 952, 1204, "#EBCF97", "#C99F68", "#F6E2B4")
         for _ in range(22):
             x, y, size = random.uniform(0, WIDTH), random.uniform(985, 1180), random.uniform(7, 17)
@@ -221,7 +228,8 @@ def meadow():
             x = random.uniform(0, WIDTH)
             s.blob(x, random.uniform(1010, 1165), random.uniform(70, 170), random.uniform(3, 5), "#D9B681", 0.7)
         for _ in range(30):
-            s.blob(random.uniform(0, WIDTH), random.uniform(1240, 1560), random.uniform(70, 190), random.uniform(8, 16), "#74BF5A", 0.6)
+            s.blob(random.uniform(0, WIDTH), random.uniform(1240, 1560), random.uniform(70, 190), random.uniform(8, 16),
+                   "#74BF5A", 0.6)
         for _ in range(34):
             tuft(s, random.uniform(0, WIDTH), random.choice((random.uniform(900, 944), random.uniform(1226, 1500))),
                  random.uniform(16, 30), random.choice(("#6DB956", "#9EDC68")), 3)
@@ -231,12 +239,14 @@ def meadow():
             s.blob(x, y, 3, 3, "#E8892B")
 
     with Strip("Meadow_Scene", 470, 960) as s:
-        for x, ground, size in ((150, 905, 150), (392, 886, 104), (905, 890, 118), (1760, 888, 112), (2010, 908, 158), (2640, 892, 124)):
+        for x, ground, size in ((150, 905, 150), (392, 886, 104), (905, 890, 118), (1760, 888, 112), (2010, 908, 158), (2640,
+            892, 124)):
             tree(s, x, ground, size, "#7FCB63", "#4C9C5C", "#B4E882")
         for x, size in ((280, 46), (560, 38), (1060, 52), (1520, 42), (1880, 50), (2180, 40), (2480, 54), (2790, 44)):
             bush(s, x, 914, size, "#86CF66", "#55A45C")
         for x in range(1160, 1500, 84):       # a fence, a little out of order
-            s.polygon([(x, 922), (x + 2, 846 + x % 5 * 2), (x + 9, 838 + x % 5 * 2), (x + 16, 846 + x % 5 * 2), (x + 17, 922)], "#D9AE7C")
+            s.polygon([(x, 922), (x + 2, 846 + x % 5 * 2), (x + 9, 838 + x % 5 * 2), (x + 16, 846 + x % 5 * 2), (x + 17,
+                922)], "#D9AE7C")
             s.polygon([(x, 922), (x + 2, 846 + x % 5 * 2), (x + 6, 842 + x % 5 * 2), (x + 5, 922)], "#A87C58")
         s.polygon([(1140, 866), (1330, 860), (1516, 868), (1516, 879), (1330, 871), (1140, 877)], "#E6C08E")
         s.polygon([(1140, 894), (1330, 890), (1516, 897), (1516, 907), (1330, 900), (1140, 904)], "#C9996C")
@@ -296,7 +306,8 @@ def rock(s, x, ground, size, light, dark, shadow="#5F2F3A"):
 
 def canyon():
     with Strip("Canyon_Sky", 0, 960) as s:
-        s.shapes.append(f'<rect width="{WIDTH}" height="960" fill="{s.down(0, 830, "#58B9C9", "#A5DCCB", "#FFE3A8", "#FFC58A")}"/>')
+        s.shapes.append(f'<rect width="{WIDTH}" height="960" '
+                        f'fill="{s.down(0, 830, "#58B9C9", "#A5DCCB", "#FFE3A8", "#FFC58A")}"/>')
         s.glow(900, 470, 900, "#FFF3C4", 0.95)
         s.blob(900, 470, 92, 92, "#FFFBE2")
         for x, y, size in ((300, 250, 60), (1500, 330, 78), (2150, 240, 56), (2640, 360, 70)):
@@ -320,17 +331,20 @@ def canyon():
         s.ridge(waves(51, 868, 7, 5, 4), HEIGHT, s.down(850, 1500, (0, "#F7C888"), (0.5, "#EBA76A"), (1, "#B9684F")))
         random.seed(52)
         for _ in range(24):
-            s.blob(random.uniform(0, WIDTH), random.uniform(888, 930), random.uniform(70, 170), random.uniform(4, 9), "#FBDCA4", 0.7)
+            s.blob(random.uniform(0, WIDTH), random.uniform(888, 930), random.uniform(70, 170), random.uniform(4, 9),
+                   "#FBDCA4", 0.7)
         road(s, 53, 952, 1204, "#FAD9A2", "#D98F5C", "#FDE9BF")
         for _ in range(16):          # cracks in the dried mud
             x, y, size = random.uniform(0, WIDTH), random.uniform(1000, 1170), random.uniform(40, 90)
-            s.polygon([(x, y), (x + size * 0.4, y - 7), (x + size * 0.7, y + 3), (x + size, y - 4), (x + size * 0.7, y + 7), (x + size * 0.4, y - 2)], "#DDA36C")
+            s.polygon([(x, y), (x + size * 0.4, y - 7), (x + size * 0.7, y + 3), (x + size, y - 4), (x + size * 0.7, y + 7),
+                       (x + size * 0.4, y - 2)], "#DDA36C")
         for _ in range(20):
             x, y, size = random.uniform(0, WIDTH), random.uniform(985, 1180), random.uniform(7, 16)
             s.blob(x, y, size, size * 0.5, "#D9935F")
             s.blob(x + size * 0.15, y - size * 0.14, size * 0.75, size * 0.34, "#FFE5B8")
         for _ in range(26):
-            s.blob(random.uniform(0, WIDTH), random.uniform(1240, 1580), random.uniform(80, 200), random.uniform(6, 13), "#D98A5B", 0.6)
+            s.blob(random.uniform(0, WIDTH), random.uniform(1240, 1580), random.uniform(80, 200), random.uniform(6, 13),
+                   "#D98A5B", 0.6)
         for _ in range(12):
             rock(s, random.uniform(0, WIDTH), random.uniform(1250, 1440), random.uniform(16, 34), "#F0A877", "#C06B52")
         for _ in range(22):
@@ -340,12 +354,14 @@ def canyon():
     with Strip("Canyon_Scene", 560, 960) as s:
         for x, ground, size in ((210, 908, 74), (1090, 896, 58), (1930, 904, 80), (2690, 898, 62)):
             cactus(s, x, ground, size * 1.5, "#7DBD74", "#4B8A66")
-        for x, ground, size in ((420, 906, 60), (520, 914, 34), (1480, 904, 84), (1590, 914, 44), (2290, 908, 66), (2800, 912, 40)):
+        for x, ground, size in ((420, 906, 60), (520, 914, 34), (1480, 904, 84), (1590, 914, 44), (2290, 908, 66), (2800,
+            912, 40)):
             rock(s, x, ground, size, "#F0A06C", "#B95F50")
         # What is left of somebody big.
         for i, high in enumerate((54, 74, 84, 76, 56)):
             x = 760 + i * 36
-            s.add(f"M{x} 914 C{x - 14} {914 - high} {x + 12} {890 - high} {x + 40} {898 - high} C{x + 18} {902 - high} {x + 2} {924 - high} {x + 13} 914 Z", "#FFF3DC")
+            s.add(f"M{x} 914 C{x - 14} {914 - high} {x + 12} {890 - high} {x + 40} {898 - high} C{x + 18} {902 - high} "
+                  f"{x + 2} {924 - high} {x + 13} 914 Z", "#FFF3DC")
         s.add("M700 916 C690 890 712 872 736 876 C752 880 754 900 744 914 Z", "#FFF3DC")
         s.blob(722, 896, 7, 9, "#A9705E")
         # A signpost to nowhere.
@@ -371,8 +387,10 @@ def arch(s, x, ground, high, half, light, dark, broken=False):
         px = x + side * half
         top = ground - high * (0.55 if broken and side > 0 else 0.7)
         s.polygon([(px - pillar, ground), (px - pillar * 0.8, top), (px + pillar * 0.8, top), (px + pillar, ground)], light)
-        s.polygon([(px - pillar, ground), (px - pillar * 0.8, top), (px - pillar * 0.1, top), (px - pillar * 0.1, ground)], dark)
-        s.polygon([(px - pillar * 1.25, top + 9), (px - pillar * 1.25, top - 6), (px + pillar * 1.25, top - 6), (px + pillar * 1.25, top + 9)], light)
+        s.polygon([(px - pillar, ground), (px - pillar * 0.8, top), (px - pillar * 0.1, top), (px - pillar * 0.1, ground)],
+                  dark)
+        s.polygon([(px - pillar * 1.25, top + 9), (px - pillar * 1.25, top - 6), (px + pillar * 1.25, top - 6),
+                   (px + pillar * 1.25, top + 9)], light)
     top = ground - high * 0.7 - 6
     left, right = x - half - pillar, x + half + pillar
     if broken:
@@ -388,19 +406,25 @@ def arch(s, x, ground, high, half, light, dark, broken=False):
 
 def pillar(s, x, ground, high, half, light, dark):
     s.blob(x + half * 0.3, ground, half * 2, half * 0.3, "#1E2A4A", 0.22)
-    s.polygon([(x - half, ground), (x - half, ground - high), (x - half * 0.3, ground - high - half * 0.6), (x + half * 0.2, ground - high + half * 0.2),
+    s.polygon([(x - half, ground), (x - half, ground - high), (x - half * 0.3, ground - high - half * 0.6), (x + half * 0.2,
+        ground - high + half * 0.2),
                (x + half, ground - high - half * 0.2), (x + half, ground)], light)
-    s.polygon([(x - half, ground), (x - half, ground - high), (x - half * 0.5, ground - high - half * 0.44), (x - half * 0.3, ground)], dark)
-    s.polygon([(x + half * 0.2, ground - half * 0.3), (x + half * 0.2, ground - high + half * 0.5), (x + half * 0.36, ground - high + half * 0.5), (x + half * 0.36, ground - half * 0.3)], dark, 0.6)
-    s.polygon([(x - half * 1.35, ground + 2), (x - half * 1.3, ground - half * 0.5), (x + half * 1.3, ground - half * 0.5), (x + half * 1.35, ground + 2)], light)
+    s.polygon([(x - half, ground), (x - half, ground - high), (x - half * 0.5, ground - high - half * 0.44), (x - half * 0.3,
+        ground)], dark)
+    s.polygon([(x + half * 0.2, ground - half * 0.3), (x + half * 0.2, ground - high + half * 0.5), (x + half * 0.36,
+        ground - high + half * 0.5), (x + half * 0.36, ground - half * 0.3)], dark, 0.6)
+    s.polygon([(x - half * 1.35, ground + 2), (x - half * 1.3, ground - half * 0.5), (x + half * 1.3, ground - half * 0.5),
+               (x + half * 1.35, ground + 2)], light)
 
 
 def ruins():
     with Strip("Ruins_Sky", 0, 960) as s:
-        s.shapes.append(f'<rect width="{WIDTH}" height="960" fill="{s.down(0, 840, "#3F4A8C", "#6470B5", "#9C92CC", "#E3B9CF")}"/>')
+        s.shapes.append(f'<rect width="{WIDTH}" height="960" '
+                        f'fill="{s.down(0, 840, "#3F4A8C", "#6470B5", "#9C92CC", "#E3B9CF")}"/>')
         random.seed(71)
         for _ in range(70):
-            s.blob(random.uniform(0, WIDTH), random.uniform(10, 470), 0.5 + random.uniform(1.2, 2.6), 0.5 + random.uniform(1.2, 2.6), "#FFF6DC", random.uniform(0.4, 0.95))
+            s.blob(random.uniform(0, WIDTH), random.uniform(10, 470), 0.5 + random.uniform(1.2, 2.6),
+                   0.5 + random.uniform(1.2, 2.6), "#FFF6DC", random.uniform(0.4, 0.95))
         s.glow(1960, 330, 860, "#DDE8FF", 0.8)
         s.blob(1960, 330, 118, 118, "#F4F1FF")
         for x, y, r in ((1925, 300, 22), (1990, 372, 30), (2006, 280, 13), (1912, 378, 12)):
@@ -409,17 +433,22 @@ def ruins():
             for dx, dy, r in ((-0.9, 0, 1.5), (0.7, -0.24, 1.5), (0.1, 0.24, 2.1)):
                 s.blob(x + dx * size, y + dy * size, r * size, size * 0.2, "#B9B0E0", 0.55)
         # A fallen city, and the rim of a bell that is larger than its towers.
-        for x, half, high in ((90, 34, 190), (250, 26, 250), (420, 44, 150), (980, 30, 230), (1120, 46, 170), (1300, 28, 280), (1660, 40, 160), (2280, 30, 240), (2420, 48, 180), (2620, 26, 290), (2780, 40, 150)):
-            s.polygon([(x - half, 860), (x - half, 780 - high), (x - half * 0.4, 764 - high), (x, 790 - high), (x + half * 0.5, 770 - high), (x + half, 800 - high), (x + half, 860)], "#8A86C2")
+        for x, half, high in ((90, 34, 190), (250, 26, 250), (420, 44, 150), (980, 30, 230), (1120, 46, 170), (1300, 28,
+            280), (1660, 40, 160), (2280, 30, 240), (2420, 48, 180), (2620, 26, 290), (2780, 40, 150)):
+            s.polygon([(x - half, 860), (x - half, 780 - high), (x - half * 0.4, 764 - high), (x, 790 - high),
+                       (x + half * 0.5, 770 - high), (x + half, 800 - high), (x + half, 860)], "#8A86C2")
             s.polygon([(x - half, 860), (x - half, 780 - high), (x - half * 0.4, 764 - high), (x - half * 0.3, 860)], "#7873B2")
-            s.polygon([(x + 2, 850 - high), (x + 2, 820 - high), (x + 9, 812 - high), (x + 16, 820 - high), (x + 16, 850 - high)], "#5F5A9C")
-        s.add("M560 860 C590 740 600 640 650 590 C700 548 800 556 838 600 L812 650 L842 690 L818 730 C830 780 850 830 868 860 Z", "#8A86C2")
+            s.polygon([(x + 2, 850 - high), (x + 2, 820 - high), (x + 9, 812 - high), (x + 16, 820 - high), (x + 16,
+                850 - high)], "#5F5A9C")
+        s.add("M560 860 C590 740 600 640 650 590 C700 548 800 556 838 600 L812 650 L842 690 L818 730 C830 780 850 830 868 "
+              "860 Z", "#8A86C2")
         s.add("M560 860 C590 740 600 640 650 590 C664 578 684 570 700 566 C660 640 650 760 640 860 Z", "#7873B2")
         s.ridge(waves(72, 760, 20, 15, 9), 960, "#8C93C0")
 
     with Strip("Ruins_Hills", 520, 960) as s:
         line = waves(75, 806, 20, 14, 9)
-        for x, high, half, broken in ((260, 210, 70, False), (640, 170, 58, True), (1490, 230, 76, True), (1840, 180, 60, False), (2500, 220, 74, True)):
+        for x, high, half, broken in ((260, 210, 70, False), (640, 170, 58, True), (1490, 230, 76, True), (1840, 180, 60,
+            False), (2500, 220, 74, True)):
             arch(s, x, line(x) + 20, high, half, "#8E9CC4", "#7381B0", broken)
         s.ridge(line, 960, s.down(770, 930, "#7FA3AE", "#6C93A0"))
         random.seed(76)
@@ -443,16 +472,20 @@ def ruins():
                 lean = (1080 - y) * 0.1
                 color = random.choice(("#D3D7E8", "#C2C6DC", "#CCD0E3", "#BCC1D8"))
                 if x > 0 and random.random() < 0.72:
-                    s.polygon([(x + 5 + lean, y + 5), (x + wide - 5 + lean, y + 5), (x + wide - 5, y + high - 4), (x + 5, y + high - 4)], color)
+                    s.polygon([(x + 5 + lean, y + 5), (x + wide - 5 + lean, y + 5), (x + wide - 5, y + high - 4), (x + 5,
+                        y + high - 4)], color)
                 x += wide
         for _ in range(26):
-            tuft(s, random.uniform(0, WIDTH), random.choice((random.uniform(900, 950), random.uniform(1000, 1190), random.uniform(1226, 1460))),
+            tuft(s, random.uniform(0, WIDTH), random.choice((random.uniform(900, 950), random.uniform(1000, 1190),
+                random.uniform(1226, 1460))),
                  random.uniform(14, 28), random.choice(("#6FA08F", "#8FC2A0")), 4)
         for _ in range(26):
-            s.blob(random.uniform(0, WIDTH), random.uniform(1240, 1580), random.uniform(80, 200), random.uniform(6, 13), "#64929A", 0.6)
+            s.blob(random.uniform(0, WIDTH), random.uniform(1240, 1580), random.uniform(80, 200), random.uniform(6, 13),
+                   "#64929A", 0.6)
 
     with Strip("Ruins_Scene", 540, 960) as s:
-        for x, ground, high, half in ((180, 910, 190, 34), (470, 902, 96, 30), (1180, 908, 240, 36), (1690, 904, 120, 32), (2380, 910, 210, 36), (2740, 904, 84, 30)):
+        for x, ground, high, half in ((180, 910, 190, 34), (470, 902, 96, 30), (1180, 908, 240, 36), (1690, 904, 120, 32),
+            (2380, 910, 210, 36), (2740, 904, 84, 30)):
             pillar(s, x, ground, high, half, "#B4BEDD", "#8390BC")
         for x, size in ((330, 30), (620, 22), (1340, 34), (1810, 26), (2550, 32)):
             rock(s, x, 914, size, "#AEB8D8", "#7F8BB6", "#1E2A4A")

@@ -1,4 +1,6 @@
-from drawing import INK, Picture
+"""The barricade: the parts of content/spine/barricade.puppet.xml."""
+from drawing import Picture
+
 LOG = "#C98F5F", "#84543F"
 CUT = "#E8C08A", "#B98658"
 

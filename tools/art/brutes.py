@@ -1,3 +1,4 @@
+"""Heavy monsters: the parts of content/spine/brute.puppet.xml."""
 from drawing import INK, Picture
 
 # A thick leg, painted by its skin.
@@ -145,7 +146,6 @@ with Picture("Meadow/OldRickety_Scythe", 4) as p:
     p.line("M-9 -92 H9 M-9 -78 H9", 6)
 
 # --- 10903 Grumblestone ---
-SAND = "#F6B585", "#D07A5A"
 
 with Picture("Canyon/Grumblestone_Body", 4) as p:
     p.shape("M-86 26 L-92 -20 L-66 -50 L-58 -92 L-34 -112 L-20 -146 L14 -152 L36 -126 L44 -96 L66 -74 L76 -34 L92 -8 L84 "

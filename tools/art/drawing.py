@@ -167,8 +167,9 @@ class Picture:
             else:
                 edge = 0.6 / max(math.hypot(lit[3] - lit[1], lit[4] - lit[2]), 1)
                 first, last = (f"{lit[5] + side:.3f}".lstrip("0") for side in (-edge, edge))
-                text = (f'<linearGradient id="{name}" gradientUnits="userSpaceOnUse" x1="{number(lit[1])}" y1="{number(lit[2])}" '
-                        f'x2="{number(lit[3])}" y2="{number(lit[4])}"><stop offset="{first}" {tones.format(last)}</linearGradient>')
+                ends = " ".join(f'{end}="{number(value)}"' for end, value in zip(("x1", "y1", "x2", "y2"), lit[1:5]))
+                text = (f'<linearGradient id="{name}" gradientUnits="userSpaceOnUse" {ends}>'
+                        f'<stop offset="{first}" {tones.format(last)}</linearGradient>')
             self.gradients[key] = (name, text)
         return f"url(#{self.gradients[key][0]})"
 

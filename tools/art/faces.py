@@ -2,17 +2,17 @@
 monster has changed.
 """
 import math
-import xml.etree.ElementTree as xml
 import re
+import xml.etree.ElementTree as xml
 
 from drawing import ATLAS, Picture, number
 
 SPINE = ATLAS.parent / "spine"
-SVG = "{http://www.w3.org/2000/svg}"
 SIZE = 128
 
 # The slots that make a face. Some have none and are all face.
-FACES = {"walker": "head face hat", "flyer": "jaw2 jaw head face", "brute": "body head face hat", "10901": "head hat", "10906": "head"}
+FACES = {"walker": "head face hat", "flyer": "jaw2 jaw head face", "brute": "body head face hat", "10901": "head hat",
+         "10906": "head"}
 
 
 def times(a, b):
@@ -41,7 +41,8 @@ def bones(element, outer=(1, 0, 0, 1, 0, 0)):
 
 def face(root, name, slots):
     places = dict(bones(root))
-    looks = {slot: part for part in root.find(f"skin[@name='{name}']") if part.get("name") is None for slot in part.get("slot").split()}
+    looks = {slot: part for part in root.find(f"skin[@name='{name}']") if part.get("name") is None
+             for slot in part.get("slot").split()}
     parts, xs, ys = [], [], []
     for slot in root.findall("slot"):
         look = looks.get(slot.get("name"))

@@ -1,3 +1,4 @@
+"""Monsters in the air: the parts of content/spine/flyer.puppet.xml."""
 from drawing import INK, Picture
 
 # --- 10104 Lantern Moth ---
@@ -38,7 +39,6 @@ with Picture("Meadow/LanternMoth_Lantern") as p:
 # --- 10204 Bone Buzzard ---
 PLUM = "#8A6A8F", "#574262"
 SKIN = "#F7A08A", "#CF6A66"
-BONE = "#FFF4DE", "#D9C4A0"
 
 with Picture("Canyon/BoneBuzzard_Body") as p:
     p.shape("M-38 -14 C-24 -36 18 -38 32 -18 C42 2 28 30 4 36 L-6 46 L-12 36 L-24 42 L-26 30 L-42 30 C-50 14 -48 0 -38 "

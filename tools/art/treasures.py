@@ -20,7 +20,8 @@ def coin(p, x, y, size, face, shade, name=None):
     p.ring(x, y, size * 0.7, 2.5, shade, 0)
     if name:
         sign(p, name, x, y, size * 0.045, CREAM)
-    p.line(f"M{x - size * 0.62:g} {y - size * 0.3:g} Q{x - size * 0.45:g} {y - size * 0.62:g} {x - size * 0.14:g} {y - size * 0.68:g}", 4, CREAM)
+    p.line(f"M{x - size * 0.62:g} {y - size * 0.3:g} Q{x - size * 0.45:g} {y - size * 0.62:g} {x - size * 0.14:g} "
+           f"{y - size * 0.68:g}", 4, CREAM)
 
 
 with reward("Gold") as p:
@@ -65,7 +66,8 @@ for look in (("Dungeon", "#FF7A59", "#CF4440", "dice"), ("Arena", "#4FB3E8", "#2
 
 # --- boxes for weapons, in five grades ---
 
-BOXES = (WOOD, IRON), (("#8FBF7A", "#55875A"), IRON), (("#6FA8E8", "#3A6DB5"), IRON), (("#B58BEF", "#7348B5"), GOLD), (("#FF8A66", "#C94440"), GOLD)
+BOXES = [(WOOD, IRON), (("#8FBF7A", "#55875A"), IRON), (("#6FA8E8", "#3A6DB5"), IRON), (("#B58BEF", "#7348B5"), GOLD),
+         (("#FF8A66", "#C94440"), GOLD)]
 for grade, (side, trim) in enumerate(BOXES, 1):
     with reward(f"Box_{grade}") as p:
         p.shape("M-38 -4 H38 V34 H-38 Z", *side, "v.6")
@@ -114,7 +116,8 @@ with reward("Weapon") as p:
 with reward("Hero") as p:
     p.shape("M-36 40 C-36 10 -20 4 0 4 C20 4 36 10 36 40 Z", "#F2624F", "#B8404A", "h.6")
     p.oval(0, -14, 24, light="#FFD8B1", shade="#F3AF83")
-    p.shape("M-26 -6 C-36 -48 36 -52 25 -22 C18 -22 14 -26 12 -30 C4 -22 -10 -20 -16 -24 C-16 -16 -20 -8 -26 -6 Z", "#A8663F", "#744331")
+    p.shape("M-26 -6 C-36 -48 36 -52 25 -22 C18 -22 14 -26 12 -30 C4 -22 -10 -20 -16 -24 C-16 -16 -20 -8 -26 -6 Z",
+            "#A8663F", "#744331")
     p.oval(2, -10, 3.2, 5, light="#231A33", outline=0)
     p.oval(16, -10, 3, 5, light="#231A33", outline=0)
 
@@ -147,13 +150,15 @@ with reward("Film") as p:
     p.shape("M-9 -13 L15 0 L-9 13 Z", *GOLD, "v.6", outline=4)
 
 with reward("Apple") as p:
-    p.shape("M0 -20 C-14 -32 -40 -20 -34 10 C-30 34 -14 42 0 35 C14 42 30 34 34 10 C40 -20 14 -32 0 -20 Z", "#FF7A6B", "#C93F4A")
+    p.shape("M0 -20 C-14 -32 -40 -20 -34 10 C-30 34 -14 42 0 35 C14 42 30 34 34 10 C40 -20 14 -32 0 -20 Z", "#FF7A6B",
+            "#C93F4A")
     p.line("M0 -20 C0 -32 4 -38 10 -42", 7)
     p.shape("M6 -26 C10 -42 28 -44 38 -38 C32 -24 18 -20 6 -26 Z", "#8FE36A", "#3F9C46", "v.5")
     p.line("M-24 -6 C-23 -14 -18 -18 -13 -19", 5, CREAM)
 
 with reward("Piece") as p:
-    p.shape("M-30 -24 H-8 C-16 -42 16 -42 8 -24 H30 V-2 C48 -10 48 22 30 14 V36 H-30 V14 C-14 22 -14 -10 -30 -2 Z", "#FFDD7A", "#E0A53E", "d.62")
+    p.shape("M-30 -24 H-8 C-16 -42 16 -42 8 -24 H30 V-2 C48 -10 48 22 30 14 V36 H-30 V14 C-14 22 -14 -10 -30 -2 Z",
+            "#FFDD7A", "#E0A53E", "d.62")
 
 with reward("Badge") as p:
     p.shape("M-22 4 L-30 42 L-12 32 L0 40 L12 32 L30 42 L22 4 Z", "#4FB3E8", "#2F7FC1", "h.5")
@@ -211,7 +216,8 @@ with relic("Rivet") as p:
     p.line("M-14 -22 L-4 -16 M12 -26 L18 -18", 4, "#B5703F")
 
 with relic("Pillow") as p:
-    p.shape("M-40 -24 C-22 -14 22 -14 40 -24 C30 -8 30 14 40 28 C22 20 -22 20 -40 28 C-30 14 -30 -8 -40 -24 Z", "#F1ECFF", "#B7A9DB")
+    p.shape("M-40 -24 C-22 -14 22 -14 40 -24 C30 -8 30 14 40 28 C22 20 -22 20 -40 28 C-30 14 -30 -8 -40 -24 Z", "#F1ECFF",
+            "#B7A9DB")
     p.line("M-16 -12 L-10 18 M10 -12 L14 18", 5, "#8FB8E8")
     for x, y in ((-40, -25), (40, -25), (-40, 29), (40, 29)):
         p.oval(x * 0.98, y * 0.96, 5, light=GOLD[0], outline=4)
@@ -229,7 +235,8 @@ with relic("Vane") as p:
     p.shape("M-4 -6 H4 V42 H-4 Z", *IRON, "h.5")
     p.line("M-32 18 H32", 10)
     p.line("M-32 18 H32", 4, GOLD[0])
-    p.shape("M-36 -6 L-26 -30 L-14 -14 C-6 -10 2 -16 4 -28 C6 -40 20 -42 24 -32 L34 -27 L24 -22 C24 -6 12 4 -6 4 C-20 4 -28 0 -36 -6 Z", *GOLD, "v.6")
+    p.shape("M-36 -6 L-26 -30 L-14 -14 C-6 -10 2 -16 4 -28 C6 -40 20 -42 24 -32 L34 -27 L24 -22 C24 -6 12 4 -6 4 C-20 4 -28 "
+            "0 -36 -6 Z", *GOLD, "v.6")
     p.shape("M8 -36 L10 -46 L16 -40 L22 -46 L23 -35 Z", "#FF7A59", outline=4)
     p.oval(16, -30, 2.6, light="#231A33", outline=0)
 
@@ -239,16 +246,19 @@ with relic("Scales") as p:
     p.line("M-32 -16 L32 -28", 4, GOLD[0])
     for x, y in ((-30, -16), (30, -28)):
         p.line(f"M{x} {y} L{x - 13} {y + 26} M{x} {y} L{x + 13} {y + 26}", 3.5)
-        p.shape(f"M{x - 17} {y + 26} H{x + 17} C{x + 12} {y + 40} {x - 12} {y + 40} {x - 17} {y + 26} Z", *GOLD, "v.5", outline=4)
+        p.shape(f"M{x - 17} {y + 26} H{x + 17} C{x + 12} {y + 40} {x - 12} {y + 40} {x - 17} {y + 26} Z", *GOLD, "v.5",
+                outline=4)
     p.oval(0, -37, 5.5, light="#FF7A59", outline=4)
 
 # --- badges: ten levels of the account each ---
 
-BADGES = ("#D9A07A", "#9C6247"), ("#D5DCEC", "#8A93B4"), ("#FFD25E", "#D9892B"), ("#8FE0C8", "#3A9A94"), ("#B9A0F5", "#7450C0"), ("#FF9CA8", "#CF4460")
+BADGES = [("#D9A07A", "#9C6247"), ("#D5DCEC", "#8A93B4"), ("#FFD25E", "#D9892B"), ("#8FE0C8", "#3A9A94"),
+          ("#B9A0F5", "#7450C0"), ("#FF9CA8", "#CF4460")]
 for level, (face, shade) in enumerate(BADGES, 1):
     with Picture(f"Badge/Badge_{level}", **FRAME) as p:
         if level > 3:
-            p.shape("M-16 -6 C-30 -26 -40 -26 -46 -22 C-42 -4 -36 12 -16 18 Z M16 -6 C30 -26 40 -26 46 -22 C42 -4 36 12 16 18 Z", CREAM, "#D9C4A0", "v.6")
+            p.shape("M-16 -6 C-30 -26 -40 -26 -46 -22 C-42 -4 -36 12 -16 18 Z M16 -6 C30 -26 40 -26 46 -22 C42 -4 36 12 16 "
+                    "18 Z", CREAM, "#D9C4A0", "v.6")
         if level > 1:
             p.shape("M-16 10 L-26 42 L-8 34 L0 42 L8 34 L26 42 L16 10 Z", "#4FB3E8", "#2F7FC1", "h.5")
         p.shape("M0 -36 L30 -28 C30 4 22 20 0 32 C-22 20 -30 4 -30 -28 Z", face, shade, "h.5")

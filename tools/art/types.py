@@ -6,7 +6,8 @@ from drawing import Picture
 CREAM = "#FFF4DE", "#E0C9A8"
 
 KINDS = {
-    "Blade": ("#FF7A59", "#CF4440", "M9 -15 L15 -15 L15 -9 L0 6 L5 11 L2 14 L-4 9 L-10 15 L-15 10 L-9 4 L-14 -2 L-11 -5 L-6 0 Z"),
+    "Blade": ("#FF7A59", "#CF4440", "M9 -15 L15 -15 L15 -9 L0 6 L5 11 L2 14 L-4 9 L-10 15 L-15 10 L-9 4 L-14 -2 L-11 -5 L-6 "
+              "0 Z"),
     "Arrow": ("#7ED957", "#3F9C46", "M15 -15 L13 1 L8 -4 L-3 7 L-3 12 L-8 16 L-9 9 L-16 8 L-12 3 L-7 3 L4 -8 L-1 -13 Z"),
     "Magic": ("#B58BEF", "#7A4FC0", "M0 -17 L4.6 -4.6 L17 0 L4.6 4.6 L0 17 L-4.6 4.6 L-17 0 L-4.6 -4.6 Z"),
     "Plant": ("#8FD65E", "#4E9E4B", "M-14 14 C-18 -8 -4 -18 16 -16 C17 6 6 17 -8 12 L-12 16 Z"),
@@ -23,7 +24,8 @@ for kind, (face, shade, sign) in KINDS.items():
             p.oval(-5, -3, 2.6, 3.6, light="#231A33", outline=0)
             p.oval(5, -3, 2.6, 3.6, light="#231A33", outline=0)
     with Picture(f"Type/Boss_{kind}", outline=4.5, box=(-32, -32, 64, 64)) as p:
-        p.shape("M-16 -8 C-28 -10 -30 -20 -26 -28 C-22 -20 -14 -18 -8 -18 Z M16 -8 C28 -10 30 -20 26 -28 C22 -20 14 -18 8 -18 Z", *CREAM, "v.5")
+        p.shape("M-16 -8 C-28 -10 -30 -20 -26 -28 C-22 -20 -14 -18 -8 -18 Z M16 -8 C28 -10 30 -20 26 -28 C22 -20 14 -18 8 "
+                "-18 Z", *CREAM, "v.5")
         p.shape("M0 -20 C22 -20 24 -2 18 8 L12 11 V24 H-12 V11 L-18 8 C-24 -2 -22 -20 0 -20 Z", face, shade)
         p.oval(-8, 0, 5, 6, light="#231A33", outline=0)
         p.oval(8, 0, 5, 6, light="#231A33", outline=0)

@@ -1,3 +1,4 @@
+"""Monsters on two legs, and the parts that monsters share: what content/spine/walker.puppet.xml puts together."""
 from drawing import INK, Picture
 
 # --- shared ---
