@@ -78,9 +78,16 @@ void Account::ReleaseAccountEvent() {
 
 // --- the parts -------------------------------------------------------------------------------------------------------
 
+std::vector<FireBaseStorageControl*> Account::TotalStorage() {
+  std::vector<FireBaseStorageControl*> stored;
+  for (const Place& place : Places())
+    if (auto& part = place.of(*this); part && !part->BaseKey.empty()) stored.push_back(part.get());
+  return stored;
+}
+
 engine::Map Account::GetAllData() {
   engine::Map all;
-  for (FireBaseStorageControl* part : TotalStorage) {
+  for (FireBaseStorageControl* part : TotalStorage()) {
     AppMainTitle::ErrorMsg = fmt::format("GetAllData {} ...", part->BaseKey);
     if (part == accountLV.get()) continue;  // it is written on its own
     if (all.contains(part->BaseKey)) throw std::logic_error("dictionary already contain key " + part->BaseKey);
@@ -119,10 +126,6 @@ void Account::CreateParts() {
   }
   if (!mailBox) mailBox = std::make_shared<MailBoxManager>();
   if (!dungeonRanking) dungeonRanking = std::make_shared<DungeonRankingControl>();
-
-  TotalStorage.clear();
-  for (const Place& place : Places())
-    if (auto& part = place.of(*this); part && !part->BaseKey.empty()) TotalStorage.push_back(part.get());
 }
 
 // --- loading ---------------------------------------------------------------------------------------------------------

@@ -132,6 +132,7 @@ class Account : public std::enable_shared_from_this<Account> {
   friend struct TestAccount;
   struct Place;  // of a part: its key, its order, how it is reached
   static const std::vector<Place>& Places();
+  std::vector<FireBaseStorageControl*> TotalStorage();   // what is stored, in the order of the document
   FireBaseStorageControl* PartOf(std::string_view key);  // none when there is none
 
   /// Whether the session that this account was loaded in still goes on. Asked after every wait: an old account must
@@ -157,8 +158,7 @@ class Account : public std::enable_shared_from_this<Account> {
   void UpdateInvoke();  // the stats are there
 
   static inline bool InstDataSet = false;
-  std::vector<FireBaseStorageControl*> TotalStorage;  // what is stored, in the order of the document
-  std::string loginKey;                               // of the session that it was loaded in
+  std::string loginKey;  // of the session that it was loaded in
   bool isOnAutoUpdate = false;
   double LastUpdateTime = 0;                   // on the game clock: when the present minute began
   int iFirebaseData_NotRedis_ForceUpdate = 0;  // 1: the next cycle posts no ranking values; 2: the running one does not

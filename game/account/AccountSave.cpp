@@ -256,7 +256,7 @@ Task<> Account::UpdateParts(std::vector<const char*> keys) {
   if (QX_TutorialObject::isStopSaveData) co_return;
   if (co_await IsUserMultiDeviceConnectCheck() || !IsCurrent()) co_return;
   Map parts;
-  for (FireBaseStorageControl* part : TotalStorage)
+  for (FireBaseStorageControl* part : TotalStorage())
     if (std::ranges::find(keys, part->BaseKey) != keys.end()) parts.set(part->BaseKey, part->GetAllData());
   co_await FirebaseManager::Inst->Cloud().documents().merge(FirebaseManager::Inst->Origin(), std::move(parts));
 }
