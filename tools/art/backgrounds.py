@@ -48,11 +48,7 @@ class Strip:
                         f'stop-opacity="{strength * (1 - t) ** 2:.3g}"/>' for t in (0, 0.2, 0.4, 0.6, 0.8, 0.9, 1))
         self.defs.append(f'<radialGradient id="{name}" gradientUnits="userSpaceOnUse" cx="{x}" cy="{y}" r="{radius}">'
                          f'{stops}</radialGradient>')
-        # A wide one fills the strip: its own edge would show as a faint line.
-        shape = f'<rect y="{self.top}" width="{WIDTH}" height="{self.bottom - self.top}"'
-        if radius <= 200:
-            shape = f'<circle cx="{x}" cy="{y}" r="{radius}"'
-        self.shapes.append(f'{shape} fill="url(#{name})"/>')
+        self.shapes.append(f'<circle cx="{x}" cy="{y}" r="{radius}" fill="url(#{name})"/>')
 
     def add(self, path, fill, opacity=1.0, left=None, right=None):
         """A closed path. When its ends `left` and `right` are given, what leaves one side comes back on the other."""
@@ -167,7 +163,7 @@ def meadow():
     with Strip("Meadow_Sky", 0, 960) as s:
         s.shapes.append(f'<rect width="{WIDTH}" height="960" '
                         f'fill="{s.down(0, 820, "#5FB4EC", "#93D3F4", "#D6F0EE", "#FFF1CF")}"/>')
-        s.glow(2020, 300, 900, "#FFF6CF", 0.95)
+        s.glow(2020, 300, 640, "#FFF6CF", 0.95)
         s.blob(2020, 300, 74, 74, "#FFFBE6")
         for x, y, size in ((330, 330, 92), (980, 232, 120), (1560, 420, 70), (2560, 400, 104), (700, 500, 58), (2200, 540, 52)):
             cloud(s, x, y, size, "#FFFFFF", "#D7E6F6", 0.95)
@@ -308,7 +304,7 @@ def canyon():
     with Strip("Canyon_Sky", 0, 960) as s:
         s.shapes.append(f'<rect width="{WIDTH}" height="960" '
                         f'fill="{s.down(0, 830, "#58B9C9", "#A5DCCB", "#FFE3A8", "#FFC58A")}"/>')
-        s.glow(900, 470, 900, "#FFF3C4", 0.95)
+        s.glow(900, 470, 640, "#FFF3C4", 0.95)
         s.blob(900, 470, 92, 92, "#FFFBE2")
         for x, y, size in ((300, 250, 60), (1500, 330, 78), (2150, 240, 56), (2640, 360, 70)):
             for dx, dy, r in ((-0.9, 0, 1.4), (0.7, -0.2, 1.5), (0.1, 0.22, 1.9)):
@@ -425,7 +421,7 @@ def ruins():
         for _ in range(70):
             s.blob(random.uniform(0, WIDTH), random.uniform(10, 470), 0.5 + random.uniform(1.2, 2.6),
                    0.5 + random.uniform(1.2, 2.6), "#FFF6DC", random.uniform(0.4, 0.95))
-        s.glow(1960, 330, 860, "#DDE8FF", 0.8)
+        s.glow(1960, 330, 620, "#DDE8FF", 0.8)
         s.blob(1960, 330, 118, 118, "#F4F1FF")
         for x, y, r in ((1925, 300, 22), (1990, 372, 30), (2006, 280, 13), (1912, 378, 12)):
             s.blob(x, y, r, r, "#DAD5F0")
