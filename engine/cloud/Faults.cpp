@@ -90,7 +90,10 @@ struct Faults::State {
     Task<T> task = source.task();
     switch (rule->fault) {
       case Fault::fail:
-        source.fail(Unavailable(fmt::format("{} of {} was made to fail", call, path)));
+        source.fail(Unavailable(rule->message.value_or(fmt::format("{} of {} was made to fail", call, path))));
+        break;
+      case Fault::cancel:
+        source.fail(Cancelled(std::string(call) + " was cancelled"));
         break;
       case Fault::drop:
         dropped.push_back(std::make_shared<TaskSource<T>>(std::move(source)));
@@ -330,6 +333,8 @@ void Faults::setConnected(bool connected) {
   if (std::exchange(state_->connected, connected) == connected) return;
   for (auto& [id, listener] : state_->connection) FaultyLive::tell(state_, id);
 }
+
+Backend& Faults::inner() const { return *state_->inner; }
 
 std::vector<Faults::Call>& Faults::calls() { return state_->calls; }
 int Faults::count(std::string_view call, std::string_view path) const {

@@ -10,6 +10,7 @@
 // event, the address.
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,10 +20,11 @@
 namespace engine::cloud {
 
 enum class Fault {
-  fail,   ///< answers an error; nothing was done
-  delay,  ///< starts after `seconds`
-  hold,   ///< starts at release()
-  drop,   ///< nothing is done, and no answer ever comes
+  fail,    ///< answers an error; nothing was done
+  cancel,  ///< answers that the person left it; nothing was done
+  delay,   ///< starts after `seconds`
+  hold,    ///< starts at release()
+  drop,    ///< nothing is done, and no answer ever comes
 };
 
 class Faults : public Backend {
@@ -33,6 +35,7 @@ class Faults : public Backend {
     int nth = 0;  ///< only this one of the calls that match, from 1; 0: all of them
     Fault fault = Fault::fail;
     double seconds = 0;  ///< of the world's real time
+    std::optional<std::string> message = {};  ///< of the error
   };
   struct Call {
     std::string call, path;
@@ -48,6 +51,8 @@ class Faults : public Backend {
   /// Cuts the connection or mends it: the live value of it and reachable() follow. Calls go through unless a rule says
   /// otherwise.
   void setConnected(bool connected);
+
+  Backend& inner() const;
 
   /// What was called, faults included.
   std::vector<Call>& calls();

@@ -1,21 +1,69 @@
-// Takes the cloud away and gives it back. The program has put Faults between the game and its cloud.
+// Makes the cloud unreachable, slow or unfriendly, and counts what it was asked. The program has put Faults between the
+// game and its cloud.
 #include "engine/cloud/Cloud.h"
 #include "engine/cloud/Faults.h"
+#include "engine/cloud/local/LocalBackend.h"
+#include "engine/cloud/local/LocalNotes.h"
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
 
 namespace engine {
 namespace {
 
-const DriverCommand command("cloud on|off", [](Driver& driver, Words words) -> Answer {
+cloud::Faults& faultsOf(Driver& driver) {
   auto faults = dynamic_cast<cloud::Faults*>(&driver.world().part<cloud::Cloud>().backend());
-  if (!faults) throw DriverError("this cloud cannot be switched off");
-  bool on = words.onOrOff();
-  faults->clear();
-  if (!on) faults->add({.fault = cloud::Fault::fail});
-  faults->setConnected(on);
-  return on ? "cloud on" : "cloud off";
-});
+  if (!faults) throw DriverError("this cloud knows no faults");
+  return *faults;
+}
+
+const DriverCommand all[] = {
+    {"cloud on|off",
+     [](Driver& driver, Words words) -> Answer {
+       bool on = words.onOrOff();
+       auto& faults = faultsOf(driver);
+       faults.clear();
+       if (!on) faults.add({.fault = cloud::Fault::fail});
+       faults.setConnected(on);
+       return on ? "cloud on" : "cloud off";
+     }},
+    // Until `cloud on`.
+    {"fault CALL fail [MESSAGE] | cancel | delay SECONDS | drop",
+     [](Driver& driver, Words words) -> Answer {
+       cloud::Faults::Rule rule{.call = words.next()};
+       std::string kind = words.next();
+       if (kind == "fail") {
+         if (!words.empty()) rule.message = words.rest();
+       } else if (kind == "cancel") {
+         rule.fault = cloud::Fault::cancel;
+       } else if (kind == "delay") {
+         rule.fault = cloud::Fault::delay;
+         rule.seconds = words.number();
+       } else if (kind == "drop") {
+         rule.fault = cloud::Fault::drop;
+       } else {
+         throw DriverError(kind + " is no fault");
+       }
+       faultsOf(driver).add(rule);
+       return fmt::format("{}: {}", rule.call, kind);
+     }},
+    // A star stands for any text: documents.*
+    {"calls CALL [COUNT]",
+     [](Driver& driver, Words words) -> Answer {
+       std::string call = words.next();
+       int count = faultsOf(driver).count(call);
+       if (!words.empty() && count != int(words.number())) throw DriverError(fmt::format("{} was called {} times", call, count));
+       return fmt::format("{} calls", count);
+     }},
+    {"reminders",
+     [](Driver& driver, Words) -> Answer {
+       auto* local = dynamic_cast<cloud::local::LocalBackend*>(&faultsOf(driver).inner());
+       if (!local) throw DriverError("this cloud keeps no reminders");
+       std::vector<std::string> lines;
+       for (auto& note : dynamic_cast<cloud::local::LocalNotes&>(local->notes()).state().pending)
+         lines.push_back(fmt::format("{} {} {}", note.at, note.channel, note.text));
+       return lines;
+     }},
+};
 
 }  // namespace
 }  // namespace engine

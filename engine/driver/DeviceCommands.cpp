@@ -26,6 +26,17 @@ Answer stepped(Driver& driver, double frames) {
 const DriverCommand all[] = {
     {"frames N", [](Driver& driver, Words words) { return stepped(driver, words.number()); }},
     {"run SECONDS", [](Driver& driver, Words words) { return stepped(driver, words.number() * 60); }},
+    {"repeat N COMMAND; COMMAND; ...",
+     [](Driver& driver, Words words) -> Answer {
+       int times = int(words.number());
+       std::string all = words.rest();
+       for (int i = 0; i < times && !driver.ended(); i++)
+         for (std::size_t at = 0, end; at < all.size(); at = end + 1) {
+           end = std::min(all.find(';', at), all.size());
+           driver.run(std::string_view(all).substr(at, end - at));
+         }
+       return fmt::format("{} times", times);
+     }},
     {"clock [+SECONDS]",
      [](Driver& driver, Words words) -> Answer {
        if (!words.empty()) driver.device().clock += std::llround(words.number() * 1000);

@@ -1,0 +1,49 @@
+// For scripts: what other screens of the game will do to the account.
+#include "engine/driver/Driver.h"
+#include "game/account/Account.h"
+#include "game/account/FirebaseManager.h"
+#include "game/account/NotifiCation.h"
+#include "game/services/GameOption.h"
+#include "game/tables/SheetList.h"
+#include "game/tables/Weapons.h"
+
+namespace {
+
+Account& TheAccount() {
+  if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
+  return *Account::Inst;
+}
+
+const engine::DriverCommand all[] = {
+    {"nickname NAME",
+     [](engine::Driver&, engine::Words words) -> engine::Answer {
+       TheAccount().accountLV->UpdateNick(words.rest());
+       return "called " + TheAccount().accountLV->Nick;
+     }},
+    {"find-weapon ID",
+     [](engine::Driver& driver, engine::Words words) -> engine::Answer {
+       TheAccount();
+       auto* weapon = Excel::SheetList::Inst->dic_Arms->TryGetValue(int(words.number()));
+       if (!weapon) throw engine::DriverError("there is no such weapon");
+       FirebaseManager::Inst->SendWeaponNoticeGetArms(*weapon);
+       driver.frames(3);
+       return fmt::format("found {} of grade {}", std::string(weapon->Name), weapon->Grade);
+     }},
+    {"push on|off",
+     [](engine::Driver& driver, engine::Words words) -> engine::Answer {
+       GameOption::isPush = words.onOrOff();
+       TheAccount().Notifi->RegisterAllNoti();
+       TheAccount().Notifi->NotifiCationDataSetting(GameOption::isPush);
+       driver.frames(3);
+       return GameOption::isPush ? "push on" : "push off";
+     }},
+    {"save",
+     [](engine::Driver& driver, engine::Words) -> engine::Answer {
+       auto saved = TheAccount().UpdateDataForceAsync();
+       for (int i = 0; i < 600 && !saved.done(); i++) driver.frames(1);
+       if (!saved.done() || !saved.result()) throw engine::DriverError("the account was not saved");
+       return "saved";
+     }},
+};
+
+}  // namespace
