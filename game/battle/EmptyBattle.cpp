@@ -17,6 +17,7 @@ class EmptyBattle : public Component {
     MainBattle::Inst = &battle;
     world().device().keepAwake(true);
     GameManager::Inst->PlayBGM(stageMusic);
+    UICtrl::Inst->CreateResource("UI/StartMain/EmptyBattle");
     UICtrl::Inst->StartStackPanel({UI_PANEL::QX_SeverNotifi});
   }
   void update() override {

@@ -1,7 +1,9 @@
 // Music and effects: the part of the application object that every room asks for sound.
 #include "engine/sound/Sound.h"
+#include "game/core/Base64Zip.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
+#include "game/core/ReadLocalJsonData.h"
 #include "game/core/Resource.h"
 #include "game/services/GameOption.h"
 #include "game/tables/ConstDic.h"
@@ -12,19 +14,45 @@ namespace {
 
 constexpr float lowered = 0.1f;
 
-const Excel::SoundDic* soundTable() {
-  return Excel::SheetList::Inst ? Excel::SheetList::Inst->dic_Sound.get() : nullptr;
+std::shared_ptr<Excel::SheetList> early;
+const Game::Forget forget([] { early.reset(); });
+
+template <class Table>
+std::shared_ptr<Table> fromPack(const char* sheet) {
+  return Excel::TableReader::Read<Table>(Base64Zip::UnZip((*ReadLocalJsonData::TotalReadJsonString)[sheet].text()), sheet);
+}
+
+/// The registry. Until the first one stands, the two tables that sound needs come from the pack on this device, so that
+/// the title has its music from its first moment.
+std::shared_ptr<Excel::SheetList> tables() {
+  if (Excel::SheetList::Inst) {
+    early.reset();
+    return Excel::SheetList::Inst;
+  }
+  if (!early && ReadLocalJsonData::TotalReadJsonString) {
+    early = std::make_shared<Excel::SheetList>();
+    guarded("the first sounds", [] {
+      early->dic_Sound = fromPack<Excel::SoundDic>("Sound");
+      early->dic_CONST = fromPack<Excel::CONSTDic>("CONST");
+    });
+  }
+  return early;
+}
+
+std::shared_ptr<const Excel::SoundDic> soundTable() {
+  auto all = tables();
+  return all ? all->dic_Sound : nullptr;
 }
 
 float constant(float Excel::CONSTDic::*name) {
-  bool loaded = Excel::SheetList::Inst && Excel::SheetList::Inst->dic_CONST;
-  return loaded ? (*Excel::SheetList::Inst->dic_CONST).*name : 1;
+  auto all = tables();
+  return all && all->dic_CONST ? (*all->dic_CONST).*name : 1;
 }
 
 }  // namespace
 
 ClipPtr Resource::LoadAudioClip(int idx) {
-  const Excel::SoundDic* sounds = soundTable();
+  auto sounds = soundTable();
   const Excel::Sound* row = sounds ? sounds->TryGetValue(idx) : nullptr;
   return row ? LoadAudioClip(row->Resource) : nullptr;
 }
