@@ -34,7 +34,7 @@ void BasePanel::Init(UI_PANEL panel, bool closesByKey, const PanelData& data) {
   InitChild(data);
 }
 
-/// Rows that came from a pool may belong to another panel by now; they are left alone, and known again when they are back.
+/// Rows that came from a pool may belong to another panel by now: they are left alone until they are back.
 void BasePanel::EachWidget(void (EventUpdate::*call)()) {
   std::erase_if(eventHandler, [](auto& widget) { return !widget.component; });
   auto widgets = eventHandler;  // a call may add some

@@ -91,5 +91,6 @@ void PanelDepth::setChildAddParticleDepthControl(Node& object) {
 }
 
 void PanelDepth::RemoveChildParticle(Node* object) {
-  std::erase_if(particleList, [&](auto& particles) { return !particles || (object && particles->node().below(*object)); });
+  std::erase_if(particleList,
+                [&](auto& particles) { return !particles || (object && particles->node().below(*object)); });
 }

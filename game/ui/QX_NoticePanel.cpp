@@ -92,7 +92,7 @@ void QX_NoticePanel::SetTitle(std::string title) {
 
 void QX_NoticePanel::SetMsg(std::string message) {
   LB_Text01->setText(textOf(message));
-  if (scrollView) scrollView->resetPosition();
+  ShowStart();
   if (!LBUid) return;
   // What the support asks for.
   std::string_view branch = FirebaseManager::Branch();
@@ -101,11 +101,19 @@ void QX_NoticePanel::SetMsg(std::string message) {
   else LBUid->setText(fmt::format("{} {}", world().device().version(), branch[0]));
 }
 
+/// A message that fits stands in the middle.
+void QX_NoticePanel::ShowStart() {
+  if (!scrollView) return;
+  scrollView->contentPivot = LB_Text01->height() > scrollView->height() ? Place::top : Place::centre;
+  scrollView->resetPosition();
+}
+
 void QX_NoticePanel::ShowBtn(bool on) {
   Btn_Confirm->node().setActive(on);
   if (!ScrollParent || !ScrollParent->anchored()) return;
   ScrollParent->anchors().bottom.offset = on ? bottomAboveButton : bottomOfMessage;
   applyAnchors(ScrollParent->node());
+  ShowStart();
 }
 
 void QX_NoticePanel::SetEvent(Act CloseBtn) {
@@ -142,7 +150,7 @@ void QX_NoticePanel::InitChild(const PanelData&) { start(LayOut()); }
 Routine QX_NoticePanel::LayOut() {
   co_await seconds(0.1);
   Btn_Confirm->SetRepositionNow();
-  if (scrollView) scrollView->resetPosition();
+  ShowStart();
 }
 
 Routine QX_NoticePanel::AutoClose() {

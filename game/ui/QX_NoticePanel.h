@@ -25,10 +25,10 @@ class QX_NoticePanel : public BasePanel {
   using Act = std::function<void()>;
   using Text = Excel::LanguageEnum;
 
-  // A message with a close button. CloseBtn runs when it closes, by whatever key. AutoAction: it closes by itself after a
-  // minute. Without a title it has the usual one.
-  static QX_NoticePanel* ViewPopupPanel(std::string title, std::string message, Act CloseBtn = {}, bool AutoAction = false,
-                                        UI_PANEL pANEL = UI_PANEL::QX_POPUP_PANEL);
+  // A message with a close button. CloseBtn runs when it closes, by whatever key. AutoAction: it closes by itself after
+  // a minute. Without a title it has the usual one.
+  static QX_NoticePanel* ViewPopupPanel(std::string title, std::string message, Act CloseBtn = {},
+                                        bool AutoAction = false, UI_PANEL pANEL = UI_PANEL::QX_POPUP_PANEL);
   static QX_NoticePanel* ViewPopupPanel(std::string message, Act CloseBtn = {});
   static QX_NoticePanel* ViewPopupPanel(std::string message, Act CloseBtn, std::same_as<bool> auto AutoAction) {
     return ViewPopupPanel(NoticeTitle(), std::move(message), std::move(CloseBtn), AutoAction);
@@ -40,10 +40,10 @@ class QX_NoticePanel : public BasePanel {
 
   // A question. Either OkBtn runs or CloseBtn, never both. An icon is the name of a picture; none for an empty one.
   static QX_NoticePanel* ViewPopupPanel(std::string message, Act OkBtn, Act CloseBtn);
-  static QX_NoticePanel* ViewPopupPanel(std::string message, std::string btn1, std::string OkBtnName, Act CloseBtn, Act OkBtn,
-                                        std::string title, std::string iconSpriteName);
-  static QX_NoticePanel* ViewPopupPanelBtn(Text message, Text btn2, Text title, Act OkBtn, std::string iconSpriteName = {},
-                                           Act CloseBtn = {});
+  static QX_NoticePanel* ViewPopupPanel(std::string message, std::string btn1, std::string OkBtnName, Act CloseBtn,
+                                        Act OkBtn, std::string title, std::string iconSpriteName);
+  static QX_NoticePanel* ViewPopupPanelBtn(Text message, Text btn2, Text title, Act OkBtn,
+                                           std::string iconSpriteName = {}, Act CloseBtn = {});
   static QX_NoticePanel* ViewPopupPanelBtn(std::string message, std::string btn2, Act OkBtn, std::string iconSpriteName,
                                            Act CloseBtn, std::string title);
 
@@ -75,6 +75,7 @@ class QX_NoticePanel : public BasePanel {
   static std::string NoticeTitle();
   void Close(Act& action);
   void ShowBtn(bool on);
+  void ShowStart();
   Routine LayOut();
   Routine AutoClose();
 

@@ -94,13 +94,16 @@ TEST_F(NoticePanel, ClosesByItselfAfterAMinute) {
 TEST_F(NoticePanel, ALongMessageScrollsAndALongLabelFits) {
   std::string text;
   for (int i = 0; i < 60; i++) text += "Donaudampfschifffahrtsgesellschaft ";
-  QX_NoticePanel::ViewPopupPanelBtn(text, "Unwiderrufliche Einverständniserklärung", does("agreed"), "", nullptr, "Title");
+  QX_NoticePanel::ViewPopupPanelBtn(text, "Unwiderrufliche Einverständniserklärung", does("agreed"), "", nullptr,
+                                    "Title");
   frames(30);
   auto label = findShown(world, "LB_Cost")[0].rect, button = findShown(world, "Btn_Confirm")[0].rect;
   EXPECT_GT(label.x, button.x + 10);
   EXPECT_LT(label.right(), button.right() - 10);
   Rect seen = findShown(world, "LB_Text01")[0].rect;
   EXPECT_GT(seen.y, button.top());
+  auto* label01 = ui().GetComponetPanel(popup)->node().find<ScrollView>()->node().find<Label>();
+  EXPECT_NEAR(label01->corners()[1].y * 360 + 360, seen.top(), 1) << "it begins with its first line";
 }
 
 TEST(NoticePanelAlone, WithoutAnInterfaceTheMessageIsLogged) {

@@ -44,7 +44,8 @@ void QX_StageFadeOut::CoverBattle(int result) {
   constexpr UI_PANEL wipe = UI_PANEL::QX_StageFadeOut;
   if (!UICtrl::Inst) return;
   if (auto* open = UICtrl::Inst->GetComponetPanel<QX_StageFadeOut>(wipe))
-    return open->SetFadeInOutControl(result, GameEventType::FadeInOut_BlckScreen, GameEventType::FadeInOut_HideScreen, false);
+    return open->SetFadeInOutControl(result, GameEventType::FadeInOut_BlckScreen, GameEventType::FadeInOut_HideScreen,
+                                     false);
   UICtrl::Inst->ShowPanel(wipe, {result});
 }
 
@@ -116,9 +117,11 @@ void QX_StageFadeOut::ClearBattle() {
 }
 
 bool QX_StageFadeOut::IsNewOneReady() const {
-  if (isSceneChange) return MainBattle::isOnInst() || GameManager::Mode == SceneList::AppMain;  // the title has no battle
+  if (isSceneChange)
+    return MainBattle::isOnInst() || GameManager::Mode == SceneList::AppMain;  // the title has no battle
   if (!MainBattle::isOnInst()) return true;
-  bool keepsTouchHero = GameManager::Mode == SceneList::Dungeon && MainBattle::Inst->State == STAGE_STATE::DELAY_WAVE_END;
+  bool keepsTouchHero =
+      GameManager::Mode == SceneList::Dungeon && MainBattle::Inst->State == STAGE_STATE::DELAY_WAVE_END;
   return MainBattle::Inst->UnitCount() == (keepsTouchHero ? 1 : 0);
 }
 

@@ -34,5 +34,6 @@ class QX_StageFadeOut : public BasePanel {
   Status status = Status::Off;
   bool isSceneChange = false;
   int SendResult = 0;
-  GameEventType callStartEvent = GameEventType::FadeInOut_BlckScreen, callEndEvent = GameEventType::FadeInOut_HideScreen;
+  GameEventType callStartEvent = GameEventType::FadeInOut_BlckScreen,
+                callEndEvent = GameEventType::FadeInOut_HideScreen;
 };

@@ -19,7 +19,8 @@ struct StageFadeOut : testing::Test, TestPanels {
 
   StageFadeOut() {
     using enum GameEventType;
-    for (GameEventType kind : {FadeInOut_BlckScreen, FadeInOut_HideScreen, FadeInOut_BlckScreen_SendClock, FadeInOut_HideScreen_SendClock})
+    for (GameEventType kind :
+         {FadeInOut_BlckScreen, FadeInOut_HideScreen, FadeInOut_BlckScreen_SendClock, FadeInOut_HideScreen_SendClock})
       GameEventSubject::RegisterHandler(kind, {this, &StageFadeOut::Hear});
   }
   ~StageFadeOut() override { MainBattle::Inst = nullptr; }
@@ -36,7 +37,8 @@ struct StageFadeOut : testing::Test, TestPanels {
 
 TEST_F(StageFadeOut, IsBlackUntilTheNewBattleStands) {
   MainBattle::Inst = &battle;
-  QX_StageFadeOut::CoverScreen(5, GameEventType::FadeInOut_BlckScreen_SendClock, GameEventType::FadeInOut_HideScreen_SendClock);
+  QX_StageFadeOut::CoverScreen(5, GameEventType::FadeInOut_BlckScreen_SendClock,
+                               GameEventType::FadeInOut_HideScreen_SendClock);
   run(0.2);
   EXPECT_FALSE(isBlack());
   EXPECT_THAT(heard, IsEmpty());
@@ -81,7 +83,8 @@ TEST_F(StageFadeOut, NobodySeesTheSceneChange) {
   EXPECT_EQ(GameManager::Mode, SceneList::Dungeon);
   EXPECT_GT(came, 1);
   EXPECT_FALSE(isOpenPanel());
-  EXPECT_THAT(heard, ElementsAre(fmt::format("125 {} black", int(SceneList::Dungeon)), fmt::format("126 {} black", int(SceneList::Dungeon))));
+  EXPECT_THAT(heard, ElementsAre(fmt::format("125 {} black", int(SceneList::Dungeon)),
+                                 fmt::format("126 {} black", int(SceneList::Dungeon))));
 }
 
 TEST_F(StageFadeOut, ARestartWaitsForAnEmptyBattlefield) {
@@ -91,8 +94,8 @@ TEST_F(StageFadeOut, ARestartWaitsForAnEmptyBattlefield) {
     STAGE_STATE state;
     std::size_t left;
   };
-  for (auto [what, mode, state, left] :
-       {Case{"lost", SceneList::Scenario_Loop, STAGE_STATE::FAIL, 0}, Case{"next wave", SceneList::Dungeon, STAGE_STATE::DELAY_WAVE_END, 1}}) {
+  for (auto [what, mode, state, left] : {Case{"lost", SceneList::Scenario_Loop, STAGE_STATE::FAIL, 0},
+                                         Case{"next wave", SceneList::Dungeon, STAGE_STATE::DELAY_WAVE_END, 1}}) {
     GameManager::Mode = mode;
     MainBattle::Inst = &battle;
     battle.State = state;
@@ -108,7 +111,8 @@ TEST_F(StageFadeOut, ARestartWaitsForAnEmptyBattlefield) {
 }
 
 TEST_F(StageFadeOut, OnlyTheLogoTakesItAway) {
-  QX_StageFadeOut::CoverScreen(5, GameEventType::FadeInOut_BlckScreen_SendClock, GameEventType::FadeInOut_HideScreen_SendClock);
+  QX_StageFadeOut::CoverScreen(5, GameEventType::FadeInOut_BlckScreen_SendClock,
+                               GameEventType::FadeInOut_HideScreen_SendClock);
   run(1);
   ui().ClearAllPopup(false);
   EXPECT_TRUE(isOpenPanel());

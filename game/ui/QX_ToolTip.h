@@ -31,7 +31,7 @@ class QX_ToolTip : public BasePanel {
   LINK(Node, Anchor);
   LINK(Label, LBText);
   LINK(Sprite, BG_Arrow);
-  LINK(Widget, Bg_L);      ///< the ends of the bubble: the left one stands at its lower edge, the right one at its upper
+  LINK(Widget, Bg_L);  ///< the ends of the bubble: the left one stands at its lower edge, the right one at its upper
   LINK(Widget, Bg_R);
 
   RoutineHandle autoHideCr;

@@ -21,7 +21,8 @@ struct ToolTip : testing::Test, TestPanels {
     return found.empty() ? Rect{} : found[0].rect;
   }
   void add(const char* inner) {
-    addTemplate("UI/QX_CodePanel", fmt::format("<panel class='QX_Placeholder'><label id='Title'/><label id='Missing'/>{}</panel>", inner));
+    addTemplate("UI/QX_CodePanel",
+                fmt::format("<panel class='QX_Placeholder'><label id='Title'/><label id='Missing'/>{}</panel>", inner));
     ui().ShowPanel(UI_PANEL::QX_CodePanel);
     frames();
   }
@@ -33,7 +34,8 @@ TEST_F(ToolTip, StaysInsideTheScreenAtEachEdge) {
     frames();
     for (float x : {0.f, 0.02f, 0.12f, 0.5f, 0.9f, 1.f})
       for (float y : {0.02f, 0.5f, 0.98f})
-        for (const char* text : {"Short", "Opens once you have cleared stage 120 of the main road, and not a moment before that."}) {
+        for (const char* text :
+             {"Short", "Opens once you have cleared stage 120 of the main road, and not a moment before that."}) {
           QX_ToolTip::SetUpdateToolTIpData(text, at(x * size.x, y * size.y), false);
           frames(4);
           Rect seen = bubble();

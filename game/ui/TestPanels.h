@@ -15,7 +15,8 @@ struct TestPanels : TestGame {
     fs::path content = programFolder() / "../../content";
     device.data = programFolder() / "data";
     for (auto& entry : fs::directory_iterator(content))
-      if (entry.path().filename() != "UI") fs::create_directory_symlink(fs::canonical(entry), folder / entry.path().filename());
+      if (entry.path().filename() != "UI")
+        fs::create_directory_symlink(fs::canonical(entry), folder / entry.path().filename());
     fs::copy(content / "UI", folder / "UI", fs::copy_options::recursive);
     world.part<Pointer>();
     ReadLocalJsonData::CreateSheetList();
@@ -24,6 +25,14 @@ struct TestPanels : TestGame {
     logged.clear();
   }
 
+  /// A template that replaces another one is newer, however quick the test is.
+  void addTemplate(const std::string& path, std::string_view xml = "<node/>") {
+    TestGame::addTemplate(path, xml);
+    std::filesystem::last_write_time(folder / (path + ".xml"),
+                                     std::filesystem::file_time_type::clock::now() + std::chrono::seconds(++templates));
+  }
+  int templates = 0;
+
   UICtrl& ui() { return *UICtrl::Inst; }
   bool isOpen(UI_PANEL panel) { return ui().IsActivePanel(panel); }
 
@@ -31,7 +40,8 @@ struct TestPanels : TestGame {
   Vec2 placeOf(const std::string& name) {
     auto found = findShown(world, name);
     if (found.empty()) throw std::runtime_error(name + " does not show:\n" + describe(allShown(world)));
-    if (std::string cover = whatCovers(found[0]); !cover.empty()) throw std::runtime_error(name + " lies below " + cover);
+    if (std::string cover = whatCovers(found[0]); !cover.empty())
+      throw std::runtime_error(name + " lies below " + cover);
     return found[0].rect.centre();
   }
   void hand(InputEvent::Kind kind, Vec2 at) {

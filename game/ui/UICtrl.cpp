@@ -11,7 +11,7 @@
 #include "game/tables/SheetList.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/QX_NoticePanel.h"
-#include "game/ui/QX_Placeholder.h"
+#include "game/ui/screens/QX_Placeholder.h"
 
 REGISTER_COMPONENT(UICtrl);
 

@@ -57,10 +57,12 @@ struct UICtrlTest : testing::Test, TestPanels {
   void addScreen(UI_PANEL panel, int panels = 1, const char* name = "ExampleScreen") {
     std::string inner;
     for (int i = 1; i < panels; i++) inner += fmt::format("<panel depth='{}'><sprite picture='White'/></panel>", i);
-    addTemplate(std::string(PanelControl::GetDescription(panel)->path),
-                fmt::format("<panel class='{}'><label id='greeting'/><button name='{}Close' picture='Icon_Close' click='EndPanel'/>"
-                            "<node class='Listener'/><particles burst='1'/>{}</panel>",
-                            name, nameOf(panel), inner));
+    addTemplate(
+        std::string(PanelControl::GetDescription(panel)->path),
+        fmt::format(
+            "<panel class='{}'><label id='greeting'/><button name='{}Close' picture='Icon_Close' click='EndPanel'/>"
+            "<node class='Listener'/><particles burst='1'/>{}</panel>",
+            name, nameOf(panel), inner));
   }
   ExampleScreen& open(UI_PANEL panel, PanelData data = {}) {
     return dynamic_cast<ExampleScreen&>(*ui().ShowPanel(panel, data));
@@ -260,7 +262,8 @@ TEST_F(UICtrlTest, TheLastQuietPanelBringsTheSoundBack) {
 
 TEST_F(UICtrlTest, OnlyOrdinaryPanelsAreHeard) {
   TestSheets sheets;
-  sheets.tables->dic_Sound = Excel::TableReader::Read<Excel::SoundDic>("10006\t0\t\tSound/Open\t10007\t0\t\tSound/Close");
+  sheets.tables->dic_Sound =
+      Excel::TableReader::Read<Excel::SoundDic>("10006\t0\t\tSound/Open\t10007\t0\t\tSound/Close");
   sheets.tables->dic_CONST->EffectVolume = sheets.tables->dic_CONST->EffectPitch = 1;
   node("app").add<GameManager>();
   auto heard = [this] {

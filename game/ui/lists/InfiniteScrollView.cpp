@@ -8,11 +8,14 @@
 REGISTER_COMPONENT(InfiniteScrollView);
 
 bool readSetting(std::string_view text, TABLE_POSITION_SORT_TYPE& type) {
-  return readWord(text, type, {{"dynamic", TABLE_POSITION_SORT_TYPE::DYNAMIC}, {"flat", TABLE_POSITION_SORT_TYPE::FLAT}});
+  return readWord(text, type,
+                  {{"dynamic", TABLE_POSITION_SORT_TYPE::DYNAMIC}, {"flat", TABLE_POSITION_SORT_TYPE::FLAT}});
 }
 bool readSetting(std::string_view text, ShowCondition& condition) {
   return readWord(text, condition,
-                  {{"always", ShowCondition::Always}, {"needed", ShowCondition::OnlyIfNeeded}, {"dragging", ShowCondition::WhenDragging}});
+                  {{"always", ShowCondition::Always},
+                   {"needed", ShowCondition::OnlyIfNeeded},
+                   {"dragging", ShowCondition::WhenDragging}});
 }
 
 void InfiniteScrollView::Init() {
@@ -64,14 +67,18 @@ void InfiniteScrollView::Bind(InfiniteItem& item, int index) {
   if (exists) applyAnchors(*item.gameObject);
 }
 
-Rect InfiniteScrollView::Bounds(const InfiniteItem& item) { return boundsOf(*item.gameObject, *item.gameObject->parent(), true); }
+Rect InfiniteScrollView::Bounds(const InfiniteItem& item) {
+  return boundsOf(*item.gameObject, *item.gameObject->parent(), true);
+}
 
 void InfiniteScrollView::Put(const InfiniteItem& item, float x, float top) {
   Vec3 at = item.gameObject->position();
   item.gameObject->setPosition({x, at.y + top - Bounds(item).top(), at.z});
 }
 
-float InfiniteScrollView::ColumnPlace(int column) const { return cell.x * (float(column) - float(columnCount - 1) / 2); }
+float InfiniteScrollView::ColumnPlace(int column) const {
+  return cell.x * (float(column) - float(columnCount - 1) / 2);
+}
 
 void InfiniteScrollView::CalculateResetPosition(float top) {
   std::vector<float> next(size_t(columnCount), top);  // the upper edge of the next item of each column
@@ -81,7 +88,8 @@ void InfiniteScrollView::CalculateResetPosition(float top) {
     next[size_t(column)] -= Bounds(item).h + padding.y;
     if (++column < columnCount) continue;
     column = 0;
-    if (tableSortType == TABLE_POSITION_SORT_TYPE::FLAT) std::fill(next.begin(), next.end(), *std::min_element(next.begin(), next.end()));
+    if (tableSortType == TABLE_POSITION_SORT_TYPE::FLAT)
+      std::fill(next.begin(), next.end(), *std::min_element(next.begin(), next.end()));
   }
 }
 
@@ -149,7 +157,9 @@ void InfiniteScrollView::UpdateScrollViewItems() {
 
 /// The nearest item of the same column, from one end.
 InfiniteScrollView::InfiniteItem* InfiniteScrollView::Neighbour(const InfiniteItem& item, bool fromEnd) {
-  auto same = [&](const InfiniteItem& other) { return &other != &item && other.index % columnCount == item.index % columnCount; };
+  auto same = [&](const InfiniteItem& other) {
+    return &other != &item && other.index % columnCount == item.index % columnCount;
+  };
   if (fromEnd) {
     auto found = std::find_if(itemList.rbegin(), itemList.rend(), same);
     return found == itemList.rend() ? nullptr : &*found;
@@ -197,7 +207,8 @@ bool InfiniteScrollView::IsVisibleItemFromIndex(int index) const {
 }
 
 int InfiniteScrollView::GetVisibleItemCount() const {
-  return int(std::count_if(itemList.begin(), itemList.end(), [&](auto& item) { return shows(*scrollView, *item.gameObject); }));
+  return int(std::count_if(itemList.begin(), itemList.end(),
+                           [&](auto& item) { return shows(*scrollView, *item.gameObject); }));
 }
 
 void InfiniteScrollView::UpdateScrollBars() {

@@ -53,7 +53,8 @@ struct InfiniteScrollTest : testing::Test, TestPanels {
   std::vector<int> shown() {
     std::map<float, Node*, std::greater<>> byTop;
     for (auto& child : view->node().children())
-      if (child->active() && view->shows(*child->get<Widget>())) byTop[child->get<Widget>()->outerArea().top()] = child.held();
+      if (child->active() && view->shows(*child->get<Widget>()))
+        byTop[child->get<Widget>()->outerArea().top()] = child.held();
     std::vector<int> numbers;
     float above = 1e9f;
     for (auto& [top, object] : byTop) {

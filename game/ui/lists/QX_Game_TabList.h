@@ -14,7 +14,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "game/core/GameEventHandler.h"
-#include "game/ui/TabItemList.h"
+#include "game/ui/lists/TabItemList.h"
 
 class QX_Game_TabItem : public GameEventHandler {
  public:

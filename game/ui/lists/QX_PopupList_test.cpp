@@ -25,7 +25,8 @@ struct PopupList : testing::Test, TestPanels {
 };
 
 TEST_F(PopupList, OffersAllButTheChosenOne) {
-  addTemplate("UI/QX_CodePanel", "<panel class='SelectorTestPanel'><use id='selector' path='UI/Parts/Selector' at='0 200'/></panel>");
+  addTemplate("UI/QX_CodePanel",
+              "<panel class='SelectorTestPanel'><use id='selector' path='UI/Parts/Selector' at='0 200'/></panel>");
   for (int i = 0; i < 2; i++) {
     SelectorTestPanel& panel = open();
     EXPECT_EQ(textOf("btnLabel"), "Stages");

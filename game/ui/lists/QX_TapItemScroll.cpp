@@ -18,7 +18,8 @@ void TapItemScroll::HandleGameEvent(GameEvent& ge) {
     List().node().setActive(chosen);
     // Without a list in it the scroll view would only keep touches from the one of another tab.
     auto& inside = ItemScrollView->node().children();
-    ItemScrollView->node().setActive(std::any_of(inside.begin(), inside.end(), [](auto& one) { return one->activeSelf(); }));
+    ItemScrollView->node().setActive(
+        std::any_of(inside.begin(), inside.end(), [](auto& one) { return one->activeSelf(); }));
     if (chosen) SetScrollSetting(true);
   } else if (ge == GameEventType::GAMEINFO_TAP_GROUP) {
     Tabs group(size_t(std::max(ge.ReadInt(), 0)));

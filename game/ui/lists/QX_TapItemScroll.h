@@ -17,7 +17,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "game/core/GameEventHandler.h"
 #include "game/ui/BasePanel.h"
-#include "game/ui/TabItemList.h"
+#include "game/ui/lists/TabItemList.h"
 #include "game/ui/lists/RWUIWrapContentWraper.h"
 
 /// What does not depend on the kind of rows.

@@ -69,7 +69,9 @@ struct TapItemScrollTest : testing::Test, TestPanels, TestSheets {
         "10\tMail\tIcon_Gem\tMail\tIcon_Gem\tTab_Off\t1\tReset\tFF7A59\tNew");
     tables->dic_Tutorial = Excel::TableReader::Read<Excel::TutorialDic>(
         "31\t2\t20\t0\tReward_Achievements\tClear stage 20 first\t0\t\t\t\t\t");
-    addTemplate("UI/Test/ListRow", "<sprite class='ListTestRow' picture='Frame_Panel' width='580' height='96'><label id='label'/></sprite>");
+    addTemplate(
+        "UI/Test/ListRow",
+        "<sprite class='ListTestRow' picture='Frame_Panel' width='580' height='96'><label id='label'/></sprite>");
     addTemplate("UI/QX_AchiPanel", R"(
 <panel class="ListTestPanel">
   <use id="tabList" path="UI/Parts/TabBar" at="0 250"/>
@@ -175,7 +177,8 @@ TEST_F(TapItemScrollTest, TheTabsSwitchTheLists) {
     EXPECT_EQ(rows(0), 8u);
   }
   auto nodes = world.counts().nodes;
-  for (int i = 0; i < 100; i++) GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(i % 2 ? mails : goals));
+  for (int i = 0; i < 100; i++)
+    GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(i % 2 ? mails : goals));
   frames();
   EXPECT_EQ(world.counts().nodes, nodes);
 

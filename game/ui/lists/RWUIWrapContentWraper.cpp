@@ -177,7 +177,9 @@ void RWUIWrap::SetFocusToCenter(int index) {
   Vec3 start = Start(), scale = node().scale();
   if (mScroll->movement == Movement::vertical)
     return Glide({start.x, (start.y + mRiviPos + cellHeight * (mSpaceIdex * float(line))) * scale.y, start.z});
-  float column = mSpaceIdex >= float(index) ? mSpaceIdex : float(index) < mGridMaxIndex ? float(index) : mGridMaxIndex - 1;
+  float column = mSpaceIdex >= float(index)     ? mSpaceIdex
+                 : float(index) < mGridMaxIndex ? float(index)
+                                                : mGridMaxIndex - 1;
   float shift = cellWidth * float(line) - mRiviPos - (cellWidth * column - cellWidth / 2);
   Glide({(start.x - shift) * scale.x, start.y, start.z});
 }
@@ -195,7 +197,8 @@ void RWUIWrap::SetFocusJump(int index) {
   if (!GetPanel() || !CacheScrollView()) return;
   Vec3 start = Start();
   float x = mHorizontal ? FocusOn(LineOf(index)).x : start.x;
-  for (int i = 0; i < int(mChildren.size()); i++) mChildren[size_t(i)]->node().setPosition({cellWidth * float(i) - x, 0, 0});
+  for (int i = 0; i < int(mChildren.size()); i++)
+    mChildren[size_t(i)]->node().setPosition({cellWidth * float(i) - x, 0, 0});
   Sort([this](const Node& a, const Node& b) {
     return mHorizontal ? a.position().x < b.position().x : a.position().y > b.position().y;
   });

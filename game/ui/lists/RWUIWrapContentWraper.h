@@ -1,6 +1,6 @@
 #pragma once
-// A long list of a few rows: when it scrolls, a row that leaves on one side comes back on the other with the item of its
-// new place. Which item a row shows follows from where it stands, and from nothing else.
+// A long list of a few rows: when it scrolls, a row that leaves on one side comes back on the other with the item of
+// its new place. Which item a row shows follows from where it stands, and from nothing else.
 //
 //   list->onInitializeItem = [this](QX_RankRow& row, int, int item) { row.Show(ranking[item]); };
 //   for (...) list->AddChild(*row);               // as many as show, and four more
@@ -43,7 +43,9 @@ class RWUIWrap : public Component {
   LINK_OPTIONAL(Panel, mPanel);  ///< left out: the next ones above
   LINK_OPTIONAL(ScrollView, mScroll);
 
-  void SetCellInfo(float width, float height, int perLine) { cellWidth = width, cellHeight = height, maxPerLine = perLine; }
+  void SetCellInfo(float width, float height, int perLine) {
+    cellWidth = width, cellHeight = height, maxPerLine = perLine;
+  }
   void AddChild(Component& row) { mChildren.emplace_back(row); }
   void ClearChild() { mChildren.clear(); }
   const std::vector<Ref<Component>>& Rows() const { return mChildren; }

@@ -131,7 +131,8 @@ bool btnOpenPopupTutorial::FindTutorialData(int stageNo, std::vector<const Excel
   if (!steps()) return false;
   for (auto& step : steps()->Values()) {
     bool shown = !is(step, Status::UILock) && !is(step, Status::PCLose_Touch) && !is(step, Status::PCLose_Stay);
-    if (shown && step.stageId < stageNo && !isDone(step)) (step.viewStageStartOrEnd == 1 ? WaveEnd : list).push_back(&step);
+    if (shown && step.stageId < stageNo && !isDone(step))
+      (step.viewStageStartOrEnd == 1 ? WaveEnd : list).push_back(&step);
   }
   return !list.empty() || !WaveEnd.empty();
 }
@@ -173,7 +174,9 @@ void btnOpenPopupTutorial::BtnIconImgControl() {
 
 void btnOpenPopupTutorial::CallShowPanel(UI_PANEL panel, const PanelData&) {
   const Excel::Tutorial* step = nullptr;
-  auto explain = [this](std::string text) { QX_ToolTip::SetUpdateToolTIpData(std::move(text), node().worldPosition(), true); };
+  auto explain = [this](std::string text) {
+    QX_ToolTip::SetUpdateToolTIpData(std::move(text), node().worldPosition(), true);
+  };
   if (FindTutorialNotifi(openPanelId, step, true) == Locked) return explain(step->Text);
   if (panel == UI_PANEL::QX_PvPInfoPanel && Excel::SheetList::Inst) {
     int startLevel = Excel::SheetList::Inst->dic_CONST->nPvP_StartLevel;

@@ -11,7 +11,7 @@
 #include "game/core/GameEvent.h"
 #include "game/core/Prelude.h"
 #include "game/ui/PanelData.h"
-#include "game/ui/TabItemList.h"
+#include "game/ui/lists/TabItemList.h"
 #include "game/ui/UI_PANEL.h"
 
 namespace Excel {

@@ -41,9 +41,9 @@ struct MenuButtons : testing::Test, TestPanels, TestSheets {
   /// A menu with one button of some kind.
   void menu(const std::string& settings) {
     ui().EndPanel(UI_PANEL::QX_BottomPanel);
-    static int made = 0;
-    addTemplate("UI/QX_BottomPanel", fmt::format("<!-- {} --><panel class='MenuTestPanel'><use name='entry' path='UI/Parts/MenuButton' {}/></panel>", made++, settings));
-    std::filesystem::last_write_time(folder / "UI/QX_BottomPanel.xml", std::filesystem::file_time_type::clock::now() + std::chrono::seconds(made));
+    addTemplate("UI/QX_BottomPanel",
+                fmt::format("<panel class='MenuTestPanel'><use name='entry' path='UI/Parts/MenuButton' {}/></panel>",
+                            settings));
     ui().ShowPanel(UI_PANEL::QX_BottomPanel);
     frames();
   }
@@ -76,14 +76,21 @@ TEST_F(MenuButtons, OpenWhatTheGameMakesOfTheirPanel) {
            Case{"any", "class='btnOpenPopup' openPanelId='QX_EventPanel'", [] {}, "QX_EventPanel"},
            Case{"no such panel", "class='btnOpenPopup' openPanelId='QX_Nothing'", [] {}, "QX_POPUP_PANEL"},
            Case{"shop", "class='btnOpenPopup' openPanelId='QX_ShopPanel'", [] {}, "QX_ShopPanel"},
-           Case{"shop without a name", "class='btnOpenPopup' openPanelId='QX_ShopPanel'", [&] { account->accountLV->Nick = ""; }, "QX_NickNamePanel"},
-           Case{"chat without a name", "class='btnOpenPopupLock' openPanelId='QX_ChattingPanel'", [] {}, "QX_NickNamePanel"},
-           Case{"chat", "class='btnOpenPopupLock' openPanelId='QX_ChattingPanel'", [&] { account->accountLV->Nick = "Ann"; }, "QX_ChattingPanel"},
+           Case{"shop without a name", "class='btnOpenPopup' openPanelId='QX_ShopPanel'",
+                [&] { account->accountLV->Nick = ""; }, "QX_NickNamePanel"},
+           Case{"chat without a name", "class='btnOpenPopupLock' openPanelId='QX_ChattingPanel'", [] {},
+                "QX_NickNamePanel"},
+           Case{"chat", "class='btnOpenPopupLock' openPanelId='QX_ChattingPanel'",
+                [&] { account->accountLV->Nick = "Ann"; }, "QX_ChattingPanel"},
            Case{"time", "class='btnOpenPopupLock' openPanelId='QX_TimePanel'", [] {}, "QX_TimePanel"},
-           Case{"time, replaying", "class='btnOpenPopupLock' openPanelId='QX_TimePanel'", [&] { clock(true, SceneList::Scenario_Loop); }, "QX_DeactivateTimePanel"},
-           Case{"time, replaying a run", "class='btnOpenPopupLock' openPanelId='QX_TimePanel'", [&] { clock(true, SceneList::Scenario_Run); }, "QX_TimePanel"},
-           Case{"arena", "class='btnOpenPopupTutorial' openPanelId='QX_PvPInfoPanel'", [&] { clock(false, SceneList::Scenario_Loop); }, "QX_PvPInfoPanel"},
-           Case{"arena at its level", "class='btnOpenPopupTutorial' openPanelId='QX_PvPInfoPanel'", [&] { account->accountLV->CurrentLV = 5; }, "Opens above account level 5."},
+           Case{"time, replaying", "class='btnOpenPopupLock' openPanelId='QX_TimePanel'",
+                [&] { clock(true, SceneList::Scenario_Loop); }, "QX_DeactivateTimePanel"},
+           Case{"time, replaying a run", "class='btnOpenPopupLock' openPanelId='QX_TimePanel'",
+                [&] { clock(true, SceneList::Scenario_Run); }, "QX_TimePanel"},
+           Case{"arena", "class='btnOpenPopupTutorial' openPanelId='QX_PvPInfoPanel'",
+                [&] { clock(false, SceneList::Scenario_Loop); }, "QX_PvPInfoPanel"},
+           Case{"arena at its level", "class='btnOpenPopupTutorial' openPanelId='QX_PvPInfoPanel'",
+                [&] { account->accountLV->CurrentLV = 5; }, "Opens above account level 5."},
        }) {
     before();
     menu(settings);

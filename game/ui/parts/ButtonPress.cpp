@@ -13,8 +13,10 @@ void ButtonPress::created() {
   eventTrigger->onPress.add(this, [this] { OnPressButton(); });
   for (auto* released : {&eventTrigger->onRelease, &eventTrigger->onDragEnd})
     released->add(this, [this] { OnReleaseButton(); });
-  for (auto* over : {&eventTrigger->onHoverOver, &eventTrigger->onDragOver}) over->add(this, [this] { isDragOver = true; });
-  for (auto* out : {&eventTrigger->onHoverOut, &eventTrigger->onDragOut}) out->add(this, [this] { isDragOver = false; });
+  for (auto* over : {&eventTrigger->onHoverOver, &eventTrigger->onDragOver})
+    over->add(this, [this] { isDragOver = true; });
+  for (auto* out : {&eventTrigger->onHoverOut, &eventTrigger->onDragOut})
+    out->add(this, [this] { isDragOver = false; });
 }
 
 void ButtonPress::OnPressButton() {

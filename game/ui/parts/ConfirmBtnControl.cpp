@@ -162,7 +162,8 @@ void ConfirmBtnControl::SetEnable(bool OnOff) {
 
 void ConfirmBtnControl::SetEnableTypeSmall(bool OnOff) {
   const char* picture = OnOff ? "But_Small_B" : "But_Small_D";
-  if (btnSprite && (!mainBtn || btnSprite->picture().find("But_Small") == std::string::npos)) btnSprite->setPicture(picture);
+  if (btnSprite && (!mainBtn || btnSprite->picture().find("But_Small") == std::string::npos))
+    btnSprite->setPicture(picture);
   if (mainBtn) mainBtn->setEnabled(OnOff);
   ShowState(OnOff);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The standard button of all screens: an icon and a cost or a text, an optional band above, and two looks. Its templates
-// are UI/Parts/Button and UI/Parts/SmallButton:
+// The standard button of all screens: an icon and a cost or a text, an optional band above, and two looks. Its
+// templates are UI/Parts/Button and UI/Parts/SmallButton:
 //
 //   <use id="BuyBtn" path="UI/Parts/Button"/>              LINK(ConfirmBtnControl, BuyBtn);
 //

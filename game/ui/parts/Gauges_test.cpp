@@ -46,7 +46,8 @@ TEST_F(Gauges, ABarShowsItsPart) {
     int level, most;
     float shows;
   };
-  for (auto [level, most, shows] : {Case{3, 10, 0.3f}, Case{0, 10, 0}, Case{5, 0, 0}, Case{-1, -1, 0}, Case{12, 10, 1}}) {
+  for (auto [level, most, shows] :
+       {Case{3, 10, 0.3f}, Case{0, 10, 0}, Case{5, 0, 0}, Case{-1, -1, 0}, Case{12, 10, 1}}) {
     panel->exp->SetGuagePosition(level, most);
     EXPECT_FLOAT_EQ(bar.value(), shows) << level << "/" << most;
   }

@@ -10,7 +10,8 @@ struct ScreenFit : testing::Test, TestPanels {};
 
 TEST_F(ScreenFit, ShowsTheWholeDesign) {
   auto& root = *world.find<InterfaceRoot>();
-  for (auto [screen, shows] : {std::pair{Vec2{1280, 960}, Vec2{1280, 960}}, {{2400, 1080}, {1600, 720}}, {{640, 360}, {1280, 720}}}) {
+  for (auto [screen, shows] :
+       {std::pair{Vec2{1280, 960}, Vec2{1280, 960}}, {{2400, 1080}, {1600, 720}}, {{640, 360}, {1280, 720}}}) {
     device.size = screen;
     frames();
     EXPECT_EQ(root.size(), shows) << screen.x;
@@ -31,7 +32,6 @@ TEST_F(ScreenFit, KeepsPinsOffANotch) {
         Case{"top", below, {0, -30}}, Case{"left", below, {0, 0}}, Case{"top' isFlagBtn='true", beside, {460, 0}}}) {
     device.safe = safe;
     addTemplate("UI/Test/Pin", fmt::format("<pin side='{}' class='SafeAreaAnchorPatch' offset='0 0'/>", side));
-    std::filesystem::last_write_time(folder / "UI/Test/Pin.xml", std::filesystem::file_time_type::clock::now() + std::chrono::seconds(int(moved.x * 2 + moved.y + 999)));
     auto* pin = world.part<Templates>().make("UI/Test/Pin", &ui().node())->get<Pin>();
     EXPECT_EQ(pin->offset(), moved) << side;
   }

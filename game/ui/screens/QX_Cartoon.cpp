@@ -24,7 +24,8 @@ bool QX_Cartoon::ViewCartoon(CartoonList select, std::function<void()> EndNext) 
 void QX_Cartoon::ForceViewCartoon(CartoonList select) { UICtrl::Inst->ShowPanel(UI_PANEL::QX_Cartoon, {select}); }
 
 Animator& QX_Cartoon::AnimatorOf(CartoonList cartoon) const {
-  const Ref<Animator>* all[] = {&Cartton01, &Cartton05, &Cartton04, &Cartton03, &Cartton06, &Cartton07, &Cartton08, &Cartton09};
+  const Ref<Animator>* all[] = {&Cartton01, &Cartton05, &Cartton04, &Cartton03,
+                                &Cartton06, &Cartton07, &Cartton08, &Cartton09};
   return **all[int(cartoon)];
 }
 

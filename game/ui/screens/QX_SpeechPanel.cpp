@@ -11,7 +11,8 @@ static const Game::Forget forget([] { QX_SpeechPanel::SpeechPanelView = false; }
 
 void QX_SpeechPanel::When(std::string_view state, std::function<void()> then) {
   for (auto& mark : ani->marks())
-    mark.entered = mark.name == state ? [then](const std::string&) { then(); } : std::function<void(const std::string&)>();
+    mark.entered =
+        mark.name == state ? [then](const std::string&) { then(); } : std::function<void(const std::string&)>();
 }
 
 void QX_SpeechPanel::InitChild(const PanelData& data) {

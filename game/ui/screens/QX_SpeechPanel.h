@@ -4,8 +4,8 @@
 #include "engine/widgets/Label.h"
 #include "game/ui/BasePanel.h"
 
-/// A new character says hello; the battle waits. Opened with the line, the name, the path of the picture, the character's
-/// id and whether it joined the party.
+/// A new character says hello; the battle waits. Opened with the line, the name, the path of the picture, the
+/// character's id and whether it joined the party.
 class QX_SpeechPanel : public BasePanel {
  public:
   static inline bool SpeechPanelView = false;  ///< one shows: monsters stand still and timers hold

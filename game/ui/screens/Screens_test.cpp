@@ -140,7 +140,8 @@ TEST_F(Screens, AClipTurnsTheSlotMachine) {
   <call at="0.1" operation="DungeonPlaySlotAnimation" argument="2"/> <call at="0.2" operation="StoneDungeonRouletteShowResult" argument="1"/>
   <call at="0.3" operation="DungeonRouletteShowResult" argument="2"/> <call at="0.4" operation="DungeonRouletteResultFinish"/>
 </state></layer></animator>)";
-  addTemplate("UI/QX_DungeonPanel", "<panel class='SlotTestPanel'><animator file='UI/Slots' class='AnimationEventHandler'/></panel>");
+  addTemplate("UI/QX_DungeonPanel",
+              "<panel class='SlotTestPanel'><animator file='UI/Slots' class='AnimationEventHandler'/></panel>");
   ui().ShowPanel(UI_PANEL::QX_RouletteDungeonEnterPanel);
   run(1);
   EXPECT_EQ(SlotTestPanel::told, "turns 2 stops 2 done");  // nobody has the other machine open
@@ -148,7 +149,9 @@ TEST_F(Screens, AClipTurnsTheSlotMachine) {
 
 TEST_F(Screens, TouchesBecomePlacesOfTheBattlefield) {
   std::vector<std::string> heard;
-  auto hear = [&](const char* what) { return [&heard, what](Vec3 at) { heard.push_back(fmt::format("{} {:.0f} {:.0f}", what, at.x, at.y)); }; };
+  auto hear = [&](const char* what) {
+    return [&heard, what](Vec3 at) { heard.push_back(fmt::format("{} {:.0f} {:.0f}", what, at.x, at.y)); };
+  };
   TouchPanel::MousePress.add(hear("press"));
   TouchPanel::TouchDrag.add(hear("drag"));
   TouchPanel::MouseRelease.add(hear("release"));

@@ -7,7 +7,8 @@
 REGISTER_COMPONENT(TouchPanel);
 
 static const Game::Forget forget([] {
-  for (auto* listeners : {&TouchPanel::MousePress, &TouchPanel::MouseRelease, &TouchPanel::TouchDrag}) listeners->clear();
+  for (auto* listeners : {&TouchPanel::MousePress, &TouchPanel::MouseRelease, &TouchPanel::TouchDrag})
+    listeners->clear();
 });
 
 void TouchPanel::created() {

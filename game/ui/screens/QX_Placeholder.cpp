@@ -1,4 +1,4 @@
-#include "game/ui/QX_Placeholder.h"
+#include "game/ui/screens/QX_Placeholder.h"
 
 REGISTER_COMPONENT(QX_Placeholder);
 

@@ -5,7 +5,7 @@
 /// other number may serve as one too.
 enum class TabItemList : int {
 #define TAB(name, number) name = number,
-#include "game/ui/Tabs.inc"
+#include "game/ui/lists/Tabs.inc"
 };
 
 /// Empty for a number without a name.

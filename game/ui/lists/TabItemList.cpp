@@ -1,10 +1,10 @@
-#include "game/ui/TabItemList.h"
+#include "game/ui/lists/TabItemList.h"
 
 #include <utility>
 
 static constexpr std::pair<std::string_view, TabItemList> tabs[] = {
 #define TAB(name, number) {#name, TabItemList::name},
-#include "game/ui/Tabs.inc"
+#include "game/ui/lists/Tabs.inc"
 };
 
 std::string_view nameOf(TabItemList tab) {
