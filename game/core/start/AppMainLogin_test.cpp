@@ -1,0 +1,44 @@
+#include "game/core/start/AppMainLogin.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/templates/Templates.h"
+#include "game/account/TestCloudGame.h"
+#include "game/core/GameEventSubject.h"
+
+namespace {
+
+struct LoginScreen : testing::Test, TestCloudGame {
+  AppMainLogin* open() {
+    addTemplate("Login", R"(
+<panel class="AppMainLogin">
+  <node id="BottomAnchor"> <table id="table"/> </node>
+  <node id="GuestLogin"/> <node id="GooglePlayLogin"/> <node id="FBLogin"/> <node id="GameCenterLogin"/> <node id="EmailLogin"/>
+  <node id="touchToStartBtn"/>
+</panel>)");
+    return UICtrl::Inst->CreateResource<AppMainLogin>("Login");
+  }
+};
+
+TEST_F(LoginScreen, NobodyEntersWithAnAccountThatIsNotReady) {
+  signIn();
+  faults->add({.call = "documents.get", .fault = cloud::Fault::hold});
+  AppMainLogin* login = open();
+  frames(5);
+  EXPECT_EQ(login->state, AppMainLogin::State::CallUserDB);
+  GameEventSubject::SendGameEvent(GameEventType::CHARACTER_STATUS_UPDATE);
+  EXPECT_TRUE(login->node().child("touchToStartBtn")->active());
+  login->OnClickGameStart();
+  frames(2);
+  EXPECT_NE(world.scene(), "MainBattle");
+
+  faults->clear();
+  faults->release();
+  frames(20);
+  EXPECT_EQ(login->state, AppMainLogin::State::CreateUserState);
+  login->OnClickGameStart();
+  frames(2);
+  EXPECT_EQ(world.scene(), "MainBattle");
+}
+
+}  // namespace
