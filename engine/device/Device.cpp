@@ -13,8 +13,8 @@ Language languageOf(std::string_view locale) {
     return says("CN") || says("SG") || says("Hans") ? Language::chineseSimplified : Language::other;
   }
   static constexpr std::pair<std::string_view, Language> known[] = {
-      {"en", Language::english},    {"ko", Language::korean}, {"de", Language::german},     {"ru", Language::russian},
-      {"vi", Language::vietnamese}, {"es", Language::spanish}, {"th", Language::thai},      {"pt", Language::portuguese},
+      {"en", Language::english},    {"ko", Language::korean},  {"de", Language::german}, {"ru", Language::russian},
+      {"vi", Language::vietnamese}, {"es", Language::spanish}, {"th", Language::thai},   {"pt", Language::portuguese},
       {"fr", Language::french},     {"ja", Language::japanese}};
   for (auto& [code, value] : known)
     if (language == code) return value;

@@ -15,8 +15,10 @@
 
 namespace engine {
 
-enum class Language { english, korean, german, russian, vietnamese, spanish, chineseSimplified, chineseTraditional, thai,
-                      portuguese, french, japanese, other };
+enum class Language {
+  english, korean, german, russian, vietnamese, spanish, chineseSimplified, chineseTraditional, thai, portuguese,
+  french, japanese, other
+};
 /// Of "de", "pt-BR" or "zh_TW". Chinese without a country tells nothing about its script and is `other`.
 Language languageOf(std::string_view locale);
 
@@ -51,7 +53,9 @@ class Device {
 
   // Sound.
   /// From now on asks for stereo samples on a thread of its own. False without a sound device: then nobody asks.
-  virtual bool startSound(int /*samplesPerSecond*/, std::function<void(std::span<float> stereo)> /*fill*/) { return false; }
+  virtual bool startSound(int /*samplesPerSecond*/, std::function<void(std::span<float> stereo)> /*fill*/) {
+    return false;
+  }
   virtual void stopSound() {}
 
   /// Opens a web or mail address outside the game. Anything but http, https and mailto is refused with false.

@@ -12,7 +12,8 @@ TEST(Device, opensOnlyWebAndMailAddresses) {
   DrivenDevice device;
   for (const char* good : {"https://example.org/a?b=c", "HTTP://example.org", "mailto:help@example.org"})
     EXPECT_TRUE(device.open(good)) << good;
-  for (const char* bad : {"file:///etc/passwd", "javascript:1", "https://example.org/\n-x", "http:", "", "-h", "/bin/sh"})
+  for (const char* bad :
+       {"file:///etc/passwd", "javascript:1", "https://example.org/\n-x", "http:", "", "-h", "/bin/sh"})
     EXPECT_FALSE(device.open(bad)) << bad;
   EXPECT_EQ(device.opened.size(), 3u);
 }

@@ -78,7 +78,8 @@ void replaceFile(const fs::path& path, std::string_view content) {
   }
   if (::fsync(file.number) != 0) fail(fresh, "cannot be written");
   if (::rename(fresh.c_str(), path.c_str()) != 0) fail(path, "cannot be replaced");
-  Descriptor folder{::open(path.has_parent_path() ? path.parent_path().c_str() : ".", O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
+  Descriptor folder{
+      ::open(path.has_parent_path() ? path.parent_path().c_str() : ".", O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
   if (folder.number >= 0) ::fsync(folder.number);  // the new name itself; file systems that cannot do this need not
 }
 

@@ -23,7 +23,7 @@ std::optional<std::filesystem::path> inside(const std::filesystem::path& folder,
 /// Where the running program lies; what the build made for it lies in data/ beside it.
 std::filesystem::path programFolder();
 
-/// What the game keeps on the device. Names are relative ("export.csv", "cloud/documents.db") and cannot leave the folder.
+/// What the game keeps on the device. Names are relative ("export.csv", "cloud/documents.db") and stay inside.
 class PlayerFiles {
  public:
   explicit PlayerFiles(World& world);

@@ -17,8 +17,9 @@ class Preferences {
  public:
   explicit Preferences(World& world);
 
-  std::string text(std::string_view key, std::string_view absent = "") const;  ///< `absent` also when the key holds an integer
-  int integer(std::string_view key, int absent = 0) const;                     ///< `absent` also when the key holds a text
+  /// `absent` also when the key holds a value of the other kind.
+  std::string text(std::string_view key, std::string_view absent = "") const;
+  int integer(std::string_view key, int absent = 0) const;
   bool has(std::string_view key) const { return values_.contains(key); }
   void set(std::string_view key, std::string_view text) { put(key, std::string(text)); }
   void set(std::string_view key, int integer) { put(key, integer); }

@@ -93,7 +93,8 @@ struct WindowDevice::Machine {
       case SDL_APP_DIDENTERBACKGROUND: show(false); break;
       case SDL_APP_DIDENTERFOREGROUND: show(true); break;
       case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN) show(false);
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN)
+          show(false);
         if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_SHOWN) show(true);
         break;
       // Of several fingers SDL reports the first one as a mouse, and only that one.
@@ -178,11 +179,13 @@ void WindowDevice::run(World& world) {
 // --- time ------------------------------------------------------------------------------------------------------------
 
 std::int64_t WindowDevice::nanoseconds() const {
-  return std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::steady_clock::now().time_since_epoch()).count();
+  return std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::steady_clock::now().time_since_epoch())
+      .count();
 }
 
 std::int64_t WindowDevice::clockMilliseconds() const {
-  return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+  return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch())
+      .count();
 }
 
 int WindowDevice::zoneMinutes() const {

@@ -69,16 +69,23 @@ TEST(WindowDevice, turnsWhatTheSystemTellsIntoInputAndFocus) {
   DrivenDevice other;  // lends its folder
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   setenv("XDG_DATA_HOME", other.playerFolder().c_str(), 1);
-  WindowDevice device({.name = "Test", .version = "1.2.3", .content = "content", .data = {}, .width = 800, .height = 600});
+  WindowDevice device(
+      {.name = "Test", .version = "1.2.3", .content = "content", .data = {}, .width = 800, .height = 600});
   EXPECT_EQ(device.playerFolder(), other.playerFolder() / "Test/");
   World world(device);
   auto& player = world.make("player").add<Player>();
   std::uint64_t hiddenAt = 0;
   player.steps = {
       [] { mouse(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 10, 20), mouse(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT, 5, 5); },
-      [] { mouse(SDL_MOUSEMOTION, 0, 30, 40), mouse(SDL_MOUSEMOTION, 0, 50, 60), mouse(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 50, 60); },
+      [] {
+        mouse(SDL_MOUSEMOTION, 0, 30, 40), mouse(SDL_MOUSEMOTION, 0, 50, 60),
+            mouse(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 50, 60);
+      },
       [] { key(SDL_KEYDOWN, SDLK_ESCAPE), key(SDL_KEYDOWN, SDLK_ESCAPE), key(SDL_KEYUP, SDLK_ESCAPE), text("lost"); },
-      [&] { device.setTyping(true, {0, 0, 100, 30}), text("Ä"), key(SDL_KEYDOWN, SDLK_BACKSPACE), key(SDL_KEYDOWN, SDLK_RETURN); },
+      [&] {
+        device.setTyping(true, {0, 0, 100, 30}), text("Ä"), key(SDL_KEYDOWN, SDLK_BACKSPACE),
+            key(SDL_KEYDOWN, SDLK_RETURN);
+      },
       [&] { device.setTyping(false, {}), mouse(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 1, 1); },
       [&] { hiddenAt = world.time().frame, window(SDL_WINDOWEVENT_MINIMIZED); },
       [] {},
@@ -91,9 +98,9 @@ TEST(WindowDevice, turnsWhatTheSystemTellsIntoInputAndFocus) {
   });
   device.run(world);
   friendly.join();
-  EXPECT_THAT(player.heard, testing::ElementsAre("press 10 580", "move 50 540", "release 50 540", "back", "back up", "text Ä",
-                                                 "erase", "enter", "press 1 599", "focus lost", "focus regained",
-                                                 "release 1 599", "focus lost"));
+  EXPECT_THAT(player.heard, testing::ElementsAre("press 10 580", "move 50 540", "release 50 540", "back", "back up",
+                                                 "text Ä", "erase", "enter", "press 1 599", "focus lost",
+                                                 "focus regained", "release 1 599", "focus lost"));
   EXPECT_EQ(world.time().frame, hiddenAt + 2);
 }
 

@@ -51,7 +51,8 @@ const DriverCommand all[] = {
      [](Driver& driver, Words words) -> Answer {
        std::string call = words.next();
        int count = faultsOf(driver).count(call);
-       if (!words.empty() && count != int(words.number())) throw DriverError(fmt::format("{} was called {} times", call, count));
+       if (!words.empty() && count != int(words.number()))
+         throw DriverError(fmt::format("{} was called {} times", call, count));
        return fmt::format("{} calls", count);
      }},
     {"reminders",

@@ -58,7 +58,10 @@ TEST_F(DriverTest, namesWhatCoversAButtonAndWhichOnesItCannotTellApart) {
   wall.destroy();
   driver.run("frames 1");
   driver.run("click sign");
-  open("<panel name=\"row\"><button name=\"buy\" rect=\"-300 0 50 50\"/><button name=\"buy\" rect=\"-300 90 50 50\"/></panel>");
+  open(R"(
+<panel name="row">
+  <button name="buy" rect="-300 0 50 50"/> <button name="buy" rect="-300 90 50 50"/>
+</panel>)");
   EXPECT_THAT(errorOf("click buy"), HasSubstr("several are visible"));
   driver.run("click buy:2");
 }
@@ -87,7 +90,8 @@ TEST_F(DriverTest, anAnswerCanBeHeldBack) {
 }
 
 TEST_F(DriverTest, refusesWhatItDoesNotUnderstand) {
-  for (const char* line : {"jump", "frames", "frames many", "frames -1", "frames 1e99", "network maybe", "size 0 0", "text \"open"})
+  for (const char* line :
+       {"jump", "frames", "frames many", "frames -1", "frames 1e99", "network maybe", "size 0 0", "text \"open"})
     EXPECT_THROW(driver.run(line), DriverError) << line;
   driver.run("quit");
   EXPECT_THAT(errorOf("frames 1"), HasSubstr("ended"));

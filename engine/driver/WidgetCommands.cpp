@@ -12,7 +12,8 @@ namespace {
 std::vector<Shown> matches(World& world, std::string name) {
   int which = 0;
   if (size_t colon = name.rfind(':'); colon != name.npos && colon + 1 < name.size() &&
-                                      name.find_first_not_of("0123456789", colon + 1) == name.npos && name.size() - colon < 6) {
+                                      name.find_first_not_of("0123456789", colon + 1) == name.npos &&
+                                      name.size() - colon < 6) {
     which = std::stoi(name.substr(colon + 1));
     name.resize(colon);
   }

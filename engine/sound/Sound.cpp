@@ -26,7 +26,8 @@ ClipPtr read(const std::string& path, const std::string& file) {
     return nullptr;
   }
   std::unique_ptr<Uint8, decltype(&SDL_FreeWAV)> owner(bytes, SDL_FreeWAV);
-  if (form.format != AUDIO_S16LSB || form.channels < 1 || form.channels > 2 || form.freq <= 0 || size < 2u * form.channels) {
+  if (form.format != AUDIO_S16LSB || form.channels < 1 || form.channels > 2 || form.freq <= 0 ||
+      size < 2u * form.channels) {
     log::warning("{}: only 16-bit sound with one or two channels can be played", path);
     return nullptr;
   }
@@ -42,14 +43,16 @@ ClipPtr read(const std::string& path, const std::string& file) {
 const DriverCommand sounds("sounds", [](Driver& driver, Words) -> Answer {
   std::vector<std::string> lines;
   for (auto& one : driver.world().part<Sounds>().mixer().playing())
-    lines.push_back(fmt::format("{} volume {:.2f} pitch {:.2f}{}", one.clip, one.volume, one.pitch, one.loop ? " loop" : ""));
+    lines.push_back(
+        fmt::format("{} volume {:.2f} pitch {:.2f}{}", one.clip, one.volume, one.pitch, one.loop ? " loop" : ""));
   return lines;
 });
 
 }  // namespace
 
 Sounds::Sounds(World& world) : world_(world), mixer_(std::make_unique<Mixer>()) {
-  if (world.device().startSound(Mixer::rate, [mixer = mixer_.get()](std::span<float> stereo) { mixer->mix(stereo); })) return;
+  if (world.device().startSound(Mixer::rate, [mixer = mixer_.get()](std::span<float> stereo) { mixer->mix(stereo); }))
+    return;
   world.during(Step::frameEnd, [this, part = 0.0]() mutable {
     part += world_.time().delta * double(Mixer::rate);
     auto whole = size_t(part);

@@ -30,7 +30,7 @@ struct Clip {
 };
 using ClipPtr = std::shared_ptr<const Clip>;
 
-/// `world.part<Sounds>()`. Without a sound device, and in driven runs, everything plays on silently by the frames' time.
+/// `world.part<Sounds>()`. Without a sound device, and in driven runs, everything plays on silently by frame time.
 class Sounds {
  public:
   explicit Sounds(World& world);

@@ -55,7 +55,8 @@ const DriverCommand kill("kill", [](Driver& driver, Words) -> Answer {
 int play(DrivenDevice& device) {
   KeptClock clock(device);
   World world(device);
-  world.part<cloud::Cloud>().use(std::make_shared<cloud::Faults>(world, std::make_shared<cloud::local::LocalBackend>(world)));
+  world.part<cloud::Cloud>().use(
+      std::make_shared<cloud::Faults>(world, std::make_shared<cloud::local::LocalBackend>(world)));
   Driver driver(world, device, startGame);
   int number = 0, result = 0;
   for (std::string line; !driver.ended() && std::getline(std::cin, line);) {
