@@ -1,5 +1,6 @@
 #include "game/combat/Status_Unit.h"
 
+#include <charconv>
 #include <cmath>
 #include <map>
 #include <unordered_map>
@@ -20,13 +21,21 @@ BigIntegerExtend Power(double base, int step) {
   return Power(base, step / 2) * Power(base, step - step / 2);
 }
 
+/// The number that was written in the sheet: as a double, the float 1.05 is a little less and would be cut to 1.0499.
+double Written(float value) {
+  char text[32];
+  double written = value;
+  std::from_chars(text, std::to_chars(text, std::end(text), value).ptr, written);
+  return written;
+}
+
 }  // namespace
 
 BigIntegerExtend Status_Unit::GetPow(float val, int step) {
   auto& powers = preCalculate[val];
   if (auto found = powers.find(step); found != powers.end()) return found->second;
   auto before = powers.find(step - 1);
-  return powers[step] = before == powers.end() ? Power(val, step) : before->second * val;
+  return powers[step] = before == powers.end() ? Power(Written(val), step) : before->second * val;
 }
 
 BigIntegerExtend Status_Unit::calculateByLevel(const BigIntegerExtend& std, float val, int step) {

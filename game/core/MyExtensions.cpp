@@ -1,6 +1,11 @@
 #include "game/core/MyExtensions.h"
 
 #include "game/tables/AccountLv.h"
+#include "game/tables/AttackTypes.h"
+#include "game/tables/Characters.h"
+#include "game/tables/ConstStringDic.h"
+#include "game/tables/Costumes.h"
+#include "game/tables/Display.h"
 #include "game/tables/SheetList.h"
 
 static std::string_view fileName(std::string_view path) { return path.substr(path.rfind('/') + 1); }
@@ -19,4 +24,21 @@ void MyExtensions::GetAccountIcon(Sprite& sprite, int idx) {
   const Excel::AccountPortrait* row = tables->dic_AccountPortrait->TryGetValue(idx);
   if (!row) row = tables->dic_AccountPortrait->GetFirstData();
   if (row) SetNewImg(sprite, *row);
+}
+
+void MyExtensions::SetNewImg(Sprite& sprite, const Excel::rewards& row, int overIcon) {
+  SetNewImg(sprite, row.OverIconPath.at(std::size_t(overIcon)), row.OverIcon.at(std::size_t(overIcon)));
+}
+
+void MyExtensions::SetNewImg(Sprite& sprite, const Excel::Costume* costume, int characterID) {
+  if (costume) return SetNewImg(sprite, costume->Sale_Img_Path, costume->Sale_Img);
+  if (auto* character = Excel::SheetList::Inst->dic_Character->TryGetValue(characterID)) SetNewImg(sprite, *character);
+}
+
+void MyExtensions::AttackTypeToRingColor(Widget& widget, int attackType) {
+  auto& tables = *Excel::SheetList::Inst;
+  const Excel::AttackTypeUI* type = tables.dic_AttackTypeUI->TryGetValue(attackType);
+  std::optional<Color> color = type ? Color::parse("#" + type->RingColor) : std::nullopt;
+  if (!color) color = Color::parse("#" + tables.dic_CONST_STRING->ATTACKTYPEMATCHING_BASECOLOR);
+  widget.setColor(color.value_or(Color::white()));
 }

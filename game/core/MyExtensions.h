@@ -7,6 +7,11 @@
 #include "game/core/Icon.h"
 #include "game/core/Prelude.h"
 
+namespace Excel {
+struct Costume;
+struct rewards;
+}  // namespace Excel
+
 class MyExtensions {
  public:
   /// Shows a picture of an atlas ("Atlas/Common/Resource_Common"); nothing when there is no such atlas. An atlas of the
@@ -22,8 +27,15 @@ class MyExtensions {
     if (icon.scale != 0) sprite.node().setScale({icon.scale, icon.scale, icon.scale});
   }
 
+  /// The icon of a reward from an amount on: an entry of the row's lists.
+  static void SetNewImg(Sprite& sprite, const Excel::rewards& row, int overIcon);
+  /// The large picture of a costume, or of the character when there is no costume.
+  static void SetNewImg(Sprite& sprite, const Excel::Costume* costume, int characterID);
   /// A profile picture by its number; the first one for a number that there is not.
   static void GetAccountIcon(Sprite& sprite, int idx);
+
+  /// The colour of an attack or defence type on its ring; a common one for a type that there is not.
+  static void AttackTypeToRingColor(Widget& widget, int attackType);
 
   static void SetActive(Component& widget, bool OnOff) { widget.node().setActive(OnOff); }
   static void SetActive(Node& widget, bool OnOff) { widget.setActive(OnOff); }

@@ -2,7 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "game/account/TestAccount.h"
 #include "game/core/TestGame.h"
+#include "game/tables/AttackTypes.h"
+#include "game/tables/ConstStringDic.h"
+#include "game/tables/TestTable.h"
 
 namespace Excel {
 struct Pebble {
@@ -37,6 +41,25 @@ TEST(MyExtensions, ShowsPicturesByAtlasAndName) {
   MyExtensions::SetNewImg(sprite, Excel::Pebble{"Atlas/Stones", "red"});
   EXPECT_EQ(sprite.picture(), "red");
   EXPECT_EQ(sprite.node().scale().x, 0.5f);
+}
+
+TEST(MyExtensions, RingsHaveTheColourOfTheirTypeOrACommonOne) {
+  TestGame game;
+  TestSheets sheets;
+  sheets.tables->dic_AttackTypeUI =
+      TestTable<Excel::AttackTypeUIDic>({"Idx=1 RingColor=FF0000", "Idx=2 RingColor=reddish", "Idx=3"});
+  auto texts = std::make_shared<Excel::CONST_STRINGDic>();
+  sheets.tables->dic_CONST_STRING = texts;
+  Sprite& ring = game.node().add<Sprite>();
+  auto colorOf = [&](int type) {
+    MyExtensions::AttackTypeToRingColor(ring, type);
+    return ring.color();
+  };
+  texts->ATTACKTYPEMATCHING_BASECOLOR = "00FF00";
+  EXPECT_EQ(colorOf(1), (Color{1, 0, 0, 1}));
+  for (int type : {2, 3, 4}) EXPECT_EQ(colorOf(type), (Color{0, 1, 0, 1})) << type;
+  texts->ATTACKTYPEMATCHING_BASECOLOR = "greenish";
+  EXPECT_EQ(colorOf(2), Color::white());
 }
 
 }  // namespace

@@ -22,9 +22,6 @@ struct rewards {
 };
 class rewardsDic : public CustomDic<int, rewards> {};
 inline Icon IconOf(const rewards& row) { return {row.iconPath, row.icon}; }
-inline Icon IconOf(const rewards& row, int overIcon) {
-  return {row.OverIconPath.at(std::size_t(overIcon)), row.OverIcon.at(std::size_t(overIcon))};
-}
 
 /// What stands before a player's name in the chat.
 class UserTitleDic : public CustomDic<int, LocalizeString> {};

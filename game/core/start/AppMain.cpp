@@ -18,6 +18,7 @@
 #include "game/tables/LanguageList.h"
 #include "game/tables/LocalizationUI.h"
 #include "game/tables/SheetList.h"
+#include "game/tables/TableExtension.h"
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/UICtrl.h"
 
@@ -212,6 +213,7 @@ Routine AppMain::Init() {
     Built built = building.take();
     if (built.texts) Excel::SheetList::Localization = std::move(built.texts);
     Excel::SheetList::Publish(std::move(built.tables));
+    TableExtension::ClearList();
   } catch (const std::exception& error) {
     fault = error.what();
   }
