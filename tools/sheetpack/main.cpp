@@ -1,6 +1,6 @@
-// sheetpack CONTENT OUT: checks the sheets and texts of a content folder with the game's own tables, and packs them:
+// sheetpack CONTENT [OUT]: checks the sheets and texts of a content folder with the game's own tables, and packs them:
 // OUT/storage/LIVE is what the local cloud serves, OUT/export what the game is shipped with. Equal content gives equal
-// bytes, and a file that would not change is not touched.
+// bytes, and a file that would not change is not touched. Without OUT it prints what the stages ask for and give.
 #include <charconv>
 #include <iostream>
 #include <set>
@@ -13,6 +13,7 @@
 #include "game/tables/TableReader.h"
 #include "tools/sheetpack/Checks.h"
 #include "tools/sheetpack/Sources.h"
+#include "tools/sheetpack/StageReport.h"
 
 namespace {
 
@@ -80,7 +81,7 @@ void write(const std::filesystem::path& out, const Map& pack) {
   writeChanged(out / "export", Base64Zip::Zip(engine::toJson(pack)) + "\n");
 }
 
-int run(const std::filesystem::path& out) {
+int run(const char* out) {
   Mistakes mistakes;
   Sources sheets = ReadSheets(content, mistakes), texts = ReadTexts(content, mistakes);
   Keys keys;
@@ -98,25 +99,27 @@ int run(const std::filesystem::path& out) {
   Map pack;
   for (auto* all : {&sheets, &texts})
     for (auto& [name, source] : *all) pack.set(name, Base64Zip::Zip(source.Text()));
-  Excel::SheetList tables(pack);
-  RunChecks(tables, Refuse([&](auto sheet, auto key, auto column, auto problem) {
+  auto tables = std::make_shared<Excel::SheetList>(pack);
+  Excel::SheetList::Publish(tables);
+  RunChecks(*tables, Refuse([&](auto sheet, auto key, auto column, auto problem) {
               mistakes.Add(sheet, sheets.find(sheet)->second, key, column, problem);
             }));
   if (mistakes.Count()) return 1;
-  write(out, pack);
+  if (out) write(out, pack);
+  else PrintStages(*tables);
   return 0;
 }
 
 }  // namespace
 
 int main(int count, char** words) {
-  if (count != 3) {
-    std::cerr << "usage: sheetpack CONTENT OUT\n";
+  if (count != 2 && count != 3) {
+    std::cerr << "usage: sheetpack CONTENT [OUT]\n";
     return 2;
   }
   try {
     content = words[1];
-    return run(words[2]);
+    return run(count == 3 ? words[2] : nullptr);
   } catch (const std::exception& error) {
     std::cerr << "sheetpack: " << error.what() << '\n';
     return 1;
