@@ -83,6 +83,26 @@ for grade, (side, trim) in enumerate(BOXES, 1):
         p.oval(0, -2, 3.4, light="#231A33", outline=0)
         p.line("M0 -1 V5", 3.4)
 
+# The same boxes in two parts, as they lie on the road and open (content/spine/box.puppet.xml).
+for grade, (side, trim) in enumerate(BOXES, 1):
+    with Picture(f"Box/Box_{grade}_Body") as p:
+        p.shape("M-50 -48 H50 V0 H-50 Z", *side, "v.6")
+        p.line("M-32 -46 V-2 M32 -46 V-2", 16)
+        p.line("M-32 -45 V-3 M32 -45 V-3", 7, trim[0])
+        if grade > 2:
+            p.shape("M-60 5 L-50 -16 L-40 5 Z M40 5 L50 -16 L60 5 Z", *trim, "v.5", outline=4)
+    with Picture(f"Box/Box_{grade}_Lid") as p:
+        p.shape("M-54 0 C-54 -44 -34 -42 0 -42 C34 -42 54 -44 54 0 Z", *side, "v.66")
+        p.line("M-32 -38 V-2 M32 -38 V-2", 16)
+        p.line("M-32 -37 V-3 M32 -37 V-3", 7, trim[0])
+        p.line("M-53 0 H53", 6)
+        p.shape("M-14 -12 H14 V14 C14 22 -14 22 -14 14 Z", *trim, "v.6")
+        p.oval(0, 1, 4.4, light="#231A33", outline=0)
+        p.line("M0 2 V10", 4.4)
+with Picture("Box/Inside") as p:
+    p.shape("M-46 6 L-42 -32 H42 L46 6 Z", "#3B2638", "#5A3A4A", "v.4")
+    p.flat("M-40 8 C-36 -16 36 -16 40 8 Z", GOLD[0])
+
 # --- everything else ---
 
 with reward("Diamond") as p:
