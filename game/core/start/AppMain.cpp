@@ -81,6 +81,7 @@ void AppMain::firstUpdate() {
   GameManager::Inst->PlayBGM(Sound);
   world().device().setFrameRate(GameOption::FrameRate());
   world().device().setVerticalSync(GameOption::VSync() != 0);
+  MaintenanceNotifi::ResetPause();  // whoever was away before the start is back
   if (MaintenanceNotifi::isMainTenanceTime())
     FirebaseManager::Inst->EndSession(MaintenanceNotifi::MaintenancString());
   else

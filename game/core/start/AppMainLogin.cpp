@@ -126,6 +126,8 @@ void AppMainLogin::EVENTHANDLE_CONTROL(GameEvent& ge) {
 }
 
 bool AppMainLogin::isMaintenanceTime() {
+  // The player is back and looks; without an account nothing can have changed behind the game's back.
+  if (!Account::isSetInst()) MaintenanceNotifi::ResetPause();
   if (!MaintenanceNotifi::isMainTenanceTime()) return false;
   if (std::exchange(isOnMainTenancePopup, true)) return true;
   state = State::idle;
