@@ -1,5 +1,5 @@
-"""What can be won, owned or paid with (Atlas/Reward), the relics (Atlas/Relic) and the badges of the account's level
-(Atlas/Badge)."""
+"""What can be won, owned or paid with (Atlas/Reward), boxes (Atlas/ShopGradeBox), the relics (Atlas/Relic) and the badges of the
+account's level (Atlas/Badge)."""
 from drawing import Picture
 from signs import sign
 
@@ -69,19 +69,27 @@ for look in (("Dungeon", "#FF7A59", "#CF4440", "dice"), ("Arena", "#4FB3E8", "#2
 BOXES = [(WOOD, IRON), (("#8FBF7A", "#55875A"), IRON), (("#6FA8E8", "#3A6DB5"), IRON), (("#B58BEF", "#7348B5"), GOLD),
          (("#FF8A66", "#C94440"), GOLD)]
 for grade, (side, trim) in enumerate(BOXES, 1):
-    with reward(f"Box_{grade}") as p:
-        p.shape("M-38 -4 H38 V34 H-38 Z", *side, "v.6")
-        p.shape("M-41 -4 C-41 -38 -26 -36 0 -36 C26 -36 41 -38 41 -4 Z", *side, "v.66")
-        p.line("M-24 -33 V32 M24 -33 V32", 13)
-        p.line("M-24 -32 V31 M24 -32 V31", 5.5, trim[0])
-        p.line("M-40 -3 H40", 5)
-        if grade > 2:
-            p.shape("M-46 38 L-38 22 L-30 38 Z M30 38 L38 22 L46 38 Z", *trim, "v.5", outline=4)
-        if grade == 5:
-            sign(p, "crown", 0, -38, 1.1, GOLD[0], outline=4)
-        p.shape("M-11 -12 H11 V8 C11 14 -11 14 -11 8 Z", *trim, "v.6")
-        p.oval(0, -2, 3.4, light="#231A33", outline=0)
-        p.line("M0 -1 V5", 3.4)
+    for state, lift in (("", 0), ("_Open", -22)):  # how far the lid stands above the box
+        with Picture(f"ShopGradeBox/Icon_GradeFixBox{grade:02}{state}", **FRAME) as p:
+            if lift:
+                p.shape("M-34 -2 L-31 -28 H31 L34 -2 Z", "#3B2638", "#5A3A4A", "v.4")
+                p.flat("M-31 -3 C-26 -20 26 -20 31 -3 Z", GOLD[0])
+            p.shape("M-38 -4 H38 V34 H-38 Z", *side, "v.6")
+            p.line("M-24 -2 V32 M24 -2 V32", 13)
+            p.line("M-24 -1 V31 M24 -1 V31", 5.5, trim[0])
+            if grade > 2:
+                p.shape("M-46 38 L-38 22 L-30 38 Z M30 38 L38 22 L46 38 Z", *trim, "v.5", outline=4)
+            p.placed(0, -4 + lift, 0, 0.55 if lift else 1, 1)
+            p.shape("M-41 0 C-41 -34 -26 -32 0 -32 C26 -32 41 -34 41 0 Z", *side, "v.66")
+            p.line("M-24 -29 V0 M24 -29 V0", 13)
+            p.line("M-24 -28 V0 M24 -28 V0", 5.5, trim[0])
+            p.line("M-40 1 H40", 5)
+            if grade == 5:
+                sign(p, "crown", 0, -38, 1.1, GOLD[0], outline=4)
+                p.placed(0, -4 + lift, 0, 0.55 if lift else 1, 1)
+            p.shape("M-11 -8 H11 V12 C11 18 -11 18 -11 12 Z", *trim, "v.6")
+            p.oval(0, 2, 3.4, light="#231A33", outline=0)
+            p.line("M0 3 V9", 3.4)
 
 # The same boxes in two parts, as they lie on the road and open (content/spine/box.puppet.xml).
 for grade, (side, trim) in enumerate(BOXES, 1):

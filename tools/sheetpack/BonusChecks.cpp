@@ -130,9 +130,9 @@ CHECK(picturesOfHeroesExist) {
   };
   for (auto& [id, row] : *sheets.dic_Character) {
     CheckIcon(refuse, "Character", id, "Sale_Img", row);
-    exists("Character", id, "CharacterIcon", "Atlas/Portrait", row.CharacterIcon);
-    exists("Character", id, "CharacterIcon_m", "Atlas/Portrait", row.CharacterIcon_m);
-    exists("Character", id, "CharacterIcon_s", "Atlas/Portrait", row.CharacterIcon_s);
+    exists("Character", id, "CharacterIcon", "Atlas/Portrait01/Portrait01", row.CharacterIcon);
+    exists("Character", id, "CharacterIcon_m", "Atlas/Portrait01/Face01", row.CharacterIcon_m);
+    exists("Character", id, "CharacterIcon_s", "Atlas/Portrait01/Face01", row.CharacterIcon_s);
     exists("Character", id, "CharacterBackgroundImage", "", row.CharacterBackgroundImage);
     exists("Character", id, "IngameFaceTexture", "", row.IngameFaceTexture);
     exists("Character", id, "DungeonCharImagePath", "", row.DungeonCharImagePath);
