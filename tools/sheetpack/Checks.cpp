@@ -15,6 +15,8 @@ bool AddCheck(Check check) {
   return true;
 }
 
+bool HasFile(const std::string& name) { return std::filesystem::is_regular_file(content / name); }
+
 bool HasPicture(std::string_view atlas, std::string_view name) {
   return std::filesystem::is_regular_file(content / atlas / fmt::format("{}.svg", name));
 }

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "engine/device/Files.h"
 #include "engine/value/Json.h"
 #include "game/core/Base64Zip.h"
@@ -63,6 +65,18 @@ TEST_F(Checks, NameWhatWouldBreakTheGame) {
       {"Passive", "10011", "Target", "3", "Passive 10011 Type"},
       {"Relic", "3", "DataIdx", "[77]", "Relic 3 DataIdx"},
       {"AbilityGradeRatio", "5", "AbilityGrade", "7", "AbilityGradeRatio 5 AbilityGrade"},
+      {"ActiveDataGroup", "110102", "KeyName", "thump", "ActiveDataGroup 110102 KeyName"},
+      {"Ani", "10901", "Skills", "[attack1]", "Ani 10901 Skills"},
+      {"Ani", "10101", "Die2", "", "Ani 10101 Die2"},
+      {"Projectile", "10011", "AtkRate", "0", "Projectile 10011 AtkRate"},
+      {"Monster", "10203", "HP_inc", "0.05", "Monster 10203 HP_inc"},
+      {"LevelDesign", "7", "ID", "[0,0,0]", "StageData_LevelID 128 LevelID"},
+      {"LevelDesign", "2", "POS", "[11,13,77]", "LevelDesign 2 POS"},
+      {"LevelDesign", "3", "ID", "[10104,10101]", "StageData_LevelID 2 LevelID"},  // before anybody hits what flies
+      {"CONST", "Stage_Max", "value", "521", "CONST Stage_Max value"},
+      {"StageReward3", "3", "Stage", "99", "StageReward3 3 ID"},
+      {"BossRandomBox", "2", "BoxGroupID", "9", "BossRandomBox 2 BoxGroupID"},
+      {"rewards", "4", "icon", "Teapot", "rewards 4 icon"},
   };
   for (auto& fault : faults) {
     engine::Map sound = pack;
@@ -75,6 +89,34 @@ TEST_F(Checks, NameWhatWouldBreakTheGame) {
   Change("ArmsPassive", "10011", "armIdx", "1002");
   Change("ArmsPassive", "10012", "armIdx", "1002");
   EXPECT_THAT(Refusals(), testing::ElementsAre("Arms 1001 ID"));
+}
+
+/// Content whose puppets can be changed.
+struct PuppetChecks : Checks {
+  PuppetChecks() {
+    for (auto& entry : std::filesystem::directory_iterator(content))
+      if (entry.path().filename() != "spine")
+        std::filesystem::create_symlink(std::filesystem::canonical(entry), folder / entry.path().filename());
+    std::filesystem::copy(content / "spine", folder / "spine");
+    content = folder;
+  }
+  void Take(const char* puppet, std::string_view clip, std::string_view key) {
+    auto file = folder / "spine" / puppet;
+    std::string text = *engine::readFile(file);
+    std::size_t begin = text.find(fmt::format("<clip name=\"{}\"", clip)), at = text.find(fmt::format("name=\"{}\"", key), begin);
+    ASSERT_LT(at, text.find("</clip>", begin));
+    text.replace(at, 6 + key.size(), "name=\"nothing");
+    std::ofstream(file) << text;
+  }
+};
+
+TEST_F(PuppetChecks, NameClipsThatLeaveSomethingOpen) {
+  EXPECT_THAT(Refusals(), testing::IsEmpty());
+  Take("brute.puppet.xml", "attack1", "hit");
+  Take("flyer.puppet.xml", "skill", "skill_end");
+  Take("walker.puppet.xml", "die", "slow_end");
+  EXPECT_THAT(Refusals(), testing::IsSupersetOf({"ActiveDataGroup 110103 KeyName", "ActiveDataGroup 110906 KeyName",
+                                                 "Ani 10904 Skills", "Ani 10101 Die"}));
 }
 
 }  // namespace

@@ -1,0 +1,150 @@
+// What units, blows and effects look like: puppets, clips and templates that are missing. A clip without the key that its
+// skill waits for makes a unit swing forever and never hit, and nobody would be told.
+#include <set>
+
+#include "engine/device/DrivenDevice.h"
+#include "engine/frame/World.h"
+#include "engine/motion/DataFiles.h"
+#include "engine/puppets/PuppetData.h"
+#include "engine/templates/Element.h"
+#include "game/tables/Actives.h"
+#include "game/tables/Buffs.h"
+#include "game/tables/Characters.h"
+#include "game/tables/Looks.h"
+#include "game/tables/Monsters.h"
+#include "game/tables/Sounds.h"
+#include "tools/sheetpack/Checks.h"
+
+using engine::PuppetData;
+using Excel::SheetList;
+using sheetpack::HasFile;
+using sheetpack::Refuse;
+
+namespace {
+
+/// Reads puppets as the game does.
+class Puppets {
+ public:
+  Puppets() { device_.content = sheetpack::content; }
+
+  /// The puppet in a template; none when there is neither.
+  std::shared_ptr<const PuppetData> In(const std::string& path) {
+    std::string problem;
+    auto file = engine::readTemplate(sheetpack::content / (path + ".xml"), path, problem);
+    const std::string* puppet = file && file->root.tag == "puppet" ? file->root.attribute("file") : nullptr;
+    return puppet && HasFile(*puppet + ".puppet.xml") ? world_.part<engine::DataFiles<PuppetData>>().get(*puppet)
+                                                      : nullptr;
+  }
+
+ private:
+  engine::DrivenDevice device_;
+  engine::World world_{device_};
+};
+
+constexpr std::int64_t Never = std::numeric_limits<std::int64_t>::max();
+
+std::int64_t TimeOf(const PuppetData::Clip& clip, std::string_view key) {
+  auto found = std::ranges::find(clip.keys, key, &PuppetData::Key::name);
+  return found == clip.keys.end() ? Never : found->time;
+}
+
+/// A skill darkens the field from "skill_start" to "skill_end", and a dying boss slows time: what begins must also end,
+/// and nothing comes after "attack_end".
+bool LeavesOpen(const PuppetData::Clip& clip, std::string_view begin, std::string_view end) {
+  return TimeOf(clip, begin) != Never && (TimeOf(clip, end) == Never || TimeOf(clip, end) > TimeOf(clip, "attack_end"));
+}
+
+template <class Unit>
+void CheckActions(const SheetList& sheets, const Refuse& refuse, Puppets& puppets, const Unit& unit) {
+  const Excel::Ani* looks = sheets.dic_Ani->TryGetValue(unit.Ani);
+  auto puppet = looks ? puppets.In(looks->Prefab) : nullptr;
+  if (!puppet) return;
+  for (int id : unit.skill) {
+    const Excel::Active* action = sheets.dic_Active->TryGetValue(id);
+    if (!action) continue;
+    for (int group : action->ActiveDataGroup) {
+      auto* part = sheets.dic_ActiveDataGroup->TryGetValue(group);
+      if (!part) continue;
+      std::size_t number = std::size_t(action->SeqNo) - 1;
+      auto* clip = number < looks->Skills.size() ? puppet->clip(looks->Skills[number]) : nullptr;
+      if (!clip)
+        refuse("Ani", looks->Idx, "Skills", fmt::format("action {} needs a clip number {}", id, action->SeqNo));
+      else if (TimeOf(*clip, part->KeyName) > std::min(TimeOf(*clip, "attack_end"), clip->length))
+        refuse("ActiveDataGroup", group, "KeyName",
+               fmt::format("the clip {} of {} has no \"{}\" before its end", clip->name, looks->Prefab, part->KeyName));
+    }
+  }
+}
+
+}  // namespace
+
+CHECK(unitsCanStrike) {
+  Puppets puppets;
+  for (auto& unit : sheets.dic_Character->Values()) CheckActions(sheets, refuse, puppets, unit);
+  for (auto& unit : sheets.dic_Monster->Values()) CheckActions(sheets, refuse, puppets, unit);
+}
+
+CHECK(puppetsHaveWhatUnitsPlay) {
+  Puppets puppets;
+  for (auto& [id, row] : *sheets.dic_Ani) {
+    auto refused = [&](const char* column, std::string problem) { refuse("Ani", id, column, problem); };
+    auto puppet = puppets.In(row.Prefab);
+    if (!puppet) {
+      refused("Prefab", fmt::format("there is no puppet {}", row.Prefab));
+      continue;
+    }
+    if (!puppet->skinOf(row.Parts)) refused("Parts", fmt::format("{} has no skin {}", row.Prefab, row.Parts));
+    auto check = [&](const char* column, const std::string& name, bool needed) {
+      auto* clip = puppet->clip(name);
+      if (!clip && (needed || !name.empty())) refused(column, fmt::format("{} has no clip \"{}\"", row.Prefab, name));
+      if (!clip) return;
+      if (LeavesOpen(*clip, "skill_start", "skill_end"))
+        refused(column, fmt::format("the clip {} has a skill_start, but no skill_end before its end", name));
+      if (LeavesOpen(*clip, "slow_start", "slow_end"))
+        refused(column, fmt::format("the clip {} has a slow_start, but no slow_end", name));
+    };
+    check("Idle", row.Idle, true);
+    check("Run", row.Run, true);
+    check("Die", row.Die, true);  // one of the two is played by chance, and ends the unit
+    check("Die2", row.Die2, true);
+    check("Die3", row.Die3, false);
+    check("Back", row.Back, false);
+    check("Y_attack", row.Y_attack, false);
+    check("Stun", row.Stun, true);
+    for (auto& clip : row.Skills) check("Skills", clip, false);
+    for (auto& sound : row.KeyEvent)
+      if (!sound.empty() && !HasFile(sound + ".wav")) refused("KeyEvent", fmt::format("there is no sound {}", sound));
+    if (row.DIE_Effect && !sheets.dic_Effects->ContainsKey(row.DIE_Effect))
+      refused("DIE_Effect", fmt::format("there is no effect {}", row.DIE_Effect));
+    if (row.Scale <= 0) refused("Scale", "nobody would see the unit");
+  }
+}
+
+CHECK(shotsHit) {
+  static const std::set<int> flights = {1, 3, 4, 7, 8, 9, 11, 12, 13, 14, 15, 16, 99, 111, 991, 992, 993, 995, 996};
+  for (auto& [id, row] : *sheets.dic_Projectile) {
+    auto refused = [&](const char* column, std::string problem) { refuse("Projectile", id, column, problem); };
+    if (!row.Prefab.empty() && !HasFile(row.Prefab + ".xml"))
+      refused("Prefab", fmt::format("there is no template {}", row.Prefab));
+    if (!flights.contains(row.Type)) refused("Type", "nothing flies like that");
+    if (row.Buff_Par && !sheets.dic_Buff->ContainsKey(row.Buff_Par)) refused("Buff_Par", "there is no such buff");
+    if (row.AtkRate <= 0 && !row.Buff_Par) refused("AtkRate", "is a factor: 0 takes all effect");
+    if (row.IfCrit && !sheets.dic_Active->ContainsKey(row.IfCrit)) refused("IfCrit", "there is no such action");
+    if (row.AttackEffect && !sheets.dic_Effects->ContainsKey(row.AttackEffect))
+      refused("AttackEffect", fmt::format("there is no effect {}", row.AttackEffect));
+    if (!row.DamagedSound.empty() && !HasFile(row.DamagedSound + ".wav"))
+      refused("DamagedSound", fmt::format("there is no sound {}", row.DamagedSound));
+  }
+  for (auto& [id, row] : *sheets.dic_Buff) {
+    if (row.Effect && !sheets.dic_Effects->ContainsKey(row.Effect)) refuse("Buff", id, "Effect", "there is no such effect");
+    if (!row.Icon.empty() && !sheetpack::HasPicture("Atlas/Buff", row.Icon))
+      refuse("Buff", id, "Icon", fmt::format("there is no picture Atlas/Buff/{}", row.Icon));
+    if (!row.ParticleAniPrefab.empty() && !HasFile(row.ParticleAniPrefab + ".xml"))
+      refuse("Buff", id, "ParticleAniPrefab", fmt::format("there is no template {}", row.ParticleAniPrefab));
+  }
+  for (auto& [id, row] : *sheets.dic_Effects)
+    if (!HasFile(row.Prefab + ".xml"))
+      refuse("Effects", id, "Prefab", fmt::format("there is no template {}", row.Prefab));
+  for (auto& [id, row] : *sheets.dic_Sound)
+    if (!HasFile(row.Resource + ".wav")) refuse("Sound", id, "Resource", fmt::format("there is no sound {}", row.Resource));
+}
