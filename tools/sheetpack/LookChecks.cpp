@@ -130,8 +130,11 @@ CHECK(shotsHit) {
     if (row.Buff_Par && !sheets.dic_Buff->ContainsKey(row.Buff_Par)) refused("Buff_Par", "there is no such buff");
     if (row.AtkRate <= 0 && !row.Buff_Par) refused("AtkRate", "is a factor: 0 takes all effect");
     if (row.IfCrit && !sheets.dic_Active->ContainsKey(row.IfCrit)) refused("IfCrit", "there is no such action");
-    if (row.AttackEffect && !sheets.dic_Effects->ContainsKey(row.AttackEffect))
-      refused("AttackEffect", fmt::format("there is no effect {}", row.AttackEffect));
+    auto* effect = sheets.dic_Effects->TryGetValue(row.AttackEffect);
+    if (row.AttackEffect && !effect) refused("AttackEffect", fmt::format("there is no effect {}", row.AttackEffect));
+    bool heals = row.Type == 11 || row.Type == 111;  // the barricade, which shows a template of its own
+    if (heals && effect && !HasFile(effect->Prefab + "2.xml"))
+      refused("AttackEffect", fmt::format("there is no template {}2 for the barricade", effect->Prefab));
     if (!row.DamagedSound.empty() && !HasFile(row.DamagedSound + ".wav"))
       refused("DamagedSound", fmt::format("there is no sound {}", row.DamagedSound));
   }
