@@ -58,7 +58,8 @@ TEST_F(Listeners, AnotherServerIsHeardInPlaceOfTheFirst) {
 TEST_F(Listeners, GuildNewsNameASeason) {
   sheets.tables->dic_GuildBattle =
       Excel::TableReader::Read<Excel::GuildBattleDic>("1\t4\t100\t200\t300\t[1,2]\t0\t0\t0");
-  EXPECT_THAT(say("LIVE/NoticeGuildNews", R"({"NoticeType":"2","GuildName":"Owls","RaidOpenTime":200})"), ElementsAre("2 Owls 4"));
+  EXPECT_THAT(say("LIVE/NoticeGuildNews", R"({"NoticeType":"2","GuildName":"Owls","RaidOpenTime":200})"),
+              ElementsAre("2 Owls 4"));
   EXPECT_THAT(say("LIVE/NoticeGuildNews", R"({"NoticeType":2,"GuildName":"Owls","RaidOpenTime":300})"), IsEmpty());
 }
 

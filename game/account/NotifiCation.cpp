@@ -58,11 +58,16 @@ void NotifiCation::RegisterAllNoti() {
   std::string title = LocalizationUI::GetUiText(Excel::LanguageEnum::Push_Message_TITLE);
   for (auto& row : tables->dic_LocalPush->Values()) {
     std::int64_t delay;
-    if (row.Type == afterHours) delay = std::int64_t(row.Value) * 3600;
-    else if (row.Type == offlineRewardIsFull) delay = std::int64_t(tables->dic_CONST->OFFLINE_REWARD_LIMIT);
-    else continue;
-    if (auto text = TextOf(row, Account::Inst->accountLV->Nick)) SetNotification(title, std::move(*text), delay);
-    else engine::log::error("the reminder {} has a broken text: {}", row.idx, std::string(row.Push_Message));
+    if (row.Type == afterHours)
+      delay = std::int64_t(row.Value) * 3600;
+    else if (row.Type == offlineRewardIsFull)
+      delay = std::int64_t(tables->dic_CONST->OFFLINE_REWARD_LIMIT);
+    else
+      continue;
+    if (auto text = TextOf(row, Account::Inst->accountLV->Nick))
+      SetNotification(title, std::move(*text), delay);
+    else
+      engine::log::error("the reminder {} has a broken text: {}", row.idx, std::string(row.Push_Message));
   }
 }
 
@@ -83,8 +88,10 @@ engine::Task<> NotifiCation::SetFCMControl() {
     co_await push.permission();
     wanted = !(co_await push.token()).empty();  // whoever refuses gets none
   }
-  if (wanted) co_await push.join(topic);
-  else co_await ReleaseToken();
+  if (wanted)
+    co_await push.join(topic);
+  else
+    co_await ReleaseToken();
 }
 
 engine::Task<> NotifiCation::ReleaseToken() {

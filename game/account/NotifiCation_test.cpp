@@ -31,7 +31,9 @@ struct Reminders : testing::Test, TestCloudGame {
 };
 
 TEST_F(Reminders, ABrokenTextStopsNeitherTheOthersNorTheSave) {
-  rows("1\t1\tCome back, {0}!\t24\t1\t2\t1\tBroken {0\t30\t1\t3\t2\tOf no kind\t1\t0\t4\t3\tFull\t0\t0\t5\t1\t{0} as it stands\t48\t0");
+  rows(
+      "1\t1\tCome back, {0}!\t24\t1\t2\t1\tBroken {0\t30\t1\t3\t2\tOf no kind\t1\t0\t4\t3\tFull\t0\t0\t5\t1\t{0} as it "
+      "stands\t48\t0");
   sheets.tables->dic_CONST->OFFLINE_REWARD_LIMIT = 28800;
   enter();
   Account::Inst->accountLV->UpdateNick("Lena");
@@ -49,7 +51,8 @@ TEST_F(Reminders, NightsAreSilent) {
   enter();
   // Whole hours from midnight on the game's calendar.
   std::int64_t midnight = 86400 - (TimeControl::UTCNOW().Seconds % 86400);
-  std::pair<double, const char*> cases[] = {{8.99, "TORVALE_Night"}, {9, "TORVALE"}, {22.99, "TORVALE"}, {23, "TORVALE_Night"}};
+  std::pair<double, const char*> cases[] = {
+      {8.99, "TORVALE_Night"}, {9, "TORVALE"}, {22.99, "TORVALE"}, {23, "TORVALE_Night"}};
   for (auto& [hour, channel] : cases) {
     Account::Inst->Notifi->CancelAllNotification();
     Account::Inst->Notifi->SetNotification("", "", midnight + std::int64_t(hour * 3600));

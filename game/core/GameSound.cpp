@@ -19,7 +19,8 @@ const Game::Forget forget([] { early.reset(); });
 
 template <class Table>
 std::shared_ptr<Table> fromPack(const char* sheet) {
-  return Excel::TableReader::Read<Table>(Base64Zip::UnZip((*ReadLocalJsonData::TotalReadJsonString)[sheet].text()), sheet);
+  return Excel::TableReader::Read<Table>(Base64Zip::UnZip((*ReadLocalJsonData::TotalReadJsonString)[sheet].text()),
+                                         sheet);
 }
 
 /// The registry. Until the first one stands, the two tables that sound needs come from the pack on this device, so that

@@ -29,8 +29,8 @@ class MaintenanceNotifi {
   bool isMainTenance() const;
   bool isViewMainTenanceNotifi() const;  ///< it is still to come
 
-  std::string RemainString() const;             ///< the countdown
-  static std::string MaintenancString();        ///< why nobody plays
+  std::string RemainString() const;       ///< the countdown
+  static std::string MaintenancString();  ///< why nobody plays
 
   // While nobody looks at the game the question is another one: only a maintenance that both began and ended meanwhile
   // counts, since the account was changed behind the game's back. One that still runs counts when the player is back.

@@ -21,7 +21,8 @@ using testing::IsEmpty;
 struct Strip : testing::Test, TestPanels {
   Strip() {
     auto tables = std::make_shared<Excel::SheetList>();
-    tables->dic_Arms = Excel::TableReader::Read<Excel::ArmsDic>("7\tDawnbreaker\t1\t5\t17\t0\t0\t\tAtlas/Weapon\t[Sword_5]\t0\t1");
+    tables->dic_Arms =
+        Excel::TableReader::Read<Excel::ArmsDic>("7\tDawnbreaker\t1\t5\t17\t0\t0\t\tAtlas/Weapon\t[Sword_5]\t0\t1");
     tables->dic_CONST = std::make_shared<Excel::CONSTDic>();
     tables->dic_CONST->UI_BROADCAST_ARMS = 5;
     tables->dic_CONST_STRING = std::make_shared<Excel::CONST_STRINGDic>();
@@ -34,7 +35,9 @@ struct Strip : testing::Test, TestPanels {
   }
   ~Strip() override { Excel::SheetList::Publish(nullptr); }
 
-  void found(const char* nick) { GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_NOTIFI_ARMS, nick, 7), run(0.1); }
+  void found(const char* nick) {
+    GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_NOTIFI_ARMS, nick, 7), run(0.1);
+  }
   void news(const std::string& text) {
     std::int64_t now = TimeControl::Secs();
     ServerNotifi::ServerNotifiCreate(fmt::format(
@@ -75,7 +78,9 @@ TEST_F(Strip, NewsThatAreTakenBackBlockNothing) {
 }
 
 TEST_F(Strip, AStuckBattleCountsDown) {
-  auto warn = [&](const char* text) { GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_RESET_BATTLE, 1.2f, text), run(0.1); };
+  auto warn = [&](const char* text) {
+    GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_RESET_BATTLE, 1.2f, text), run(0.1);
+  };
   warn("The battle got stuck.");
   EXPECT_EQ(textOf("descLabel"), "The battle got stuck.");
   warn("5");
@@ -122,12 +127,9 @@ TEST_F(Notices, AMaintenanceWhileNobodyLooksCountsWhenItIsOver) {
     int from, to, away;
     bool looking, frozen;  // whether it counts at the end for who looked all the time, and for who was away
   } cases[] = {
-      {"long over", -100, -50, 10, false, false},
-      {"began and ended meanwhile", 5, 10, 20, false, true},
-      {"still runs", 5, 100, 20, true, false},
-      {"began before", -5, 10, 20, false, false},
-      {"to its last second", 5, 20, 20, true, true},
-      {"from its first second", 20, 40, 20, true, false},
+      {"long over", -100, -50, 10, false, false},    {"began and ended meanwhile", 5, 10, 20, false, true},
+      {"still runs", 5, 100, 20, true, false},       {"began before", -5, 10, 20, false, false},
+      {"to its last second", 5, 20, 20, true, true}, {"from its first second", 20, 40, 20, true, false},
   };
   for (auto& one : cases) {
     now = TimeControl::Secs();
@@ -156,7 +158,8 @@ TEST_F(Notices, TextsNameTheTimeOfThePlayersOwnClock) {
 TEST_F(Notices, NewsShowFromTheirFirstToTheirLastSecond) {
   auto shown = [&](std::int64_t from, std::int64_t to) {
     ServerNotifi::ServerNotifiCreate(fmt::format(
-        R"({{"NoticeStartTime":{},"NoticeEndTime":{},"Chatting":{{"CustomLocalize":{{"KO":"?","EN":"Hello"}}}}}})", now + from, now + to));
+        R"({{"NoticeStartTime":{},"NoticeEndTime":{},"Chatting":{{"CustomLocalize":{{"KO":"?","EN":"Hello"}}}}}})",
+        now + from, now + to));
     return ServerNotifi::resultData->NoticeStringChatting();
   };
   EXPECT_EQ(shown(1, 5), "");

@@ -2,7 +2,8 @@
 #include "engine/widgets/Label.h"
 #include "game/ui/BasePanel.h"
 
-/// Covers the game while it has no connection, and loads the account anew when it is back: only a fresh one may be saved.
+/// Covers the game while it has no connection, and loads the account anew when it is back: only a fresh one may be
+/// saved.
 class QX_ReachabilityNetwork : public BasePanel {
  public:
   QX_ReachabilityNetwork() { EventTypeList = {GameEventType::NETWORK_CONNECTED}; }

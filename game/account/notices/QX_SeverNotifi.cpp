@@ -37,15 +37,13 @@ std::string FoundText(Excel::LanguageEnum text, const std::string& nick, const R
   return FormatText(LocalizationUI::GetUiText(text), nick, ColorOfGrade(row.Grade), std::string(row.Name));
 }
 
-bool IsNumber(const std::string& text) {
-  return !text.empty() && text.find_first_not_of("0123456789") == text.npos;
-}
+bool IsNumber(const std::string& text) { return !text.empty() && text.find_first_not_of("0123456789") == text.npos; }
 
 }  // namespace
 
 QX_SeverNotifi::QX_SeverNotifi() {
-  EventTypeList = {ASSETPANEL_NOTIFI_ARMS,       ASSETPANEL_NOTIFI_SKILL,     ASSETPANEL_NOTIFI_Maintenance,
-                   ASSETPANEL_NOTIFI_Notice,     ASSETPANEL_NOTIFI_FIRSTKILL, ASSETPANEL_NOTIFI_FIRSTKILL_ENTER,
+  EventTypeList = {ASSETPANEL_NOTIFI_ARMS,      ASSETPANEL_NOTIFI_SKILL,     ASSETPANEL_NOTIFI_Maintenance,
+                   ASSETPANEL_NOTIFI_Notice,    ASSETPANEL_NOTIFI_FIRSTKILL, ASSETPANEL_NOTIFI_FIRSTKILL_ENTER,
                    ASSETPANEL_NOTIFI_GUILDNEWS, ASSETPANEL_RESET_BATTLE};
 }
 
@@ -61,19 +59,26 @@ void QX_SeverNotifi::ChildClearObj() { HideNews(); }
 void QX_SeverNotifi::ChildHandleGameEvent(GameEvent& ge) {
   switch (ge.Type()) {
     case ASSETPANEL_NOTIFI_ARMS:
-    case ASSETPANEL_NOTIFI_SKILL: return ShowFound(ge);
-    case ASSETPANEL_NOTIFI_Maintenance: return CheckMaintenance();
-    case ASSETPANEL_NOTIFI_Notice: return ShowNotice();
-    case ASSETPANEL_NOTIFI_FIRSTKILL: return ShowFirstKill(false);
-    case ASSETPANEL_NOTIFI_FIRSTKILL_ENTER: return ShowFirstKill(true);
+    case ASSETPANEL_NOTIFI_SKILL:
+      return ShowFound(ge);
+    case ASSETPANEL_NOTIFI_Maintenance:
+      return CheckMaintenance();
+    case ASSETPANEL_NOTIFI_Notice:
+      return ShowNotice();
+    case ASSETPANEL_NOTIFI_FIRSTKILL:
+      return ShowFirstKill(false);
+    case ASSETPANEL_NOTIFI_FIRSTKILL_ENTER:
+      return ShowFirstKill(true);
     case ASSETPANEL_NOTIFI_GUILDNEWS: {
       std::string format = LocalizationUI::GetUiText(Excel::LanguageEnum::GuildBattle_Alram_Message_01);
       ge.ReadInt();  // the kind of the news: there is one text for all
       std::string guild = ge.ReadString();
       return ShowComment(FormatText(format, guild, ge.ReadInt()), guildNewsSeconds);
     }
-    case ASSETPANEL_RESET_BATTLE: return ShowStuckBattle(ge);
-    default: break;
+    case ASSETPANEL_RESET_BATTLE:
+      return ShowStuckBattle(ge);
+    default:
+      break;
   }
 }
 

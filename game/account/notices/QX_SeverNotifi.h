@@ -7,8 +7,8 @@
 #include "game/ui/BasePanel.h"
 #include "game/ui/parts/ScrollText.h"
 
-/// The strip of news over a battle: what the operators say, the countdown to a maintenance, the finds and first kills of
-/// other players, and the warning of a battle that got stuck.
+/// The strip of news over a battle: what the operators say, the countdown to a maintenance, the finds and first kills
+/// of other players, and the warning of a battle that got stuck.
 class QX_SeverNotifi : public BasePanel {
  public:
   QX_SeverNotifi();
@@ -26,8 +26,8 @@ class QX_SeverNotifi : public BasePanel {
   void CheckMaintenance();
 
   void ShowComment(std::string text, double seconds);
-  void HideNotice();   ///< what other players found stays
-  void HideNews();     ///< all but the countdown to a maintenance
+  void HideNotice();  ///< what other players found stays
+  void HideNews();    ///< all but the countdown to a maintenance
   void HideWidgets();
   void HideAfter(double seconds);
   Routine Hide(double seconds);

@@ -49,8 +49,10 @@ class Server {
   /// Opcode 0 goes on, 1 begins a text, 2 something else, 8 closes.
   void frame(int opcode, bool last, const std::string& text) {
     std::string head{char((last ? 0x80 : 0) | opcode)};
-    if (text.size() < 126) head += char(text.size());
-    else head += {char(126), char(text.size() >> 8), char(text.size() & 0xff)};
+    if (text.size() < 126)
+      head += char(text.size());
+    else
+      head += {char(126), char(text.size() >> 8), char(text.size() & 0xff)};
     send(head + text);
   }
   /// The next frame of the client: its opcode, and what it says.
@@ -66,7 +68,8 @@ class Server {
 
  private:
   void send(const std::string& bytes) {
-    for (size_t at = 0; at < bytes.size();) at += size_t(std::max<ssize_t>(::write(peer_, bytes.data() + at, bytes.size() - at), 1));
+    for (size_t at = 0; at < bytes.size();)
+      at += size_t(std::max<ssize_t>(::write(peer_, bytes.data() + at, bytes.size() - at), 1));
   }
   void take(unsigned char* to, size_t count) {
     for (; count > 0; count--)

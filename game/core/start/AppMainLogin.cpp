@@ -43,8 +43,13 @@ void AppMainLogin::SignIn(const std::function<void(NextAction, ErrorAction)>& be
   state = State::Login_Start;
   BottomAnchor->setActive(false);
   outcome = std::make_shared<Outcome>();
-  begin([told = outcome] { *told = {true, true, {}}; },
-        [told = outcome](std::string error) { *told = {true, false, std::move(error)}; });
+  begin(
+      [told = outcome] {
+        *told = {true, true, {}};
+      },
+      [told = outcome](std::string error) {
+        *told = {true, false, std::move(error)};
+      });
 }
 
 void AppMainLogin::OnClick_GuestLogin() {
@@ -99,8 +104,10 @@ void AppMainLogin::update() {
   if (state == State::Login_End) {
     auto ended = std::exchange(outcome, nullptr);
     state = ended->success ? State::CallUserDB : State::idle;
-    if (ended->success) LoadAccount().forget();
-    else SignInFailed(std::move(ended->ErrorCode));
+    if (ended->success)
+      LoadAccount().forget();
+    else
+      SignInFailed(std::move(ended->ErrorCode));
   } else if (state == State::CallUserDB && Account::isSetInst()) {
     state = State::CreateUserState;
   }
@@ -114,8 +121,7 @@ Task<> AppMainLogin::LoadAccount() {
     log::warning("the account cannot be loaded: {}", error.what());
     if (gone() || Account::isSetInst()) co_return;
     SmallConnectPanel::EndSmallConnectingPanel();
-    QX_NoticePanel::ViewFatalPopup(LanguageEnum::NetworkErrorPopup_001,
-                                   [] { GameManager::Inst->RestartLogoScene(); });
+    QX_NoticePanel::ViewFatalPopup(LanguageEnum::NetworkErrorPopup_001, [] { GameManager::Inst->RestartLogoScene(); });
   }
 }
 

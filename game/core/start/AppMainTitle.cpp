@@ -34,11 +34,16 @@ void Restart() { GameManager::Inst->RestartLogoScene(); }
 
 std::string ServerName(int serverNumber) {
   switch (serverNumber) {
-    case FirebaseManager::ServerNumDev: return "DEV";
-    case FirebaseManager::ServerNumLive: return LocalizationUI::GetUiText(LanguageEnum::LocalName_01);
-    case FirebaseManager::ServerNumLiveESA: return LocalizationUI::GetUiText(LanguageEnum::LocalName_02);
-    case FirebaseManager::ServerNumReview: return "REVIEW";
-    default: return {};
+    case FirebaseManager::ServerNumDev:
+      return "DEV";
+    case FirebaseManager::ServerNumLive:
+      return LocalizationUI::GetUiText(LanguageEnum::LocalName_01);
+    case FirebaseManager::ServerNumLiveESA:
+      return LocalizationUI::GetUiText(LanguageEnum::LocalName_02);
+    case FirebaseManager::ServerNumReview:
+      return "REVIEW";
+    default:
+      return {};
   }
 }
 
@@ -96,8 +101,7 @@ void AppMainTitle::InitFirebaseFetchRemote(std::function<void()> callbackNextMov
   tabToStart = std::move(callbackNextMove);
   int server = world().part<Preferences>().integer(lastServer);
   if (server != FirebaseManager::ServerNumLive && server != FirebaseManager::ServerNumLiveESA) server = DefaultServer();
-  if (IsKoreanDevice() && Excel::SheetList::Inst->dic_CONST->ServerMenuOnOff == 0)
-    return GoStraightOn(server).forget();
+  if (IsKoreanDevice() && Excel::SheetList::Inst->dic_CONST->ServerMenuOnOff == 0) return GoStraightOn(server).forget();
   GOTabToStart->setActive(true);
   GOServerMenu->setActive(true);
   OnCallbackChoseServer(server);

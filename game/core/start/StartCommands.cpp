@@ -44,7 +44,8 @@ const DriverCommand all[] = {
        auto counts = world.counts();
        auto pool = Resource::Counts(false);
        std::string now = fmt::format(
-           "{} application, {} panel manager, {} event handlers, {} nodes, {} components, {} routines, {} held, {} pooled",
+           "{} application, {} panel manager, {} event handlers, {} nodes, {} components, {} routines, {} held, {} "
+           "pooled",
            CountOf<GameManager>(world), CountOf<UICtrl>(world), GameEventSubject::HandlerCount(), counts.nodes,
            counts.components, counts.routines, counts.heldAfterFree, pool.parked + pool.inUse);
        std::string before = std::exchange(world.part<Census>().last, now);
