@@ -1,8 +1,8 @@
 #pragma once
 #include "game/account/StatusDetail.h"
 
-/// The stat record of a fighting unit. Stand-in until combat is built, but for how values grow: a record holds only what
-/// hits compare.
+/// The stat record of a fighting unit. Stand-in until combat is built, but for how values grow: a record holds only
+/// what hits compare.
 class Status_Unit {
  public:
   virtual ~Status_Unit() = default;

@@ -25,8 +25,8 @@ class AccessoryListDic : public CustomDic<int, AccessoryList> {};
 
 /// The chance (`contains`) of a reinforcement while the level lies in a band, which excludes its upper end.
 struct AccessoryReinforceRatio {
-  COLUMNS((int, ID), (int, ReinforceRatioGroupID), (int, ReinforceRatioMinusMinValue), (int, ReinforceRatioMinusMaxValue),
-          (float, contains))
+  COLUMNS((int, ID), (int, ReinforceRatioGroupID), (int, ReinforceRatioMinusMinValue),
+          (int, ReinforceRatioMinusMaxValue), (float, contains))
 };
 class AccessoryReinforceRatioDic : public CustomDic<int, AccessoryReinforceRatio> {
  public:
@@ -34,8 +34,8 @@ class AccessoryReinforceRatioDic : public CustomDic<int, AccessoryReinforceRatio
 };
 
 struct AccessoryCost {
-  COLUMNS((int, ID), (int, ReinforceCostType), (int, ReinforceCostValue), (LocalizeString, Name), (std::string, iconPath),
-          (std::string, icon), (std::string, ButtonIconPath), (std::string, ButtonIcon))
+  COLUMNS((int, ID), (int, ReinforceCostType), (int, ReinforceCostValue), (LocalizeString, Name),
+          (std::string, iconPath), (std::string, icon), (std::string, ButtonIconPath), (std::string, ButtonIcon))
 };
 class AccessoryCostDic : public CustomDic<int, AccessoryCost> {};
 inline Icon IconOf(const AccessoryCost& row) { return {row.iconPath, row.icon}; }

@@ -28,7 +28,8 @@ struct AttackTypeMatching_Area {
 class AttackTypeMatching_AreaDic : public CustomDic<int, AttackTypeMatching_Area> {
  public:
   BigIntegerExtend GetDamageRatio(const Status_Unit& sender, const Status_Unit& receiver) const;
-  BigIntegerExtend GetDefDamageRatio(const Status_Unit& sender, const Status_Unit& receiver) const;  ///< the receiver's part
+  BigIntegerExtend GetDefDamageRatio(const Status_Unit& sender,
+                                     const Status_Unit& receiver) const;  ///< the receiver's part
 };
 
 /// How an attack or defence type looks. Colours are written without "#".

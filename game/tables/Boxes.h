@@ -12,7 +12,8 @@ struct BossRandomBox {
 class BossRandomBoxDic : public CustomDic<int, BossRandomBox> {
  public:
   using CustomDic::TryGetValue;
-  /// The box of a boss that falls at this point of the mode's way, one of those possible there; none when there is none.
+  /// The box of a boss that falls at this point of the mode's way, one of those possible there; none when there is
+  /// none.
   const BossRandomBox* TryGetValue(::SceneList mode, int findIndex) const;
 };
 

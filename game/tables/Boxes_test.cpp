@@ -14,8 +14,9 @@ struct Boxes : testing::Test, TestGame {
 };
 
 TEST_F(Boxes, ABossDropsOneOfThoseOfItsModeAndStage) {
-  auto boxes = TestTable<BossRandomBoxDic>({"Idx=1 Type=1 CountMin=1 CountMax=10", "Idx=2 Type=1 CountMin=10 CountMax=20",
-                                            "Idx=3 Type=2 CountMin=1 CountMax=99"});
+  auto boxes =
+      TestTable<BossRandomBoxDic>({"Idx=1 Type=1 CountMin=1 CountMax=10", "Idx=2 Type=1 CountMin=10 CountMax=20",
+                                   "Idx=3 Type=2 CountMin=1 CountMax=99"});
   auto met = [&](::SceneList mode, int stage) {
     std::set<int> ids;
     for (int i = 0; i < 100; i++)
@@ -32,8 +33,8 @@ TEST_F(Boxes, ABossDropsOneOfThoseOfItsModeAndStage) {
 }
 
 TEST_F(Boxes, TheLastOfAGroupTakesWhatTheWeightsLeave) {
-  auto groups = TestTable<BossRandomBoxGroupDic>({"Idx=1 GroupID=7 Ratio=3000", "Idx=2 GroupID=7 Ratio=3000",
-                                                  "Idx=9 GroupID=8", "Idx=3 GroupID=7 Ratio=3000"});
+  auto groups = TestTable<BossRandomBoxGroupDic>(
+      {"Idx=1 GroupID=7 Ratio=3000", "Idx=2 GroupID=7 Ratio=3000", "Idx=9 GroupID=8", "Idx=3 GroupID=7 Ratio=3000"});
   for (std::uint64_t seed = 1; seed < 200; seed++) {
     int drawn = engine::Random(seed).range(0, 10000);
     random.seed(seed);

@@ -10,8 +10,9 @@ struct Buff {
   COLUMNS((std::uint64_t, Index), (int, Type), (int, Stat_Type), (int, Apply_Calc), (float, Apply_Value),
           (float, Apply_Value_Min), (float, Apply_Value_Max), (float, Apply_Time), (float, Apply_Level),
           (float, Apply_Level_Time), (int, Overlap), (float, Overlap_Value), (int, Effect), (std::string, Icon),
-          (std::string, ParticleAniBoneName), (std::string, ParticleAniPrefab), (std::string, ParticleAniBoneName_Baricade),
-          (std::string, ParticleAniPrefab_Baricade), (std::string, DiedEffect))
+          (std::string, ParticleAniBoneName), (std::string, ParticleAniPrefab),
+          (std::string, ParticleAniBoneName_Baricade), (std::string, ParticleAniPrefab_Baricade),
+          (std::string, DiedEffect))
 
   /// With what has stacked up on the unit, which carries this buff.
   float GetOverlapValue(const Status_Buff& buff) const;

@@ -28,9 +28,9 @@ class UserTitleDic : public CustomDic<int, LocalizeString> {};
 
 /// UseArmsCount of them make one of ResultID.
 struct Stone {
-  COLUMNS((int, ID), (LocalizeString, Name), (int, Type), (int, Grade), (std::string, Sprite), (std::string, Atlas_Name),
-          (std::string, Stone_Icon), (std::string, Atlas_Name_Small), (std::string, Stone_Icon_Small), (int, ResultID),
-          (int, UseArmsCount), (int, UseStoneCount))
+  COLUMNS((int, ID), (LocalizeString, Name), (int, Type), (int, Grade), (std::string, Sprite),
+          (std::string, Atlas_Name), (std::string, Stone_Icon), (std::string, Atlas_Name_Small),
+          (std::string, Stone_Icon_Small), (int, ResultID), (int, UseArmsCount), (int, UseStoneCount))
 };
 class StoneDic : public CustomDic<int, Stone> {};
 inline Icon IconOf(const Stone& row) { return {row.Atlas_Name, row.Stone_Icon}; }

@@ -8,9 +8,9 @@ struct Monster {
   COLUMNS((int, ID), (LocalizeString, Name), (float, Height), (float, Width), (int, Air_Ground), (float, YPosChase),
           (int, Type1), (int, Type2), (int, Area), (int, Ani), (std::vector<int>, DamagedEffect),
           (std::vector<int>, skill), (std::vector<int>, SkillSeq), (float, HP), (float, ATK), (float, DEF),
-          (float, CRIT), (float, CPOW), (float, HIT), (float, DOD), (float, ATTSPEED), (float, MOVSPD),
-          (float, HP_inc), (float, ATT_inc), (float, DEF_inc), (int, HIT_inc_start_Lv), (float, HIT_inc),
-          (float, DOD_inc), (float, break_rate), (float, break_rate_inc), (float, break_time), (float, break_time_inc),
+          (float, CRIT), (float, CPOW), (float, HIT), (float, DOD), (float, ATTSPEED), (float, MOVSPD), (float, HP_inc),
+          (float, ATT_inc), (float, DEF_inc), (int, HIT_inc_start_Lv), (float, HIT_inc), (float, DOD_inc),
+          (float, break_rate), (float, break_rate_inc), (float, break_time), (float, break_time_inc),
           (int, GoldAppear_Min), (int, GoldAppear_Max), (int, isBoss))
 
   bool IsAirGround() const { return Air_Ground == 2; }  ///< it flies

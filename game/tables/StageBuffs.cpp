@@ -10,7 +10,8 @@ void Excel::StageBossBuffDataDic::GenerateTableParse() {
   for (auto& row : Values()) typeList[StageType(row.Type)].push_back(&row);
 }
 
-auto Excel::StageBossBuffDataDic::TryGetTypeLists(StageType type) const -> const std::vector<const StageBossBuffData*>* {
+auto Excel::StageBossBuffDataDic::TryGetTypeLists(StageType type) const
+    -> const std::vector<const StageBossBuffData*>* {
   auto found = typeList.find(type);
   return found == typeList.end() ? nullptr : &found->second;
 }

@@ -1,6 +1,6 @@
 #pragma once
-// What a battle may meet on its way: buffs and debuffs that appear at random, those that the player is offered, those of
-// a stage's boss, and the stat changes in them.
+// What a battle may meet on its way: buffs and debuffs that appear at random, those that the player is offered, those
+// of a stage's boss, and the stat changes in them.
 #include "game/core/Icon.h"
 #include "game/tables/CustomDic.h"
 #include "game/tables/LocalizeString.h"

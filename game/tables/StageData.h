@@ -1,6 +1,6 @@
 #pragma once
-// The waves of the main stages and of the run mode. A wave is named by one running number from 1; its stage and its place
-// in the stage follow from it.
+// The waves of the main stages and of the run mode. A wave is named by one running number from 1; its stage and its
+// place in the stage follow from it.
 #include "game/tables/CustomDic.h"
 
 namespace Excel {

@@ -18,8 +18,8 @@ using testing::IsEmpty;
 TEST(Waves, AreCountedInThreeWays) {
   struct {
     int wave, stage, place, runStage, runPlace;
-  } cases[] = {{1, 1, 1, 1, 1},      {6, 2, 1, 1, 6},      {50, 10, 5, 5, 10},   {51, 11, 1, 6, 1},
-               {57, 11, 7, 6, 7},    {58, 12, 1, 6, 8},    {120, 20, 7, 12, 10}, {121, 21, 1, 13, 1},
+  } cases[] = {{1, 1, 1, 1, 1},       {6, 2, 1, 1, 6},     {50, 10, 5, 5, 10},      {51, 11, 1, 6, 1},
+               {57, 11, 7, 6, 7},     {58, 12, 1, 6, 8},   {120, 20, 7, 12, 10},    {121, 21, 1, 13, 1},
                {130, 21, 10, 13, 10}, {131, 22, 1, 14, 1}, {1000, 108, 10, 100, 10}};
   for (auto& one : cases) {
     StageData wave{one.wave};
@@ -60,7 +60,7 @@ TEST_F(Stages, LevelDesignsFollowTheSheetAndThenAPattern) {
   struct {
     int area, wave;
     std::vector<int> designs;
-  } run[] = {{3, 2, {1302}},  {3, 27, {1317, 1353}}, {3, 50, {1356}}, {5, 100, {1557}},
+  } run[] = {{3, 2, {1302}},       {3, 27, {1317, 1353}}, {3, 50, {1356}}, {5, 100, {1557}},
              {1, 7, {1107, 1151}}, {0, 1, {1101}},        {9, 1, {1101}},  {2, 2001, {}}};
   for (auto& one : run) {
     account->accountLV->runAreaStageType = one.area;

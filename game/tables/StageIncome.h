@@ -1,5 +1,6 @@
 #pragma once
-// What the monsters of a wave leave: gold, and a share of it as soul. Both follow breakpoints, which ascend in the sheet.
+// What the monsters of a wave leave: gold, and a share of it as soul. Both follow breakpoints, which ascend in the
+// sheet.
 #include "game/core/BigIntegerExtend.h"
 #include "game/tables/CustomDic.h"
 

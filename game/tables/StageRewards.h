@@ -28,8 +28,9 @@ class StageReward3Dic : public CustomDic<int, StageReward3> {
 
 /// What clearing a stage of a run area gives: lists side by side.
 struct StageReward_S2 {
-  COLUMNS((int, ID), (int, Area), (int, Stage), (std::vector<int>, StageRewardType), (std::vector<int>, StageRewardValue),
-          (std::vector<int>, StageRewardCount), (std::vector<int>, StageReward_First))
+  COLUMNS((int, ID), (int, Area), (int, Stage), (std::vector<int>, StageRewardType),
+          (std::vector<int>, StageRewardValue), (std::vector<int>, StageRewardCount),
+          (std::vector<int>, StageReward_First))
 };
 class StageReward_S2Dic : public CustomDic<int, StageReward_S2> {};
 

@@ -52,8 +52,8 @@ TEST(BossBuffs, AreListedByKindOfStage) {
 }
 
 TEST(Costumes, OfAGroupShareTheirBonuses) {
-  auto bonuses = TestTable<Costume_AbilityDic>(
-      {"Index=1 Costume_ID=7", "Index=2 Costume_ID=5", "Index=3 Costume_ID=7"});
+  auto bonuses =
+      TestTable<Costume_AbilityDic>({"Index=1 Costume_ID=7", "Index=2 Costume_ID=5", "Index=3 Costume_ID=7"});
   auto number = [](int id) { return Pointee(testing::Field(&Costume_Ability::Index, id)); };
   EXPECT_THAT(bonuses->TryGetValue(7), Pointee(ElementsAre(number(1), number(3))));
   EXPECT_EQ(bonuses->TryGetValue(3), nullptr);  // a row of that number is no group

@@ -33,7 +33,8 @@ CHECK(goodsAreShown) {
     if (row.ResultID && !sheets.dic_Stone->ContainsKey(row.ResultID))
       refuse("Stone", id, "ResultID", fmt::format("there is no stone {}", row.ResultID));
   }
-  for (auto& [id, row] : *sheets.dic_AccessoryList) shown("AccessoryList", id, "AcceIcon", row.AcceAtlasName, row.AcceIcon);
+  for (auto& [id, row] : *sheets.dic_AccessoryList)
+    shown("AccessoryList", id, "AcceIcon", row.AcceAtlasName, row.AcceIcon);
   for (auto& [id, row] : *sheets.dic_AccessoryCost) shown("AccessoryCost", id, "icon", row.iconPath, row.icon);
   for (auto& [id, row] : *sheets.dic_Costume) {
     shown("Costume", id, "CharacterIcon", row.CharacterIcon_Atlas, row.CharacterIcon);

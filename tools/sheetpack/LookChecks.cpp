@@ -1,5 +1,5 @@
-// What units, blows and effects look like: puppets, clips and templates that are missing. A clip without the key that its
-// skill waits for makes a unit swing forever and never hit, and nobody would be told.
+// What units, blows and effects look like: puppets, clips and templates that are missing. A clip without the key that
+// its skill waits for makes a unit swing forever and never hit, and nobody would be told.
 #include <set>
 
 #include "engine/device/DrivenDevice.h"
@@ -139,7 +139,8 @@ CHECK(shotsHit) {
       refused("DamagedSound", fmt::format("there is no sound {}", row.DamagedSound));
   }
   for (auto& [id, row] : *sheets.dic_Buff) {
-    if (row.Effect && !sheets.dic_Effects->ContainsKey(row.Effect)) refuse("Buff", id, "Effect", "there is no such effect");
+    if (row.Effect && !sheets.dic_Effects->ContainsKey(row.Effect))
+      refuse("Buff", id, "Effect", "there is no such effect");
     if (!row.Icon.empty() && !sheetpack::HasPicture("Atlas/Buff", row.Icon))
       refuse("Buff", id, "Icon", fmt::format("there is no picture Atlas/Buff/{}", row.Icon));
     if (!row.ParticleAniPrefab.empty() && !HasFile(row.ParticleAniPrefab + ".xml"))
@@ -149,5 +150,6 @@ CHECK(shotsHit) {
     if (!HasFile(row.Prefab + ".xml"))
       refuse("Effects", id, "Prefab", fmt::format("there is no template {}", row.Prefab));
   for (auto& [id, row] : *sheets.dic_Sound)
-    if (!HasFile(row.Resource + ".wav")) refuse("Sound", id, "Resource", fmt::format("there is no sound {}", row.Resource));
+    if (!HasFile(row.Resource + ".wav"))
+      refuse("Sound", id, "Resource", fmt::format("there is no sound {}", row.Resource));
 }

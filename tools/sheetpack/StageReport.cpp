@@ -99,8 +99,10 @@ class RoughGame {
     gold += dropped, karma += dropped * sheets_.dic_StageData_Soul->GetRatio(wave);
     for (auto& step : sheets_.dic_StageReward3->Values())
       if (REWARD_TYPE(step.EventType) == REWARD_TYPE::CHARACTER && step.Stage == wave) Join(step.Class_Type);
-    while (Raise(gold, &Hero::level, *sheets_.dic_CharLvUp, 0, &Excel::CharLvUp::needGold)) {}
-    while (Raise(karma, &Hero::grade, *sheets_.dic_Reborn, 1, &Excel::Reborn::Cost)) {}
+    while (Raise(gold, &Hero::level, *sheets_.dic_CharLvUp, 0, &Excel::CharLvUp::needGold)) {
+    }
+    while (Raise(karma, &Hero::grade, *sheets_.dic_Reborn, 1, &Excel::Reborn::Cost)) {
+    }
   }
 
   template <class Table, class Row>
@@ -125,7 +127,8 @@ BigIntegerExtend HP(const SheetList& sheets, int wave) {
     if (auto* row = sheets.dic_LevelDesign->TryGetValue(design))
       for (int id : row->ID)
         if (auto* monster = sheets.dic_Monster->TryGetValue(id))
-          sum += Status_Unit::calculateByLevel(monster->HP, monster->HP_inc, int((*sheets.dic_StageData_Level)[wave]) - 1);
+          sum +=
+              Status_Unit::calculateByLevel(monster->HP, monster->HP_inc, int((*sheets.dic_StageData_Level)[wave]) - 1);
   return sum;
 }
 
@@ -137,7 +140,8 @@ void sheetpack::PrintStages(const SheetList& sheets) {
   RoughGame game(sheets);
   int waves = int(sheets.dic_CONST->Stage_Max);
   for (int stage = 1;; stage++) {
-    int first = Excel::StageDataDic::TryGetBackStageId(stage), last = Excel::StageDataDic::TryGetBackStageId(stage + 1) - 1;
+    int first = Excel::StageDataDic::TryGetBackStageId(stage),
+        last = Excel::StageDataDic::TryGetBackStageId(stage + 1) - 1;
     if (last > waves) break;
     bool won = game.Play(stage);
     BigIntegerExtend gold;
