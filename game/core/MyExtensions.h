@@ -17,9 +17,7 @@ class MyExtensions {
   /// Shows a picture of an atlas ("Atlas/skill") or of the common one; nothing when there is no such atlas. An atlas of
   /// the same file name as the sprite's present one counts as that one, whatever its folder.
   static void SetNewImg(Sprite& sprite, std::string AtlasName, std::string Img);
-  static void SetNewImg(Sprite& sprite, std::string img) {
-    SetNewImg(sprite, "Atlas/Common", std::move(img));
-  }
+  static void SetNewImg(Sprite& sprite, std::string img) { SetNewImg(sprite, "Atlas/Common", std::move(img)); }
   template <Excel::HasIcon Row>
   static void SetNewImg(Sprite& sprite, const Row& row) {
     Excel::Icon icon = IconOf(row);
