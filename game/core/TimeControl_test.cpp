@@ -110,6 +110,7 @@ TEST_F(ServerClock, ARequestThatIsNeverAnsweredBlocksNoLaterOne) {
   cloud->open[0].fail(std::runtime_error("too late"));
   app->EndConnectUrl(true);
   EXPECT_EQ(cloud->asked, 3u);
+  cloud->open[1].fail(std::runtime_error("replaced"));
   cloud->open[2].finish("Thu, 01 Jan 2026 15:00:00 GMT");
   frames(2);
   EXPECT_EQ(TimeControl::Secs(), 1'767'279'600);

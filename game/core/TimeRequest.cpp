@@ -9,17 +9,17 @@ namespace {
 constexpr double patience = 10;  // seconds that a request may take
 constexpr double betweenRequests = 1;
 
-/// Hears an answer that comes too late, whose failure would else count as an error that nobody saw.
-Task<> ignore(Task<std::string> late) {
+/// Hears the answer even when it comes too late, or after a fresh request took this one's place: its failure would else
+/// count as an error that nobody saw.
+Task<> hear(Task<std::string> request) {
   try {
-    co_await late;
+    co_await request;
   } catch (const std::exception&) {
   }
 }
 
 bool take(const Task<std::string>& request) {
   if (!request.done()) {
-    ignore(request).forget();
     log::warning("the time server does not answer");
     return false;
   }
@@ -47,6 +47,7 @@ void GameManager::EndConnectUrl(bool forceCall) {
 Routine GameManager::GetTimeControl() {
   for (;;) {
     Task<std::string> request = world().part<cloud::Cloud>().backend().serverTime().date();
+    hear(request).forget();
     double end = time().real + patience;
     co_await until([this, request, end] { return request.done() || time().real >= end; });
     if (take(request)) co_return;
