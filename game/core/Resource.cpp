@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/templates/Templates.h"
+#include "game/battle/InGameFont.h"
 #include "game/core/Game.h"
 #include "game/ui/ParticleLifeCycle.h"
 
@@ -157,6 +158,7 @@ void Resource::FlushPrefabsWhenSceneChanged() {
 }
 
 void Resource::Clear() {
+  InGameFont::AllReleaseFont();  // while its figures still find their pools
   keptPools.clear();
   scenePools.clear();
   if (terminatedParent) terminatedParent->destroy();
