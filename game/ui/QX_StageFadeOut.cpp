@@ -41,12 +41,7 @@ void QX_StageFadeOut::CoverScreen(int SendResult, GameEventType start, GameEvent
 }
 
 void QX_StageFadeOut::CoverBattle(int result) {
-  constexpr UI_PANEL wipe = UI_PANEL::QX_StageFadeOut;
-  if (!UICtrl::Inst) return;
-  if (auto* open = UICtrl::Inst->GetComponetPanel<QX_StageFadeOut>(wipe))
-    return open->SetFadeInOutControl(result, GameEventType::FadeInOut_BlckScreen, GameEventType::FadeInOut_HideScreen,
-                                     false);
-  UICtrl::Inst->ShowPanel(wipe, {result});
+  if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::QX_StageFadeOut, {result});
 }
 
 void QX_StageFadeOut::InitChild(const PanelData& data) {

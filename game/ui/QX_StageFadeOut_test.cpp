@@ -110,6 +110,16 @@ TEST_F(StageFadeOut, ARestartWaitsForAnEmptyBattlefield) {
   }
 }
 
+TEST_F(StageFadeOut, ABattleThatEndsMeanwhileDoesNotStopTheSceneChange) {
+  MainBattle::Inst = &battle;
+  QX_StageFadeOut::CoverScreen(5, GameEventType::FadeInOut_BlckScreen_SendClock,
+                               GameEventType::FadeInOut_HideScreen_SendClock);
+  run(0.2);
+  QX_StageFadeOut::CoverBattle(-1);
+  run(2);
+  EXPECT_THAT(heard, ElementsAre("125 5 black", "126 5 black"));
+}
+
 TEST_F(StageFadeOut, OnlyTheLogoTakesItAway) {
   QX_StageFadeOut::CoverScreen(5, GameEventType::FadeInOut_BlckScreen_SendClock,
                                GameEventType::FadeInOut_HideScreen_SendClock);
