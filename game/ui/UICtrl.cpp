@@ -55,7 +55,12 @@ BasePanel* UICtrl::ShowPanel(UI_PANEL panel, PanelType isPanelType, const PanelD
     return nullptr;
   }
   opened->isPanelType = isPanelType == PanelType::NONE ? control->isPanelType : isPanelType;
-  opened->Init(panel, control->isAutoClose, data);
+  try {
+    opened->Init(panel, control->isAutoClose, data);
+  } catch (...) {
+    opened->SilentEndPanel(true);  // half open, and not among those that anybody could close
+    throw;
+  }
   // It may have closed while it opened, and may even be open again by now.
   if (opened->IsOpen() && opened->PanelId() == panel && !IsActivePanel(panel)) {
     Control[panel] = opened;

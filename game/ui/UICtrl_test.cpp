@@ -207,6 +207,17 @@ TEST_F(UICtrlTest, TheCompletionRunsOnceAfterANormalClose) {
   EXPECT_THAT(finished, ElementsAre(1));
 }
 
+TEST_F(UICtrlTest, APanelThatFailsToOpenIsGone) {
+  ExampleScreen& instance = open(screen);
+  instance.EndPanel();
+  auto handlers = GameEventSubject::HandlerCount();
+  instance.whileOpening = [] { throw std::runtime_error("no data"); };
+  EXPECT_THROW(ui().ShowPanel(screen), std::runtime_error);
+  EXPECT_FALSE(instance.active());
+  EXPECT_EQ(GameEventSubject::HandlerCount(), handlers);
+  EXPECT_EQ(&open(screen), &instance);
+}
+
 TEST_F(UICtrlTest, AChangeOfScenesClosesHiddenPanelsToo) {
   open(screen).node().setActive(false);
   ui().ClearAllPopup(false);
