@@ -102,6 +102,7 @@ void Item::Free(Node& po, ObjectID& id, bool bTerminated) {
   if (bTerminated || (firstCall && !terminatedParent)) return po.destroy();
   if (id.isParked) return;
   id.isParked = true;  // first: what the deactivation calls may release it once more
+  if (auto* effect = po.get<ParticleLifeCycle>()) effect->ForgetActions();
   po.setActive(false);
   if (!terminatedParent) {
     terminatedParent = Game::World().make("TerminatedParent");

@@ -18,6 +18,8 @@ class ParticleLifeCycle : public CustomSortingObject {
   /// For each particle that lands. Gone when the effect ends.
   void AddCollisionAction(std::function<void(ParticleLifeCycle&)> action);
   void ClearCollisionAction() { AddCollisionAction({}); }
+  /// It goes back to its pool, maybe before its end: those who wait may be gone when it is shown again.
+  void ForgetActions() { OnEndEvent = nullptr, ClearCollisionAction(); }
   /// From now on somebody else decides when the object goes: it plays to its end once and stays.
   void isLoopOnAndDestoryObj();
 
