@@ -152,7 +152,7 @@ void btnOpenPopupTutorial::enabled() {
   const Excel::Tutorial* step = nullptr;
   bool locked = FindTutorialNotifi(openPanelId, step, true) == Locked;
   Listen(locked);
-  if (locked) BtnIconImgControl();
+  if (locked || !sprites.empty()) BtnIconImgControl();  // it may be grey from another time
 }
 
 void btnOpenPopupTutorial::disabled() { Listen(false); }

@@ -115,6 +115,16 @@ TEST_F(MenuButtons, ALockOpensWithTheStageAndStaysOpen) {
   EXPECT_THAT(press(), ElementsAre("QX_GuildPanel"));
 }
 
+TEST_F(MenuButtons, ALockThatOpensWhileTheMenuIsClosedIsNoLongerGrey) {
+  menu("class='btnOpenPopupTutorial' openPanelId='QX_GuildPanel'");
+  EXPECT_EQ(textOf("labelText"), "");
+  ui().EndPanel(UI_PANEL::QX_BottomPanel);
+  account->loopStageNum->MaxClearStage = 11;
+  ui().ShowPanel(UI_PANEL::QX_BottomPanel);
+  frames();
+  EXPECT_EQ(textOf("labelText"), "Menu");
+}
+
 TEST_F(MenuButtons, TellWhichStepsAPlayerIsOwed) {
   std::vector<const Excel::Tutorial*> now, later;
   EXPECT_FALSE(Tutorial::FindTutorialData(2, now, later));
