@@ -1,12 +1,12 @@
 // Where the player's documents stand, the login session with its guard against a second device, and the backup.
-#include <charconv>
-
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/account/FirebaseManager.h"
 #include "game/core/start/AppMainTitle.h"
+#include "game/core/FormatText.h"
 #include "game/core/GameEventSubject.h"
 #include "game/core/GameManager.h"
+#include "game/core/NJson.h"
 #include "game/core/TimeControl.h"
 #include "game/tables/LanguageEnum.h"
 #include "game/tables/LocalizationUI.h"
@@ -18,22 +18,8 @@ namespace {
 
 /// A stored number, or a text that is one.
 std::optional<std::int64_t> LongOf(const Value& value) {
-  if (value.isNumber()) return Value(value.integer()) == value ? std::optional(value.integer()) : std::nullopt;
-  std::string text = value.text();
   std::int64_t number = 0;
-  auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return fault == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
-/// A translation whose places do not fit must not let a banned player in: it is shown as it stands.
-std::string BanText(DateTime end) {
-  std::string text = LocalizationUI::GetUiText(LanguageEnum::FIREBASE_MANAGE_002);
-  try {
-    return fmt::format(fmt::runtime(text), end.Year(), end.Month(), end.Day());
-  } catch (const fmt::format_error& error) {
-    log::error("{}: {}", text, error.what());
-    return text;
-  }
+  return NJson::FromValue(value, number) ? std::optional(number) : std::nullopt;
 }
 
 std::string Below(std::string_view branch, std::string_view suffix, std::string_view rest = {}) {
@@ -127,7 +113,8 @@ void FirebaseManager::ConnectControlSnapShot_Listen(const std::vector<cloud::Doc
       auto end = LongOf(fields[sUserVAN]);
       if (!end || *LastConnectTime >= *end) continue;
       DateTime date = TimeControl::BaseTime.AddSeconds(*end);
-      return EndSession(BanText(date));
+      return EndSession(FormatText(LocalizationUI::GetUiText(LanguageEnum::FIREBASE_MANAGE_002), date.Year(),
+                                   date.Month(), date.Day()));
     }
     if (id == sChangeManagent) {
       auto edited = LongOf(fields[sChangeManagent]);

@@ -5,6 +5,7 @@
 #include "game/account/TestCloudGame.h"
 #include "game/core/GameEventSubject.h"
 #include "game/core/TimeControl.h"
+#include "game/tables/LanguageDic.h"
 
 namespace {
 
@@ -50,9 +51,12 @@ TEST_F(Session, ABanEndsTheLoginBeforeTheAccountIsLive) {
   store(guard("UserVan"), {{"UserVan", now}});  // over since the login
   ASSERT_TRUE(login());
   Account::AccountInstRelease();
-  store(guard("UserVan"), {{"UserVan", std::to_string(now + 1000)}});
+  Excel::SheetList::Localization =
+      Excel::TableReader::Read<Excel::LanguageDic>("FIREBASE_MANAGE_002\tLocked until {0}-{1:D2}-{2:D2}.");
+  store(guard("UserVan"), {{"UserVan", "4102444800"}});
   EXPECT_FALSE(login());
-  EXPECT_EQ(popup(), "FIREBASE_MANAGE_002");
+  EXPECT_EQ(popup(), "Locked until 2100-01-01.");
+  Excel::SheetList::Localization = nullptr;
   EXPECT_FALSE(manager().User());
 
   std::string scene = world.scene();
