@@ -19,6 +19,18 @@ bool StoredFields::Truth(const engine::Value& value) {
   return text == "true";
 }
 
+/// A big number takes any text, and what is no number for 0: here that would be the end of somebody's gold.
+BigIntegerExtend StoredFields::BigNumber(const engine::Value& value) {
+  std::string text = TextOf(value);
+  std::string whole = text.substr(0, text.find('.'));
+  try {
+    BigIntegerExtend number(text);
+    if (number.isSigned() || whole.find_first_not_of("+-0 ") == whole.npos) return number;
+  } catch (const std::invalid_argument&) {
+  }
+  Fail(value);
+}
+
 void StoredFields::Fail(const engine::Value& value) {
   throw Error(fmt::format(" holds {}, which does not fit there", engine::toJson(value).substr(0, 100)));
 }

@@ -97,6 +97,7 @@ class StoredFields {
 
   static std::string TextOf(const engine::Value& value);
   static bool Truth(const engine::Value& value);
+  static BigIntegerExtend BigNumber(const engine::Value& value);
   [[noreturn]] static void Fail(const engine::Value& value);
   /// Errors name the way to the field: "characters/1001/_l".
   template <class F>
@@ -166,7 +167,7 @@ void StoredFields::FromValue(const engine::Value& value, T& field) {
   } else if constexpr (std::same_as<T, bool>) {
     field = Truth(value);
   } else if constexpr (std::same_as<T, BigIntegerExtend>) {
-    field = BigIntegerExtend(TextOf(value));
+    field = BigNumber(value);
   } else {
     if (!NJson::FromValue(value, field)) Fail(value);
   }

@@ -65,12 +65,17 @@ TEST(StoredFields, NumbersAndBooleansMayBeTextsAndMissingFieldsKeepTheirValue) {
   EXPECT_EQ(team.taken, (std::vector<bool>{true, false}));
   EXPECT_EQ(team.heroes[3].level, 4);
   EXPECT_EQ(team.cards, (std::vector<int>{1, 2}));
+  EXPECT_EQ(read(R"({"gold":1e20})").gold, BigIntegerExtend("100000000000000000000"));
+  EXPECT_EQ(read(R"({"gold":""})").gold, 0);
 }
 
 TEST(StoredFields, WhatDoesNotFitIsAnErrorThatNamesItsPlace) {
   for (auto [json, place] : std::initializer_list<std::pair<const char*, const char*>>{
            {R"({"_t":"soon"})", "_t"},
            {R"({"_t":1.5})", "_t"},
+           {R"({"gold":"many"})", "gold"},
+           {R"({"gold":"1,500"})", "gold"},
+           {R"({"gold":"1."})", "gold"},
            {R"({"heroes":[]})", "heroes"},
            {R"({"heroes":{"3":{"_l":3000000000}}})", "heroes/3/_l"},
            {R"({"heroes":{"Lena":{}}})", "heroes/Lena"},
