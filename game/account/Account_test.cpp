@@ -47,6 +47,20 @@ TEST_F(AccountLoad, ANewAccountIsMadeAndWrittenPartByPart) {
   EXPECT_FALSE(account.UpdateCall);
 }
 
+/// As the ranking server's copies of some parts are read, which hold JSON texts.
+struct PackedPart : FireBaseStorageControl {
+  PackedPart(const std::string& key, const Map&, bool isConverteJson)
+      : FireBaseStorageControl(key), packed(isConverteJson) {}
+  bool packed;
+};
+
+TEST_F(AccountLoad, APartMayBeMadeNewFromAnEmptyMap) {
+  TestPartClass accessories{"AccessoryControl", AccountPartClass::Of<PackedPart>()};
+  login();
+  EXPECT_EQ(TestAccount::Part<PackedPart>("Accessory").BaseKey, "Accessory");
+  EXPECT_FALSE(TestAccount::Part<PackedPart>("Accessory").packed);
+}
+
 TEST_F(AccountLoad, WhatIsStoredIsKeptAndOnlyWhatIsMissingIsMade) {
   store(manager().Origin(), {{"weaponInven", Map{{"v", 7}}},
                              {"assets", "no map"},

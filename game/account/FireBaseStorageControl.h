@@ -82,6 +82,8 @@ struct AccountPartClass {
         return std::make_unique<T>(key);
       else if constexpr (std::constructible_from<T, const std::string&, const engine::Map&>)
         return std::make_unique<T>(key, engine::Map());
+      else if constexpr (std::constructible_from<T, const std::string&, const engine::Map&, bool>)
+        return std::make_unique<T>(key, engine::Map(), false);
       else
         return std::make_unique<T>();
     };
