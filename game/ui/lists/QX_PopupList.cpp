@@ -2,7 +2,6 @@
 
 #include "engine/templates/Templates.h"
 #include "game/core/Resource.h"
-#include "game/tables/LanguageEnum.h"
 #include "game/tables/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_PopupListItem);
@@ -18,20 +17,9 @@ const char* nameOf(RankingType type) {
   return "";
 }
 
-std::string textOf(RankingType type) {
-  using Text = Excel::LanguageEnum;
-  switch (type) {
-    case RankingType::PVPRANKING: return LocalizationUI::GetUiText(Text::UI_RANKING_TYPE_1);
-    case RankingType::StageRanking: return LocalizationUI::GetUiText(Text::UI_RANKING_TYPE_2);
-    case RankingType::KingdomRanking: return LocalizationUI::GetUiText(Text::UI_RANKING_TYPE_3);
-    case RankingType::KingdomRankingWeekly: return LocalizationUI::GetUiText(Text::UI_RANKING_TYPE_4);
-  }
-  return {};
-}
-
 void QX_PopupListItem::Show(RankingType type) {
   selecType = type;
-  SelectLabel->setText(textOf(type));
+  SelectLabel->setText(TextAttribute::GetDescription(type));
 }
 
 void QX_PopupListItem::SetIsEnable(bool OnOff, Color label, Color shadow) {
@@ -56,7 +44,7 @@ void QX_PopupList::CreateList(std::vector<RankingType> types, RankingType FirstS
   SelectLabelList = std::move(types);
   LastSlecType = FirstSelectKey;
   ToggleChange = std::move(chosen);
-  btnLabel->setText(textOf(LastSlecType));
+  btnLabel->setText(TextAttribute::GetDescription(LastSlecType));
 }
 
 void QX_PopupList::OnClick() {
@@ -90,7 +78,7 @@ void QX_PopupList::SelectBtn(QX_PopupListItem& chosen) {
     row->SetIsEnable(enabled, enabled ? EnableColor : DisableColor, ShadowColor);
   }
   LastSlecType = chosen.selecType;
-  btnLabel->setText(textOf(LastSlecType));
+  btnLabel->setText(TextAttribute::GetDescription(LastSlecType));
   TableOnOff = false;
   Show();
   if (auto run = ToggleChange) run(LastSlecType);
