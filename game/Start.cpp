@@ -5,7 +5,7 @@
 #include "engine/widgets/Label.h"
 #include "game/account/Account.h"
 #include "game/core/Game.h"
-#include "game/tables/LocalizationUI.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 namespace {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "game/account/FirebaseManager.h"
 #include "game/account/NotifiCation.h"
+#include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
-#include "game/core/GameEventSubject.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/core/start/AppMainTitle.h"
 #include "game/dungeons/DungeonRankingControl.h"
 #include "game/guild/GuildControl.h"

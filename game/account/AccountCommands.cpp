@@ -1,11 +1,11 @@
 // For scripts: what other screens of the game will do to the account.
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
-#include "game/account/FirebaseManager.h"
 #include "game/account/NotifiCation.h"
+#include "game/account/cloud/FirebaseManager.h"
 #include "game/services/GameOption.h"
-#include "game/tables/SheetList.h"
-#include "game/tables/Weapons.h"
+#include "game/tables/heroes/Weapons.h"
+#include "game/tables/sheets/SheetList.h"
 
 namespace {
 

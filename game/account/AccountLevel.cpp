@@ -5,12 +5,12 @@
 #include "engine/frame/World.h"
 #include "game/account/Account.h"
 #include "game/core/Game.h"
-#include "game/core/TimeControl.h"
+#include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/services/ChattingControl.h"
 #include "game/tables/AccountLv.h"
-#include "game/tables/ConstDic.h"
-#include "game/tables/SheetList.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
 #include "game/ui/UICtrl.h"
 
 using Excel::SheetList;

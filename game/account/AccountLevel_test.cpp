@@ -7,7 +7,7 @@
 #include "engine/value/Json.h"
 #include "game/account/TestAccount.h"
 #include "game/core/TestGame.h"
-#include "game/core/TimeControl.h"
+#include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"

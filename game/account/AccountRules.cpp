@@ -4,16 +4,16 @@
 #include "game/characters/collections/StringMapCharacter.h"
 #include "game/combat/Status_Calculator.h"
 #include "game/core/Game.h"
-#include "game/core/GameEventSubject.h"
 #include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/quests/AchievementManager.h"
 #include "game/run/RunStageNum.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/stage/LoopStageNum.h"
-#include "game/tables/Abilities.h"
 #include "game/tables/REWARD_TYPE.h"
-#include "game/tables/SheetList.h"
-#include "game/tables/SkillCosts.h"
+#include "game/tables/heroes/Abilities.h"
+#include "game/tables/heroes/SkillCosts.h"
+#include "game/tables/sheets/SheetList.h"
 
 using Excel::SheetList;
 

@@ -5,16 +5,16 @@
 #include "game/account/TestAccount.h"
 #include "game/characters/collections/StringMapCharacter.h"
 #include "game/combat/Status_Calculator.h"
-#include "game/core/GameEventSubject.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestGame.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/quests/AchievementManager.h"
 #include "game/run/RunStageNum.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/stage/LoopStageNum.h"
-#include "game/tables/Abilities.h"
 #include "game/tables/REWARD_TYPE.h"
-#include "game/tables/SkillCosts.h"
+#include "game/tables/heroes/Abilities.h"
+#include "game/tables/heroes/SkillCosts.h"
 
 namespace {
 

@@ -2,14 +2,14 @@
 // touched. Before anything is written, the guard makes sure that no other device has signed in since.
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
-#include "game/account/FirebaseManager.h"
 #include "game/account/NotifiCation.h"
-#include "game/account/RedisServerConnect.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/RedisServerConnect.h"
 #include "game/core/Game.h"
-#include "game/core/GameEvent.h"
 #include "game/core/GameManager.h"
-#include "game/core/TimeControl.h"
+#include "game/core/events/GameEvent.h"
 #include "game/core/start/AppMainTitle.h"
+#include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/quests/AttendEventManager.h"
 #include "game/quests/EventAttendData.h"
@@ -19,8 +19,8 @@
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/QX_TutorialObject.h"
 #include "game/tables/REWARD_TYPE.h"
-#include "game/tables/SheetList.h"
-#include "game/tables/StageData.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/StageData.h"
 
 namespace {
 

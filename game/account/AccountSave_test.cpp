@@ -3,9 +3,9 @@
 
 #include "game/account/Account.h"
 #include "game/account/NotifiCation.h"
-#include "game/account/TestCloudGame.h"
-#include "game/core/GameEventSubject.h"
-#include "game/core/TimeControl.h"
+#include "game/account/cloud/TestCloudGame.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
 #include "game/shop/MonthlyManager.h"
 #include "game/stage/QX_TutorialObject.h"
 #include "game/tables/REWARD_TYPE.h"

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "game/account/TestCloudGame.h"
+#include "game/account/cloud/TestCloudGame.h"
 #include "game/core/start/AppMainTitle.h"
 
 namespace {

@@ -6,7 +6,7 @@
 
 #include <cstdlib>
 
-#include "game/account/TestCloudGame.h"
+#include "game/account/cloud/TestCloudGame.h"
 
 namespace {
 

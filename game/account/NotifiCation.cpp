@@ -3,16 +3,16 @@
 #include "engine/cloud/Notes.h"
 #include "engine/cloud/Push.h"
 #include "game/account/Account.h"
-#include "game/account/FirebaseManager.h"
-#include "game/core/FormatText.h"
+#include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
-#include "game/core/TimeControl.h"
+#include "game/core/text/FormatText.h"
+#include "game/core/time/TimeControl.h"
 #include "game/services/GameOption.h"
-#include "game/tables/ConstDic.h"
-#include "game/tables/LanguageEnum.h"
 #include "game/tables/LocalPush.h"
-#include "game/tables/LocalizationUI.h"
-#include "game/tables/SheetList.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 
 #include "engine/cloud/Notes.h"
 #include "engine/cloud/local/LocalNotes.h"
-#include "game/account/TestCloudGame.h"
-#include "game/core/TimeControl.h"
+#include "game/account/cloud/TestCloudGame.h"
+#include "game/core/time/TimeControl.h"
 #include "game/services/GameOption.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include <utility>
 #include <vector>
 
-#include "game/core/BigIntegerExtend.h"
-#include "game/tables/Stats.h"
+#include "game/core/numbers/BigIntegerExtend.h"
+#include "game/tables/heroes/Stats.h"
 
 /// A bag of stats. What it does not hold reads as 0.
 class StatusDetail {

@@ -27,8 +27,8 @@
 #include <type_traits>
 
 #include "engine/value/Value.h"
-#include "game/core/BigIntegerExtend.h"
-#include "game/core/NJson.h"
+#include "game/core/numbers/BigIntegerExtend.h"
+#include "game/core/text/NJson.h"
 
 class StoredFields {
  public:

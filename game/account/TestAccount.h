@@ -5,10 +5,10 @@
 //   account->accountLV->isRun = true;
 #include "game/account/Account.h"
 #include "game/tables/AccountLv.h"
-#include "game/tables/ConstDic.h"
 #include "game/tables/LocalPush.h"
-#include "game/tables/SheetList.h"
-#include "game/tables/StageData.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/StageData.h"
 
 struct TestAccount {
   TestAccount() {

@@ -1,8 +1,8 @@
 #include "game/core/ActiveOnKR.h"
 
 #include "engine/templates/Templates.h"
-#include "game/tables/LanguageList.h"
-#include "game/tables/SheetList.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageList.h"
 
 REGISTER_COMPONENT(ActiveOnKR);
 

@@ -8,10 +8,10 @@
 #include <vector>
 
 #include "engine/value/Value.h"
-#include "game/core/GameEvent.h"
 #include "game/core/Prelude.h"
 #include "game/core/SceneList.h"
 #include "game/core/SleepTimeoutCameraEvent.h"
+#include "game/core/events/GameEvent.h"
 
 namespace engine {
 struct Clip;

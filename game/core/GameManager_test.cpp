@@ -6,12 +6,12 @@
 #include "engine/cloud/Documents.h"
 #include "engine/cloud/TestCloud.h"
 #include "game/Start.h"
-#include "game/account/FirebaseManager.h"
-#include "game/account/RedisServerConnect.h"
 #include "game/account/TestAccount.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/RedisServerConnect.h"
 #include "game/core/CoroutineHelper.h"
 #include "game/core/TestGame.h"
-#include "game/core/TimeControl.h"
+#include "game/core/time/TimeControl.h"
 #include "game/ui/UICtrl.h"
 
 namespace {

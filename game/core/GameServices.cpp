@@ -1,11 +1,11 @@
 // Small services of the application object, which many rooms ask for.
 #include "game/account/Account.h"
 #include "game/core/GameManager.h"
-#include "game/tables/Cell.h"
-#include "game/tables/ConstDic.h"
-#include "game/tables/LanguageEnum.h"
-#include "game/tables/LocalizationUI.h"
-#include "game/tables/SheetList.h"
+#include "game/tables/sheets/Cell.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "game/core/GameManager.h"
 #include "game/core/TestGame.h"
-#include "game/tables/ConstDic.h"
-#include "game/tables/SheetList.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
 
 namespace {
 

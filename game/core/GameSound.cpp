@@ -1,14 +1,14 @@
 // Music and effects: the part of the application object that every room asks for sound.
 #include "engine/sound/Sound.h"
-#include "game/core/Base64Zip.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
-#include "game/core/ReadLocalJsonData.h"
 #include "game/core/Resource.h"
+#include "game/core/text/Base64Zip.h"
+#include "game/core/text/ReadLocalJsonData.h"
 #include "game/services/GameOption.h"
-#include "game/tables/ConstDic.h"
-#include "game/tables/SheetList.h"
 #include "game/tables/Sounds.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
 
 namespace {
 

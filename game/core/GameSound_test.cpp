@@ -6,9 +6,9 @@
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
 #include "game/core/TestGame.h"
-#include "game/tables/ConstDic.h"
-#include "game/tables/SheetList.h"
 #include "game/tables/Sounds.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
 
 namespace {
 

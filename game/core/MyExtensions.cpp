@@ -1,12 +1,12 @@
 #include "game/core/MyExtensions.h"
 
 #include "game/tables/AccountLv.h"
-#include "game/tables/AttackTypes.h"
-#include "game/tables/Characters.h"
-#include "game/tables/ConstStringDic.h"
-#include "game/tables/Costumes.h"
-#include "game/tables/Display.h"
-#include "game/tables/SheetList.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/Costumes.h"
+#include "game/tables/sheets/ConstStringDic.h"
+#include "game/tables/sheets/Display.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/AttackTypes.h"
 
 static std::string_view fileName(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 

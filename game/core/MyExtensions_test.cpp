@@ -4,9 +4,9 @@
 
 #include "game/account/TestAccount.h"
 #include "game/core/TestGame.h"
-#include "game/tables/AttackTypes.h"
-#include "game/tables/ConstStringDic.h"
-#include "game/tables/TestTable.h"
+#include "game/tables/sheets/ConstStringDic.h"
+#include "game/tables/sheets/TestTable.h"
+#include "game/tables/stages/AttackTypes.h"
 
 namespace Excel {
 struct Pebble {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/tables/LanguageEnum.h"
+#include "game/tables/texts/LanguageEnum.h"
 
 /// The entries of the options screen.
 enum class OptionToggle : int {

@@ -3,14 +3,14 @@
 
 #include "game/Start.h"
 #include "game/account/TestAccount.h"
-#include "game/core/GameEventSubject.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
 #include "game/core/TestGame.h"
-#include "game/core/TimeControl.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
 #include "game/stage/SupplyBoxObj.h"
-#include "game/tables/OpenDays.h"
-#include "game/tables/SheetList.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/OpenDays.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/draw/Camera.h"
-#include "game/core/GameEventSubject.h"
 #include "game/core/Prelude.h"
+#include "game/core/events/GameEventSubject.h"
 
 /// Switches a camera off while the standby screen covers the game.
 class SleepTimeoutCameraEvent : public Component {

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/core/Icon.h"
-#include "game/tables/CustomDic.h"
-#include "game/tables/LocalizeString.h"
+#include "game/tables/sheets/CustomDic.h"
+#include "game/tables/texts/LocalizeString.h"
 
 namespace Excel {
 

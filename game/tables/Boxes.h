@@ -1,7 +1,7 @@
 #pragma once
 // Boxes with weapons that lie about: those that bosses drop, and those on the field of the main stages.
 #include "game/core/SceneList.h"
-#include "game/tables/CustomDic.h"
+#include "game/tables/sheets/CustomDic.h"
 
 namespace Excel {
 

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "game/core/TestGame.h"
-#include "game/tables/TestTable.h"
+#include "game/tables/sheets/TestTable.h"
 
 namespace Excel {
 namespace {

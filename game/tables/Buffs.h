@@ -1,5 +1,5 @@
 #pragma once
-#include "game/tables/CustomDic.h"
+#include "game/tables/sheets/CustomDic.h"
 
 class Status_Buff;
 

@@ -1,6 +1,6 @@
 #pragma once
 // Every player downloads the sheet, so it holds no code that is worth anything: it is shipped empty.
-#include "game/tables/CustomDic.h"
+#include "game/tables/sheets/CustomDic.h"
 
 namespace Excel {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/tables/CustomDic.h"
-#include "game/tables/LocalizeString.h"
+#include "game/tables/sheets/CustomDic.h"
+#include "game/tables/texts/LocalizeString.h"
 
 namespace Excel {
 

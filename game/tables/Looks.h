@@ -1,6 +1,6 @@
 #pragma once
 // How units and their blows look on the battlefield.
-#include "game/tables/CustomDic.h"
+#include "game/tables/sheets/CustomDic.h"
 
 namespace Excel {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/BigIntegerExtend.h"
+#include "game/core/numbers/BigIntegerExtend.h"
 #include "game/tables/REWARD_TYPE.h"
 
 /// Something that the player gets or pays. A number that is no REWARD_TYPE stays what it is.

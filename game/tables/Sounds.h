@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "game/tables/CustomDic.h"
+#include "game/tables/sheets/CustomDic.h"
 
 namespace engine {
 struct Clip;

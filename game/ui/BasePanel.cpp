@@ -1,10 +1,10 @@
 #include "game/ui/BasePanel.h"
 
 #include "game/core/Game.h"
-#include "game/core/GameEventHandler.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
 #include "game/core/SoundEnum.h"
+#include "game/core/events/GameEventHandler.h"
 #include "game/ui/UICtrl.h"
 
 static const Game::Forget forget([] { BasePanel::VolumeDownControl = 0; });

@@ -16,7 +16,7 @@
 #include <vector>
 
 #include "engine/templates/Templates.h"
-#include "game/core/GameEvent.h"
+#include "game/core/events/GameEvent.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/PanelData.h"
 #include "game/ui/PanelDepth.h"

@@ -1,7 +1,7 @@
 // What the driver knows of panels: ./drive opens and closes any screen without the way to it.
 #include "engine/driver/Driver.h"
-#include "game/core/ReadLocalJsonData.h"
-#include "game/tables/SheetList.h"
+#include "game/core/text/ReadLocalJsonData.h"
+#include "game/tables/sheets/SheetList.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
 

@@ -1,8 +1,8 @@
 #include "game/ui/ParticleLifeCycle.h"
 
 #include "engine/templates/Templates.h"
-#include "game/core/GameEventSubject.h"
 #include "game/core/Resource.h"
+#include "game/core/events/GameEventSubject.h"
 
 REGISTER_COMPONENT(ParticleLifeCycle);
 REGISTER_COMPONENT(ParticleCollision);

@@ -2,9 +2,9 @@
 
 #include "engine/device/Device.h"
 #include "game/account/Account.h"
-#include "game/account/FirebaseManager.h"
-#include "game/tables/LanguageEnum.h"
-#include "game/tables/LocalizationUI.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 

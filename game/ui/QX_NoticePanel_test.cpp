@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "game/tables/LanguageEnum.h"
+#include "game/tables/texts/LanguageEnum.h"
 #include "game/ui/SmallConnectPanel.h"
 #include "game/ui/TestPanels.h"
 #include "game/ui/ToastMessage.h"

@@ -3,8 +3,8 @@
 #include "engine/widgets/Panel.h"
 #include "game/battle/MainBattle.h"
 #include "game/core/CoroutineHelper.h"
-#include "game/core/GameEventSubject.h"
 #include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_StageFadeOut);

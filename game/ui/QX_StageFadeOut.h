@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/motion/Tween.h"
 #include "engine/widgets/Sprite.h"
-#include "game/core/GameEventType.h"
+#include "game/core/events/GameEventType.h"
 #include "game/ui/BasePanel.h"
 
 /// The black wipe that covers the screen while a scene changes or a battle starts anew.

@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "game/battle/MainBattle.h"
-#include "game/core/GameEventSubject.h"
 #include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/ui/TestPanels.h"
 
 using testing::ElementsAre;

@@ -4,8 +4,8 @@
 #include "engine/device/Files.h"
 #include "engine/widgets/Inspect.h"
 #include "engine/widgets/Pointer.h"
-#include "game/core/ReadLocalJsonData.h"
 #include "game/core/TestGame.h"
+#include "game/core/text/ReadLocalJsonData.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
 

@@ -1,6 +1,6 @@
 #include "game/ui/ToastMessage.h"
 
-#include "game/tables/LocalizationUI.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/parts/SmallWidgets.h"
 

@@ -9,11 +9,11 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Panel.h"
 #include "game/account/TestAccount.h"
-#include "game/core/GameEventHandler.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
-#include "game/tables/LanguageList.h"
+#include "game/core/events/GameEventHandler.h"
 #include "game/tables/Sounds.h"
+#include "game/tables/texts/LanguageList.h"
 #include "game/ui/TestPanels.h"
 
 using testing::ElementsAre;

@@ -1,14 +1,14 @@
 // Weapons, passives, relics and abilities that would bring nothing or break the account.
-#include "game/tables/Abilities.h"
 #include "game/tables/AccountLv.h"
-#include "game/tables/Actives.h"
-#include "game/tables/Characters.h"
-#include "game/tables/LanguageDic.h"
-#include "game/tables/Passives.h"
-#include "game/tables/Relics.h"
-#include "game/tables/SkillCosts.h"
-#include "game/tables/WeaponGrowth.h"
-#include "game/tables/Weapons.h"
+#include "game/tables/heroes/Abilities.h"
+#include "game/tables/heroes/Actives.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/Passives.h"
+#include "game/tables/heroes/Relics.h"
+#include "game/tables/heroes/SkillCosts.h"
+#include "game/tables/heroes/WeaponGrowth.h"
+#include "game/tables/heroes/Weapons.h"
+#include "game/tables/texts/LanguageDic.h"
 #include "tools/sheetpack/Checks.h"
 
 using App::Enum::STAT_TARGET;

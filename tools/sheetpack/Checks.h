@@ -15,7 +15,7 @@
 
 #include <fmt/format.h>
 
-#include "game/tables/SheetList.h"
+#include "game/tables/sheets/SheetList.h"
 
 namespace sheetpack {
 

@@ -7,9 +7,9 @@
 
 #include "engine/device/Files.h"
 #include "engine/value/Json.h"
-#include "game/core/Base64Zip.h"
 #include "game/core/TestGame.h"
-#include "game/tables/TableReader.h"
+#include "game/core/text/Base64Zip.h"
+#include "game/tables/sheets/TableReader.h"
 
 namespace sheetpack {
 namespace {

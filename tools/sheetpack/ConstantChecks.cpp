@@ -1,5 +1,5 @@
 // Constants that break the game outside of their bounds.
-#include "game/tables/ConstDic.h"
+#include "game/tables/sheets/ConstDic.h"
 #include "tools/sheetpack/Checks.h"
 
 CHECK(constantsKeepTheirBounds) {

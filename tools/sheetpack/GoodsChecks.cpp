@@ -1,12 +1,12 @@
 // Rewards, boxes, stones, costumes and accessories that show or give nothing.
-#include "game/tables/Accessories.h"
-#include "game/tables/AttackTypes.h"
 #include "game/tables/Boxes.h"
-#include "game/tables/Characters.h"
-#include "game/tables/Costumes.h"
 #include "game/tables/Coupons.h"
-#include "game/tables/Display.h"
-#include "game/tables/Weapons.h"
+#include "game/tables/heroes/Accessories.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/Costumes.h"
+#include "game/tables/heroes/Weapons.h"
+#include "game/tables/sheets/Display.h"
+#include "game/tables/stages/AttackTypes.h"
 #include "tools/sheetpack/Checks.h"
 
 using sheetpack::HasFile;

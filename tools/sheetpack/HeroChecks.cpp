@@ -1,11 +1,11 @@
 // Heroes who could not fight, and actions that would do nothing.
-#include "game/tables/Actives.h"
-#include "game/tables/Characters.h"
-#include "game/tables/ConstDic.h"
 #include "game/tables/Looks.h"
-#include "game/tables/Monsters.h"
-#include "game/tables/SkillCosts.h"
-#include "game/tables/Weapons.h"
+#include "game/tables/heroes/Actives.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/SkillCosts.h"
+#include "game/tables/heroes/Weapons.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/stages/Monsters.h"
 #include "tools/sheetpack/Checks.h"
 
 using Excel::Active;

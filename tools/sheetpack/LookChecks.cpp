@@ -7,12 +7,12 @@
 #include "engine/motion/DataFiles.h"
 #include "engine/puppets/PuppetData.h"
 #include "engine/templates/Element.h"
-#include "game/tables/Actives.h"
 #include "game/tables/Buffs.h"
-#include "game/tables/Characters.h"
 #include "game/tables/Looks.h"
-#include "game/tables/Monsters.h"
 #include "game/tables/Sounds.h"
+#include "game/tables/heroes/Actives.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/stages/Monsters.h"
 #include "tools/sheetpack/Checks.h"
 
 using engine::PuppetData;

@@ -6,7 +6,7 @@
 #include <fmt/format.h>
 
 #include "engine/device/Files.h"
-#include "game/tables/LanguageList.h"
+#include "game/tables/texts/LanguageList.h"
 #include "tools/sheetpack/Recipes.h"
 
 namespace sheetpack {
@@ -89,7 +89,7 @@ void Mistakes::Add(std::string_view sheet, const Source& source, std::string_vie
 Sources ReadSheets(const std::filesystem::path& content, Mistakes& mistakes) {
   std::set<std::string_view> known = {
 #define SHEET(name) #name,
-#include "game/tables/SheetNames.inc"
+#include "game/tables/sheets/SheetNames.inc"
   };
   Sources sheets;
   for (auto& file : tsvFiles(content / "sheets")) {

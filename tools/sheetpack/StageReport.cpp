@@ -5,14 +5,14 @@
 #include <fmt/format.h>
 
 #include "game/combat/Status_Unit.h"
-#include "game/tables/Characters.h"
-#include "game/tables/ConstDic.h"
-#include "game/tables/Monsters.h"
 #include "game/tables/REWARD_TYPE.h"
-#include "game/tables/SheetList.h"
-#include "game/tables/StageData.h"
-#include "game/tables/StageIncome.h"
-#include "game/tables/StageRewards.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/Monsters.h"
+#include "game/tables/stages/StageData.h"
+#include "game/tables/stages/StageIncome.h"
+#include "game/tables/stages/StageRewards.h"
 
 namespace {
 

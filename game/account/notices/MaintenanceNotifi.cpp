@@ -1,14 +1,14 @@
 #include "game/account/notices/MaintenanceNotifi.h"
 
 #include "engine/device/Device.h"
-#include "game/core/DateTime.h"
-#include "game/core/FormatText.h"
 #include "game/core/Game.h"
-#include "game/core/GameEventSubject.h"
 #include "game/core/Prelude.h"
-#include "game/core/TimeControl.h"
-#include "game/tables/LanguageList.h"
-#include "game/tables/SheetList.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/core/time/DateTime.h"
+#include "game/core/time/TimeControl.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageList.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "game/core/NJson.h"
+#include "game/core/text/NJson.h"
 
 class MaintenanceNotifi {
  public:

@@ -3,14 +3,14 @@
 
 #include "game/account/notices/MaintenanceNotifi.h"
 #include "game/account/notices/ServerNotifi.h"
-#include "game/core/GameEventSubject.h"
-#include "game/core/TimeControl.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
 #include "game/raid/season/RaidInfoNotifi.h"
 #include "game/tables/AccountLv.h"
-#include "game/tables/ConstDic.h"
-#include "game/tables/ConstStringDic.h"
-#include "game/tables/SheetList.h"
-#include "game/tables/Weapons.h"
+#include "game/tables/heroes/Weapons.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/ConstStringDic.h"
+#include "game/tables/sheets/SheetList.h"
 #include "game/ui/TestPanels.h"
 
 namespace {

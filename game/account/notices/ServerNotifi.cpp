@@ -1,11 +1,11 @@
 #include "game/account/notices/ServerNotifi.h"
 
 #include "game/core/Game.h"
-#include "game/core/GameEventSubject.h"
-#include "game/core/TimeControl.h"
-#include "game/tables/LanguageList.h"
-#include "game/tables/LocalizationUI.h"
-#include "game/tables/SheetList.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageList.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 static const Game::Forget forget([] { ServerNotifi::resultData.reset(); });
 

@@ -1,6 +1,6 @@
 #include "game/account/panels/QX_CodePanel.h"
 
-#include "game/tables/LanguageEnum.h"
+#include "game/tables/texts/LanguageEnum.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
 REGISTER_COMPONENT(QX_CodePanel);

@@ -1,7 +1,7 @@
 #include "game/account/panels/QX_LogOutControl.h"
 
 #include "game/account/Account.h"
-#include "game/account/FirebaseManager.h"
+#include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
 #include "game/ui/SmallConnectPanel.h"
 

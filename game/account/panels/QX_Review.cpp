@@ -1,8 +1,8 @@
 #include "game/account/panels/QX_Review.h"
 
 #include "game/account/Account.h"
-#include "game/account/FirebaseManager.h"
-#include "game/tables/LanguageEnum.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/tables/texts/LanguageEnum.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
 REGISTER_COMPONENT(QX_Review);

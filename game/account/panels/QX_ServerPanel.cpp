@@ -1,9 +1,9 @@
 #include "game/account/panels/QX_ServerPanel.h"
 
-#include "game/account/FirebaseManager.h"
+#include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
-#include "game/tables/LanguageEnum.h"
-#include "game/tables/LocalizationUI.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_ServerPanel);
 

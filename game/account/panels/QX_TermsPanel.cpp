@@ -1,9 +1,9 @@
 #include "game/account/panels/QX_TermsPanel.h"
 
 #include "engine/device/Preferences.h"
-#include "game/account/FirebaseManager.h"
-#include "game/tables/LanguageEnum.h"
-#include "game/tables/LocalizationUI.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_TermsPanelItem);
 REGISTER_COMPONENT(QX_TermsPanel);

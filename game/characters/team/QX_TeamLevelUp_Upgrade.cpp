@@ -1,7 +1,7 @@
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 
-#include "game/tables/ConstDic.h"
-#include "game/tables/SheetList.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
 
 int QX_TeamLevelUp_Upgrade::UnitLevel(int Level) {
   if (Level < 1) return 1;

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "engine/widgets/Arrangement.h"
-#include "game/core/GameEvent.h"
 #include "game/core/Prelude.h"
+#include "game/core/events/GameEvent.h"
 
 /// The login screen, over the title: the ways to sign in, the load of the account, and the button into the game. Who
 /// signed in before sees no buttons.

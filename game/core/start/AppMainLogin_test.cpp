@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/templates/Templates.h"
-#include "game/account/TestCloudGame.h"
-#include "game/core/GameEventSubject.h"
+#include "game/account/cloud/TestCloudGame.h"
+#include "game/core/events/GameEventSubject.h"
 
 namespace {
 

@@ -6,14 +6,14 @@
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
 #include "engine/value/Json.h"
-#include "game/account/FirebaseManager.h"
-#include "game/core/Base64Zip.h"
-#include "game/core/ReadLocalJsonData.h"
+#include "game/account/cloud/FirebaseManager.h"
 #include "game/core/TestGame.h"
-#include "game/tables/ConstDic.h"
-#include "game/tables/LanguageList.h"
-#include "game/tables/LocalizationUI.h"
-#include "game/tables/SheetList.h"
+#include "game/core/text/Base64Zip.h"
+#include "game/core/text/ReadLocalJsonData.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageList.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 namespace {
 

@@ -2,12 +2,12 @@
 
 #include "engine/device/Device.h"
 #include "engine/templates/Templates.h"
-#include "game/account/FirebaseManager.h"
-#include "game/core/GameEventSubject.h"
+#include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
-#include "game/core/ReadLocalJsonData.h"
 #include "game/core/Resource.h"
-#include "game/tables/SheetList.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/ReadLocalJsonData.h"
+#include "game/tables/sheets/SheetList.h"
 
 REGISTER_COMPONENT(Logo);
 

@@ -1,11 +1,11 @@
 // For scripts: restarts, and what a restart may leave behind.
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
-#include "game/core/GameEventSubject.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
-#include "game/tables/LanguageList.h"
-#include "game/tables/SheetList.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageList.h"
 #include "game/ui/UICtrl.h"
 
 namespace {

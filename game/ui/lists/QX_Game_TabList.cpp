@@ -3,8 +3,8 @@
 #include "engine/templates/Templates.h"
 #include "game/core/Resource.h"
 #include "game/stage/Tutorial.h"
-#include "game/tables/Display.h"
-#include "game/tables/SheetList.h"
+#include "game/tables/sheets/Display.h"
+#include "game/tables/sheets/SheetList.h"
 #include "game/ui/QX_ToolTip.h"
 #include "game/ui/menu/btnOpenPopup.h"
 

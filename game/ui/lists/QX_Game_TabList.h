@@ -13,7 +13,7 @@
 #include "engine/widgets/Arrangement.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
-#include "game/core/GameEventHandler.h"
+#include "game/core/events/GameEventHandler.h"
 #include "game/ui/lists/TabItemList.h"
 
 class QX_Game_TabItem : public GameEventHandler {

@@ -2,7 +2,7 @@
 
 #include "engine/templates/Templates.h"
 #include "game/core/Resource.h"
-#include "game/tables/LocalizationUI.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_PopupListItem);
 REGISTER_COMPONENT(QX_PopupList);

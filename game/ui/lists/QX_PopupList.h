@@ -5,7 +5,7 @@
 #include "engine/widgets/Arrangement.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
-#include "game/core/GameEventHandler.h"
+#include "game/core/events/GameEventHandler.h"
 #include "game/ui/lists/RankingType.h"
 
 /// A row of the list.

@@ -15,10 +15,10 @@
 #include <vector>
 
 #include "engine/widgets/ScrollView.h"
-#include "game/core/GameEventHandler.h"
+#include "game/core/events/GameEventHandler.h"
 #include "game/ui/BasePanel.h"
-#include "game/ui/lists/TabItemList.h"
 #include "game/ui/lists/RWUIWrapContentWraper.h"
+#include "game/ui/lists/TabItemList.h"
 
 /// What does not depend on the kind of rows.
 class TapItemScroll : public GameEventHandler {

@@ -14,8 +14,8 @@
 #include <vector>
 
 #include "engine/widgets/ScrollView.h"
-#include "game/core/GameEventHandler.h"
 #include "game/core/Prelude.h"
+#include "game/core/events/GameEventHandler.h"
 
 /// A row that listens to game events.
 class RWUIContents : public GameEventHandler {

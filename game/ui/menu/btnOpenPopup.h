@@ -8,11 +8,11 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
-#include "game/core/GameEvent.h"
 #include "game/core/Prelude.h"
+#include "game/core/events/GameEvent.h"
 #include "game/ui/PanelData.h"
-#include "game/ui/lists/TabItemList.h"
 #include "game/ui/UI_PANEL.h"
+#include "game/ui/lists/TabItemList.h"
 
 namespace Excel {
 struct Tutorial;

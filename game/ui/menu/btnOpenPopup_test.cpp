@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "game/account/TestAccount.h"
-#include "game/core/GameEventSubject.h"
 #include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/MenuNotifi.h"
 #include "game/stage/SandClockManager.h"

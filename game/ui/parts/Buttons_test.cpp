@@ -3,7 +3,7 @@
 
 #include "engine/draw/Screen.h"
 #include "game/account/TestAccount.h"
-#include "game/tables/Display.h"
+#include "game/tables/sheets/Display.h"
 #include "game/ui/ParticleLifeCycle.h"
 #include "game/ui/TestPanels.h"
 #include "game/ui/parts/ButtonPress.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/templates/Templates.h"
-#include "game/core/TimeControl.h"
+#include "game/core/time/TimeControl.h"
 
 REGISTER_COMPONENT(GuageEffectOn);
 REGISTER_COMPONENT(GuageSlice);

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "game/core/TimeControl.h"
+#include "game/core/time/TimeControl.h"
 #include "game/ui/TestPanels.h"
 #include "game/ui/parts/ScrollText.h"
 

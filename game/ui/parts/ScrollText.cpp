@@ -1,7 +1,7 @@
 #include "game/ui/parts/ScrollText.h"
 
 #include "engine/templates/Templates.h"
-#include "game/core/TimeControl.h"
+#include "game/core/time/TimeControl.h"
 
 REGISTER_COMPONENT(ScrollText);
 

@@ -2,8 +2,8 @@
 
 #include "engine/templates/Templates.h"
 #include "game/core/MyExtensions.h"
-#include "game/tables/LanguageList.h"
-#include "game/tables/SheetList.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageList.h"
 
 REGISTER_COMPONENT(LabelSpacer);
 REGISTER_COMPONENT(IconText);

@@ -1,7 +1,7 @@
 #include "game/ui/screens/QX_Cartoon.h"
 
 #include "game/account/Account.h"
-#include "game/core/GameEventSubject.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/stage/MenuNotifi.h"
 #include "game/ui/UICtrl.h"
 

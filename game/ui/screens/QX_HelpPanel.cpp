@@ -1,8 +1,8 @@
 #include "game/ui/screens/QX_HelpPanel.h"
 
 #include "game/core/MyExtensions.h"
-#include "game/tables/Display.h"
-#include "game/tables/SheetList.h"
+#include "game/tables/sheets/Display.h"
+#include "game/tables/sheets/SheetList.h"
 
 REGISTER_COMPONENT(QX_HelpPanelItem);
 REGISTER_COMPONENT(QX_HelpPanel);

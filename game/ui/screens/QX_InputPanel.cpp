@@ -1,7 +1,7 @@
 #include "game/ui/screens/QX_InputPanel.h"
 
 #include "game/core/Game.h"
-#include "game/tables/LocalizationUI.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
 REGISTER_COMPONENT(QX_InputPanel);

@@ -2,7 +2,7 @@
 
 #include "game/battle/MainBattle.h"
 #include "game/core/Game.h"
-#include "game/core/GameEventSubject.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_SpeechPanel);

@@ -1,0 +1,56 @@
+// How the application object learns what time it is by the server's clock.
+#include "engine/cloud/Cloud.h"
+#include "engine/cloud/ServerTime.h"
+#include "game/core/GameManager.h"
+#include "game/core/time/TimeControl.h"
+
+namespace {
+
+constexpr double patience = 10;  // seconds that a request may take
+constexpr double betweenRequests = 1;
+
+/// Hears the answer even when it comes too late, or after a fresh request took this one's place: its failure would else
+/// count as an error that nobody saw.
+Task<> hear(Task<std::string> request) {
+  try {
+    co_await request;
+  } catch (const std::exception&) {
+  }
+}
+
+bool take(const Task<std::string>& request) {
+  if (!request.done()) {
+    log::warning("the time server does not answer");
+    return false;
+  }
+  try {
+    if (auto date = DateTime::FromHttp(request.result())) {
+      TimeControl::SetServerTime(double(*date - TimeControl::BaseTime));
+      return true;
+    }
+    log::warning("the time server answers no date: {}", request.result());
+  } catch (const std::exception& error) {
+    log::warning("the time server cannot be asked: {}", error.what());
+  }
+  return false;
+}
+
+}  // namespace
+
+void GameManager::EndConnectUrl(bool forceCall) {
+  if (CallGetTime && !forceCall) return;
+  CallGetTime.stop();
+  TimeControl::UpdateTime();
+  CallGetTime = start(GetTimeControl());
+}
+
+Routine GameManager::GetTimeControl() {
+  for (;;) {
+    Task<std::string> request = world().part<cloud::Cloud>().backend().serverTime().date();
+    hear(request).forget();
+    double end = time().real + patience;
+    co_await until([this, request, end] { return request.done() || time().real >= end; });
+    if (take(request)) co_return;
+    co_await realSeconds(betweenRequests);
+  }
+}

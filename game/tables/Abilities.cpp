@@ -1,9 +1,0 @@
-#include "game/tables/Abilities.h"
-
-TABLE(AbilityGradeRatio)
-TABLE(AbilityPassiveList)
-TABLE(AbilityPassiveList_Costume)
-TABLE(AbilitySlotUnlock)
-TABLE(AbilitySlotUnlock_Costume)
-TABLE(AbilityGradePrice)
-TABLE(AbilityLockPrice)

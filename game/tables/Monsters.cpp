@@ -1,4 +1,0 @@
-#include "game/tables/Monsters.h"
-
-TABLE(Monster)
-TABLE(LevelDesign)

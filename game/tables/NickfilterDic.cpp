@@ -1,3 +1,0 @@
-#include "game/tables/NickfilterDic.h"
-
-TABLE(Nickfilter)

@@ -1,3 +1,0 @@
-#include "game/tables/OpenDays.h"
-
-TABLE(StageData_OpenDay_S2)

@@ -1,0 +1,4 @@
+#include "game/tables/stages/Monsters.h"
+
+TABLE(Monster)
+TABLE(LevelDesign)

@@ -1,0 +1,3 @@
+#include "game/tables/stages/OpenDays.h"
+
+TABLE(StageData_OpenDay_S2)

@@ -1,0 +1,59 @@
+#pragma once
+// The waves of the main stages and of the run mode. A wave is named by one running number from 1; its stage and its
+// place in the stage follow from it.
+#include "game/tables/sheets/CustomDic.h"
+
+namespace Excel {
+
+struct StageData {
+  COLUMNS((int, Stage), (int, A), (int, B))
+
+  // The stage of the wave, and the wave within it; both from 1.
+  int STAGE_ID() const {
+    return Stage <= 50 ? 1 + (Stage - 1) / 5 : Stage <= 120 ? 11 + (Stage - 51) / 7 : 21 + (Stage - 121) / 10;
+  }
+  int WAVE_ID() const {
+    return Stage <= 50 ? (Stage - 1) % 5 + 1 : Stage <= 120 ? (Stage - 51) % 7 + 1 : (Stage - 121) % 10 + 1;
+  }
+  int RUN_STAGE_ID() const { return (Stage - 1) / 10 + 1; }
+  int RUN_WAVE_ID() const { return (Stage - 1) % 10 + 1; }
+};
+
+class StageDataDic : public CustomDic<int, StageData> {
+ public:
+  // How many waves a stage has, and which is its first.
+  static int TryGetWaveCout(int stageid) { return stageid < 11 ? 5 : stageid < 21 ? 7 : 10; }
+  static int TryGetWaveCoutRun(int) { return 10; }
+  static int TryGetBackStageId(int stageid) {
+    return stageid < 11 ? 5 * stageid - 4 : stageid < 21 ? 7 * stageid - 26 : 10 * stageid - 89;
+  }
+  static int TryGetBackStageIdRun(int stageid) { return 10 * stageid - 9; }
+};
+
+// The level of a wave's monsters.
+class StageData_LevelDic : public CustomDic<int, float> {};
+class StageData_Level_S2Dic : public CustomDic<int, float> {};
+
+/// The level designs that come in a wave, one after another.
+struct StageData_LevelID {
+  COLUMNS((int, Stage), (int, StageID), (int, WaveID), (std::vector<int>, LevelID))
+};
+class StageData_LevelIDDic : public CustomDic<int, StageData_LevelID> {
+ public:
+  /// A wave without a row follows a pattern; one that does not exist has none.
+  std::vector<int> GetLevelIdLists(int Stage) const;
+  /// In the player's present run area, by pattern alone.
+  std::vector<int> GetLevelIdListsRun(int Stage) const;
+};
+
+/// What monsters are multiplied with and divided by, from a wave on. Empty and "0" leave a stat as it is.
+struct StageData_StatBonus {
+  COLUMNS((int, Stage), (std::string, HP_Multi), (std::string, HP_Div), (std::string, ATK_Multi),
+          (std::string, ATK_Div), (std::string, DEF_Multi), (std::string, DEF_Div))
+};
+class StageData_StatBonusDic : public CustomDic<int, StageData_StatBonus> {
+ public:
+  const StageData_StatBonus* GetStatBonus(int stageIdx) const;  ///< none before the first row's wave
+};
+
+}  // namespace Excel

@@ -1,0 +1,3 @@
+#include "game/tables/texts/NickfilterDic.h"
+
+TABLE(Nickfilter)
