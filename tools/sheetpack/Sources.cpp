@@ -8,6 +8,7 @@
 #include "engine/device/Files.h"
 #include "game/tables/texts/LanguageList.h"
 #include "tools/sheetpack/Recipes.h"
+#include "tools/sheetpack/ThaiWords.h"
 
 namespace sheetpack {
 namespace {
@@ -146,6 +147,8 @@ Sources ReadTexts(const std::filesystem::path& content, Mistakes& mistakes) {
       filled.places[i] = source.places[found->second];
       own.erase(found);
     }
+    if (name == "TH")
+      for (auto& row : filled.rows) row[1] = MarkThaiWords(row[1]);
     for (auto& [key, place] : own) mistakes.Add(source.places[place], fmt::format("EN.tsv has no {}", key));
     source = std::move(filled);
   }

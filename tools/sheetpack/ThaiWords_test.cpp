@@ -1,0 +1,26 @@
+#include "tools/sheetpack/ThaiWords.h"
+
+#include <gtest/gtest.h>
+
+namespace sheetpack {
+namespace {
+
+TEST(ThaiWordsTest, MarksStandBetweenThaiWordsOnly) {
+  struct Case {
+    const char *text, *marked;
+  } cases[] = {
+      {"วีรบุรุษต่อสู้", "วีรบุรุษ|ต่อสู้"},
+      {"รับ {0} เหรียญทอง", "รับ {0} เหรียญ|ทอง"},
+      {"Tap to start", "Tap to start"},
+      {"용사여, 환영합니다", "용사여, 환영합니다"},
+      {"", ""},
+  };
+  for (auto& one : cases) {
+    std::string marked = MarkThaiWords(one.text);
+    for (std::size_t at; (at = marked.find("\u200B")) != marked.npos;) marked.replace(at, 3, "|");
+    EXPECT_EQ(marked, one.marked);
+  }
+}
+
+}  // namespace
+}  // namespace sheetpack
