@@ -4,6 +4,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/templates/Templates.h"
 #include "engine/widgets/Layout.h"
+#include "engine/widgets/Pointer.h"
 #include "engine/widgets/Setting.h"
 
 namespace engine {
@@ -34,7 +35,10 @@ Rect InterfaceRoot::safeArea() const {
   return {safe.x * scale - size_.x / 2, safe.y * scale - size_.y / 2, safe.w * scale, safe.h * scale};
 }
 
-void InterfaceRoot::created() { refresh(); }
+void InterfaceRoot::created() {
+  world().part<Pointer>();  // without an interface there is nothing to touch
+  refresh();
+}
 void InterfaceRoot::enabled() {
   world().part<Cameras>().addRoot(node());
   world().part<Layout>().roots.push_back(this);

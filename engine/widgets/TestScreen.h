@@ -9,7 +9,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/widgets/Inspect.h"
 #include "engine/widgets/InterfaceRoot.h"
-#include "engine/widgets/Pointer.h"
+#include "engine/widgets/Panel.h"
 
 namespace engine {
 
@@ -22,7 +22,6 @@ struct TestScreen : TestWorld {
   TestScreen() {
     device.content = folder;
     std::filesystem::create_directories(folder);
-    world.part<Pointer>();
   }
   ~TestScreen() { std::filesystem::remove_all(folder); }
 

@@ -3,7 +3,7 @@
 // are added beside them with addTemplate.
 #include "engine/device/Files.h"
 #include "engine/widgets/Inspect.h"
-#include "engine/widgets/Pointer.h"
+#include "engine/widgets/Panel.h"
 #include "game/core/TestGame.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/ui/BasePanel.h"
@@ -18,7 +18,6 @@ struct TestPanels : TestGame {
       if (entry.path().filename() != "UI")
         fs::create_directory_symlink(fs::canonical(entry), folder / entry.path().filename());
     fs::copy(content / "UI", folder / "UI", fs::copy_options::recursive);
-    world.part<Pointer>();
     ReadLocalJsonData::CreateSheetList();
     world.part<Templates>().make("UI/UICtrl");
     frames();
