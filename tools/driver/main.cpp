@@ -73,6 +73,7 @@ int play(DrivenDevice& device) {
     clock.keep();
   }
   world.setFocus(false);  // what a phone does first, too
+  world.queue().hold(false);
   leaveGame([&] {
     device.passFrames();
     world.queue().settle();
