@@ -86,7 +86,9 @@ void Account::TimeUpdate() {
   loopStageNum->UpdatePlayTime();
   advert->UpdatePassedTime();
   shops->UpdateTime();
-  if (TimeControl::CurTime - LastUpdateTime < saveInterval) return;
+  // Below 0 when the game clock was put back meanwhile: nobody could say how long ago the last save was.
+  double since = TimeControl::CurTime - LastUpdateTime;
+  if (since >= 0 && since < saveInterval) return;
   ResetLastUpdateTime();
   UpdateDataAsyncCall().forget();
 }

@@ -84,6 +84,16 @@ TEST_F(AccountSave, OnceAMinuteWhenAnythingHasChanged) {
   EXPECT_EQ(writes(), 2);
 }
 
+TEST_F(AccountSave, AClockThatGoesBackDoesNotHoldTheSaves) {
+  earn();
+  TimeControl::SetServerTime(TimeControl::toSecs() - 3600 - TimeControl::GapTime);
+  pass(61);
+  EXPECT_EQ(writes(), 2);
+  earn();
+  pass(30);
+  EXPECT_EQ(writes(), 2);
+}
+
 TEST_F(AccountSave, AFailedWriteIsRepeatedWithoutAFurtherChange) {
   for (const char* call : {"documents.get", "documents.update", "documents.merge"}) {
     SCOPED_TRACE(call);
