@@ -1,6 +1,8 @@
 #pragma once
 #include <stdexcept>
 
+#include "engine/frame/Log.h"
+
 namespace engine::cloud {
 
 /// What a failed call raises. An absent document is no error: get answers none.
@@ -8,7 +10,7 @@ struct Error : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 /// The service cannot be reached, or what it holds cannot be read.
-struct Unavailable : Error {
+struct Unavailable : Error, log::Ordinary {
   using Error::Error;
 };
 /// An update of a document that does not exist.
@@ -20,7 +22,7 @@ struct Refused : Error {
   using Error::Error;
 };
 /// The person left a sign-in unfinished.
-struct Cancelled : Error {
+struct Cancelled : Error, log::Ordinary {
   using Error::Error;
 };
 /// A file that the storage does not have or does not hand out.

@@ -128,7 +128,11 @@ void exception(std::string_view where, std::exception_ptr error, const Stack& th
   try {
     std::rethrow_exception(error);
   } catch (const std::exception& e) {
-    write(Level::error, fmt::format("{}: {}: {}", where, demangled(typeid(e).name()), e.what()), stack);
+    std::string what = fmt::format("{}: {}: {}", where, demangled(typeid(e).name()), e.what());
+    if (dynamic_cast<const Ordinary*>(&e))
+      write(Level::warning, std::move(what));
+    else
+      write(Level::error, std::move(what), std::move(stack));
   } catch (...) {
     auto type = abi::__cxa_current_exception_type();
     write(Level::error, fmt::format("{}: {}", where, type ? demangled(type->name()) : "unknown exception"), stack);

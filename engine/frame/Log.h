@@ -51,7 +51,10 @@ struct Stack {
 /// Of the last throw on this thread. By the time of the catch the stack itself is gone.
 const Stack& lastThrow();
 
-/// Logs an exception with its type, message and the stack of its throw.
+/// Marks exceptions for what happens to everybody at times, such as a lost connection: they are worth a warning.
+struct Ordinary {};
+
+/// Logs an exception with its type and message, and the stack of its throw unless it is an ordinary one.
 void exception(std::string_view where, std::exception_ptr error, const Stack& thrownAt = lastThrow());
 
 }  // namespace engine::log

@@ -327,6 +327,13 @@ TEST_F(WorldTest, AnErrorThatNobodyAwaitsGoesToTheLog) {
   { TaskSource<int> dropped(world.queue()); (void)dropped.task(); }
   frames();
   EXPECT_EQ(logged.size(), 2u) << "a source that is dropped fails its task";
+
+  struct Offline : std::runtime_error, log::Ordinary {
+    using std::runtime_error::runtime_error;
+  };
+  { auto lost = a->twice(inBackground(world.queue(), []() -> int { throw Offline("no connection"); })); }
+  frames();
+  EXPECT_EQ(logged.back().level, log::Level::warning);
 }
 
 TEST_F(WorldTest, WhatNobodyAnswersGoesWithTheWorld) {
