@@ -16,6 +16,7 @@ void Node::setParent(Node* parent, Keep keep) {
     log::error("{} cannot stand below itself", name_);
     return;
   }
+  if (parent && parent->gone()) return destroy();
   Ref<Node> self(this);
   Transform place = transform();
   Node* before = parent_;

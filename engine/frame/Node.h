@@ -31,6 +31,7 @@ class Node final : public Counted {
   Node* parent() const { return parent_; }
   /// Keeps the place in the parent (`local`), or the place in the world.
   enum class Keep { local, world };
+  /// Below a destroyed node it goes with that one.
   void setParent(Node* parent, Keep keep = Keep::local);
   const std::vector<Ref<Node>>& children() const { return children_; }
   Node* child(size_t index) const { return index < children_.size() ? children_[index].held() : nullptr; }
@@ -99,7 +100,7 @@ class Node final : public Counted {
   std::shared_ptr<const Source> source_;
   Vec3 position_, scale_{1, 1, 1};
   float rotation_ = 0;
-  bool activeSelf_ = true, active_ = false, keep_ = false;
+  bool activeSelf_ = true, active_ = false, keep_ = false, freed_ = false;
   mutable bool stale_ = true;
   mutable std::uint32_t moves_ = 0;
   mutable Transform transform_;

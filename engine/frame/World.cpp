@@ -85,11 +85,13 @@ void World::run(Step step) {
 
 Node& World::make(std::string name, Node* parent) {
   Node* node = new Node(*this, std::move(name));
+  bool late = parent && parent->gone();  // whatever comes below a destroyed node goes with it
+  if (late && parent->freed_) parent = nullptr;
   node->parent_ = parent;
   node->active_ = !parent || parent->active_;
   (parent ? parent->children_ : roots_).emplace_back(node);
   nodes_++;
-  if (parent && parent->gone()) destroy(*node);
+  if (late) destroy(*node);
   return *node;
 }
 
@@ -189,8 +191,9 @@ void World::destroy(Component& component) {
 
 void World::mark(Node& node) {
   node.gone_ = true;
-  for (auto& component : node.components_) mark(*component);
-  for (auto& child : node.children_) mark(*child);
+  // By index: a routine that ends here may add to both lists.
+  for (size_t i = 0; i < node.components_.size(); i++) mark(*node.components_[i]);
+  for (size_t i = 0; i < node.children_.size(); i++) mark(*node.children_[i]);
 }
 
 void World::mark(Component& component) {
@@ -228,7 +231,7 @@ void World::freeDestroyed() {
     for (auto& list : updated_) std::erase_if(list, gone);
     std::erase_if(afterUpdated_, gone);
     for (auto& component : components) release(*component);
-    for (auto& node : below) release(*node);
+    for (auto node = below.rbegin(); node != below.rend(); ++node) release(**node);  // children before their parents
   }
 }
 
@@ -236,7 +239,7 @@ void World::release(Component& component) {
   Ref<Component> self(component);
   Ref<Node> node = component.node_;
   components_--;
-  if (!node->gone()) std::erase(node->components_, self);
+  std::erase(node->components_, self);
   RefBase::letGo(std::exchange(component.firstRef_, nullptr));
   component.node_ = node;  // whoever still holds the component may ask for its name and place
 }
@@ -248,8 +251,12 @@ void World::release(Node& node) {
   if (!node.parent_ || !node.parent_->gone()) std::erase(node.parent_ ? node.parent_->children_ : roots_, self);
   node.transform();  // its last place stays readable without its parents
   node.parent_ = nullptr;
+  // What a callback has put below it a moment ago is freed next, by itself.
+  for (auto& child : node.children_)
+    if (child->parent_ == &node) child->transform(), child->parent_ = nullptr;
   node.components_.clear();
   node.children_.clear();
+  node.freed_ = true;
 }
 
 // --- the steps -------------------------------------------------------------------------------------------------------

@@ -19,7 +19,7 @@ struct WorldTest : testing::Test, TestWorld {
 
 struct Witness : Component {
   std::string label = "witness";
-  std::function<void(Witness&)> onUpdate;
+  std::function<void(Witness&)> onUpdate, onDestroyed;
   void note(const char* what) { trace.push_back(label + " " + what); }
   void created() override { note("created"); }
   void enabled() override { note("enabled"); }
@@ -30,7 +30,10 @@ struct Witness : Component {
   }
   void afterUpdate() override { note("afterUpdate"); }
   void disabled() override { note("disabled"); }
-  void destroyed() override { note("destroyed"); }
+  void destroyed() override {
+    note("destroyed");
+    if (onDestroyed) onDestroyed(*this);
+  }
 };
 struct Early : Witness {
   static constexpr Rank updateRank = Rank::application;
@@ -130,6 +133,36 @@ TEST_F(WorldTest, HandlesOutliveTheirTargets) {
     frames();
   }
   EXPECT_EQ(world.counts().heldAfterFree, before) << "the two no longer keep each other";
+}
+
+TEST_F(WorldTest, WhatComesBelowADestroyedNodeGoesWithIt) {
+  struct Leaving {  // of a routine that is cut off while its node is being marked
+    Node& at;
+    ~Leaving() {
+      for (int i = 0; i < 20; i++) at.world().make("effect", &at).add<Witness>();
+    }
+    static Routine wait(Node& at) {
+      Leaving leaving{at};
+      co_await seconds(9);
+    }
+  };
+  {
+    Ref<Node> parent = node("parent"), moved = node("moved");
+    moved->add<Witness>();
+    auto& last = node("child", parent.get()).add<Witness>();
+    last.onDestroyed = [](Witness& self) { self.world().make("made by a callback", &self.node()).add<Witness>(); };
+    last.start(Leaving::wait(*parent));
+    parent->destroy();
+    moved->setParent(parent.held());
+    EXPECT_FALSE(moved);
+    frames(2);
+    world.make("below one that was freed", parent.held()).add<Witness>();
+    parent->add<Witness>();
+    frames(2);
+  }
+  EXPECT_EQ(world.counts().nodes, 0u);
+  EXPECT_EQ(world.counts().components, 0u);
+  EXPECT_EQ(world.counts().heldAfterFree, 0u);
 }
 
 TEST_F(WorldTest, TwoHundredSceneSwitchesFromInsideAnUpdateLeaveNothing) {
