@@ -123,6 +123,11 @@ void write(Level level, std::string message, std::string stack) {
 
 const Stack& lastThrow() { return last; }
 
+void throwAgain(std::exception_ptr error, const Stack& thrownAt) {
+  last = thrownAt;
+  std::rethrow_exception(std::move(error));
+}
+
 void exception(std::string_view where, std::exception_ptr error, const Stack& thrownAt) {
   std::string stack = describe(thrownAt, 1);
   try {

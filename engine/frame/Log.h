@@ -50,6 +50,8 @@ struct Stack {
 };
 /// Of the last throw on this thread. By the time of the catch the stack itself is gone.
 const Stack& lastThrow();
+/// Throws once more what was thrown elsewhere: whoever logs it finds the first throw.
+[[noreturn]] void throwAgain(std::exception_ptr error, const Stack& thrownAt);
 
 /// Marks exceptions for what happens to everybody at times, such as a lost connection: they are worth a warning.
 struct Ordinary {};

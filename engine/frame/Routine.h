@@ -181,7 +181,7 @@ struct Routine::promise_type::Nested {
     return routine.handle_;
   }
   void await_resume() const {
-    if (auto raised = routine.handle_.promise().error) std::rethrow_exception(raised);
+    if (auto& inner = routine.handle_.promise(); inner.error) log::throwAgain(inner.error, inner.thrownAt);
   }
 };
 inline Routine::promise_type::Nested Routine::promise_type::await_transform(Routine nested) {

@@ -85,13 +85,13 @@ class [[nodiscard]] Task {
   /// After done(): the answer, or the error raised. Copies, so that several may ask.
   T result() const {
     state_->seen = true;
-    if (state_->error) std::rethrow_exception(state_->error);
+    if (state_->error) log::throwAgain(state_->error, state_->thrownAt);
     if constexpr (!std::is_void_v<T>) return *state_->value;
   }
   /// The same, moved out: for the only one who asks.
   T take() {
     state_->seen = true;
-    if (state_->error) std::rethrow_exception(state_->error);
+    if (state_->error) log::throwAgain(state_->error, state_->thrownAt);
     if constexpr (!std::is_void_v<T>) return std::move(*state_->value);
   }
 
@@ -208,7 +208,11 @@ class TaskSource {
       work.end();
     }
     void fail(std::exception_ptr error) {
-      deliver([error](State& to) { to.error = error; });
+      bool thrown = std::current_exception() == error;  // else it was only made, and nothing tells where
+      deliver([error, thrownAt = thrown ? log::lastThrow() : log::Stack()](State& to) {
+        to.error = error;
+        to.thrownAt = thrownAt;
+      });
     }
   };
 

@@ -369,6 +369,30 @@ TEST_F(WorldTest, AnErrorThatNobodyAwaitsGoesToTheLog) {
   EXPECT_EQ(logged.back().level, log::Level::warning);
 }
 
+[[gnu::noinline]] int breaksDown(const char* why) { throw std::runtime_error(why); }
+
+TEST_F(WorldTest, AnErrorKeepsTheStackOfItsOwnThrow) {
+  auto& a = node().add<Stages>();
+  struct Asking {
+    static Routine wait(Task<int> task) { co_await std::move(task); }
+  };
+  a.start(Asking::wait(inBackground(world.queue(), [] { return breaksDown("first"); })));
+  frames();
+  TaskSource<int> source(world.queue());
+  a.start(Asking::wait(source.task()));
+  try {
+    breaksDown("handled");
+  } catch (const std::exception&) {
+    source.fail(std::logic_error("never thrown"));
+  }
+  frames(2);
+  ASSERT_EQ(logged.size(), 2u);
+  EXPECT_THAT(logged[0].message, HasSubstr("first"));
+  EXPECT_THAT(logged[0].stack, HasSubstr("breaksDown"));
+  EXPECT_THAT(logged[1].message, HasSubstr("never thrown"));
+  EXPECT_THAT(logged[1].stack, testing::Not(HasSubstr("breaksDown")));
+}
+
 TEST_F(WorldTest, WhatNobodyAnswersGoesWithTheWorld) {
   auto source = std::make_unique<TaskSource<int>>(world.queue());
   Ref<Asks> a = node().add<Asks>();
