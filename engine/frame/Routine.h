@@ -90,17 +90,26 @@ class [[nodiscard]] Routine {
     struct Nested;
     Nested await_transform(Routine nested);
     template <class T>
-    auto await_transform(Task<T> task) {
-      struct Answer : Wait {
-        Task<T> task;
-        bool await_ready() const noexcept { return task.done(); }
-        T await_resume() { return task.take(); }
-      };
-      if (!task.done()) waitUntil([task] { return task.done(); });
-      return Answer{{}, std::move(task)};
+    auto await_transform(Task<T>&& task) {
+      return answerOf(std::move(task), true);
+    }
+    template <class T>
+    auto await_transform(const Task<T>& task) {  // others may ask it too
+      return answerOf(task, false);
     }
 
    private:
+    template <class T>
+    auto answerOf(Task<T> task, bool alone) {
+      struct Answer : Wait {
+        Task<T> task;
+        bool alone;
+        bool await_ready() const noexcept { return task.done(); }
+        T await_resume() { return alone ? task.take() : task.result(); }
+      };
+      if (!task.done()) waitUntil([task] { return task.done(); });
+      return Answer{{}, std::move(task), alone};
+    }
     void waitUntil(std::function<bool()> condition);
     std::coroutine_handle<> leave() noexcept;  ///< back to the routine that this one is nested in
   };

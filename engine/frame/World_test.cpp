@@ -393,6 +393,21 @@ TEST_F(WorldTest, AnErrorKeepsTheStackOfItsOwnThrow) {
   EXPECT_THAT(logged[1].stack, testing::Not(HasSubstr("breaksDown")));
 }
 
+TEST_F(WorldTest, SeveralRoutinesGetTheAnswerOfOneTask) {
+  auto& a = node().add<Stages>();
+  struct Asking {
+    static Routine wait(Stages& at, const Task<std::string>& task) { at.done.push_back(co_await task); }
+  };
+  TaskSource<std::string> source(world.queue());
+  Task<std::string> task = source.task();
+  a.start(Asking::wait(a, task));
+  a.start(Asking::wait(a, task));
+  std::string text(40, 'x');
+  source.finish(text);
+  frames(2);
+  EXPECT_THAT(a.done, ElementsAre(text, text));
+}
+
 TEST_F(WorldTest, WhatNobodyAnswersGoesWithTheWorld) {
   auto source = std::make_unique<TaskSource<int>>(world.queue());
   Ref<Asks> a = node().add<Asks>();
