@@ -48,7 +48,7 @@ class Component : public Counted {
   bool updating() const { return !(flags_ & isPaused); }
 
   /// Runs the routine's first part at once, then a step a frame until it ends, is stopped, or this component is
-  /// deactivated or destroyed. On an inactive component nothing starts and the handle tests as none.
+  /// deactivated or destroyed. From created() on; on an inactive component nothing starts and the handle tests as none.
   RoutineHandle start(Routine routine);
   /// The same, resumed after all others of the frame.
   RoutineHandle startLate(Routine routine);
@@ -64,6 +64,7 @@ class Component : public Counted {
  private:
   friend class World;
   friend class Node;
+  friend class Routines;
   enum Flag : unsigned {
     hasFirstUpdate = 1,
     hasUpdate = 2,
@@ -75,6 +76,7 @@ class Component : public Counted {
     isWaiting = 128,  // stands in the list for the first-update step
     isGone = 256,
     isFreeing = 512,
+    hasRoutines = 1024,  // may have some: it started one since all were stopped
   };
   bool runs() const { return (flags_ & (isEnabled | isStarted | isPaused | isGone)) == (isEnabled | isStarted); }
 

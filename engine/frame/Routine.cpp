@@ -48,7 +48,8 @@ void RoutineHandle::stop() const {
 }
 
 RoutineHandle Routines::start(Component& owner, Routine routine, bool late) {
-  if (!owner.active()) return {};
+  if (owner.gone() || !(owner.flags_ & Component::isCreated) || !owner.node().active()) return {};
+  owner.flags_ |= Component::hasRoutines;
   auto running = std::make_shared<Running>();
   running->world = &world_;
   running->owner = owner;
@@ -85,9 +86,14 @@ void Routines::release(Running& running) {
   running.owner.reset();
 }
 
-void Routines::stopAll(const Component& owner) {
+void Routines::stopAll(Component& owner) {
+  if (!(owner.flags_ & Component::hasRoutines)) return;
+  owner.flags_ &= ~Component::hasRoutines;
   for (size_t i = 0; i < all_.size(); i++)
-    if (auto running = all_[i]; running->owner.held() == &owner) stop(*running);
+    if (all_[i]->owner.held() == &owner) {
+      auto running = all_[i];
+      stop(*running);
+    }
 }
 
 void Routines::stopAll() {
@@ -120,13 +126,17 @@ void Routines::resume() {
   size_t count = all_.size();  // what is started meanwhile has had its first part
   for (bool late : {false, true})
     for (size_t i = 0; i < count; i++)
-      if (auto running = all_[i]; running->late == late && !running->ended && due(*running)) step(running);
+      if (all_[i]->late == late && !all_[i]->ended)
+        if (auto running = all_[i]; due(*running)) step(running);
   std::erase_if(all_, [](auto& running) { return running->ended; });
 }
 
 void Routines::resumeFrameEnd() {
   for (size_t i = 0, count = all_.size(); i < count; i++)
-    if (auto running = all_[i]; !running->ended && running->wait == Running::Wait::frameEnd) step(running);
+    if (!all_[i]->ended && all_[i]->wait == Running::Wait::frameEnd) {
+      auto running = all_[i];
+      step(running);
+    }
 }
 
 size_t Routines::count() const {

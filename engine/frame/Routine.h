@@ -162,7 +162,7 @@ class Routines {
  public:
   explicit Routines(World& world) : world_(world) {}
   RoutineHandle start(Component& owner, Routine routine, bool late);
-  void stopAll(const Component& owner);
+  void stopAll(Component& owner);
   void stopAll();
   void resume();          ///< those that wait for frames, time and conditions: in the order of their start, late ones last
   void resumeFrameEnd();  ///< those that wait for the end of the frame

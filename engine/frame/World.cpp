@@ -143,9 +143,9 @@ void World::await(Component& component) {
 }
 
 void World::disableOne(Component& component) {
+  routines_.stopAll(component);  // also those of one that was created and not yet enabled
   if (!(component.flags_ & Component::isEnabled)) return;
   component.flags_ &= ~Component::isEnabled;
-  routines_.stopAll(component);
   guarded("disabled", [&] { component.disabled(); });
 }
 

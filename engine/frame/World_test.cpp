@@ -249,6 +249,31 @@ TEST_F(WorldTest, ARoutineThatAPressStartedStillRunsOnceAFrame) {
   EXPECT_THAT(seen, ElementsAre(1, 2, 3, 4));
 }
 
+TEST_F(WorldTest, ARoutineMayBeginWhileItsComponentIsCreated) {
+  struct Starter : Component {
+    int steps = 0;
+    Routine run() {
+      for (;; co_await nextFrame()) steps++;
+    }
+    void created() override { start(run()); }
+  };
+  Starter *shown, *hidden;
+  {
+    World::Building building(world);
+    shown = &node().add<Starter>();
+    hidden = &node().add<Starter>();
+    struct Hides : Component {
+      Node* other;
+      void created() override { other->setActive(false); }
+    };
+    node().add<Hides>().other = &hidden->node();
+  }
+  frames(2);
+  EXPECT_EQ(shown->steps, 3);
+  EXPECT_EQ(hidden->steps, 1) << "its node was switched off before it was enabled";
+  EXPECT_EQ(world.counts().routines, 1u);
+}
+
 struct Stages : Component {
   std::vector<std::string> done;
   RoutineHandle self;
