@@ -150,4 +150,20 @@ TEST_F(LayoutTest, WidgetsBelongToThePanelThatTheyStandOnNow) {
   EXPECT_THAT(names(first), ElementsAre("b"));
 }
 
+TEST_F(LayoutTest, APanelForgetsAWidgetThatLeftAndEnded) {
+  Node *first = &open(R"(<panel><widget/><widget/></panel>)"), *second = &open("<panel/>");
+  for (bool oldOneLooks : {true, false}) {
+    first->get<Panel>()->widgets();
+    Node& widget = *first->child(0);
+    widget.setParent(second);
+    second->get<Panel>()->widgets();
+    if (oldOneLooks) first->get<Panel>()->widgets();
+    widget.destroy();
+    frames();
+    // The address sanitizer tells whether one of them still had it.
+    EXPECT_EQ(first->get<Panel>()->widgets().size(), oldOneLooks ? 1u : 0u);
+    EXPECT_THAT(second->get<Panel>()->widgets(), IsEmpty());
+  }
+}
+
 }  // namespace engine::layout_test

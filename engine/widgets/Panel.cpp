@@ -93,6 +93,7 @@ const std::vector<Widget*>& Panel::widgets() {
   auto gather = [&](auto& self, const Node& node, Widget* upper) -> void {
     for (auto& component : node.components())
       if (auto widget = dynamic_cast<Widget*>(component.get()); widget && widget->active()) {
+        if (widget->panel_) widget->panel_->forget(*widget);  // it has moved here, and the other one has not looked yet
         widget->panel_ = this;
         widget->upper_ = upper;
         widgets_.push_back(widget);
