@@ -17,20 +17,23 @@ class Notice {
 
   void add(Action action) { add(static_cast<const void*>(nullptr), std::move(action)); }
   void add(const void* key, Action action) {
-    if (action) keys_.emplace_back(key, actions_.add(std::move(action)));
+    if (action) keys_.push_back({key, actions_.add(std::move(action)), nullptr});
   }
   void add(Component* owner, Action action) {
     if (!action) return;
-    add(static_cast<const void*>(owner), [owner = Ref<Component>(owner), action = std::move(action)](A... a) {
+    // Else those that came and went would gather here for as long as the widget stands.
+    drop([](const Key& one) { return one.owner && one.owner->gone(); });
+    int id = actions_.add([owner = Ref<Component>(owner), action = std::move(action)](A... a) {
       if (owner) action(a...);
     });
+    keys_.push_back({owner, id, owner});
   }
   /// In place of all that were there.
   void set(Action action) { clear(), add(std::move(action)); }
   void set(const void* key, Action action) { clear(), add(key, std::move(action)); }
   void set(Component* owner, Action action) { clear(), add(owner, std::move(action)); }
   void remove(const void* key) {
-    std::erase_if(keys_, [&](auto& one) { return one.first == key && (actions_.remove(one.second), true); });
+    drop([key](const Key& one) { return one.key == key; });
   }
   void remove(Component* owner) { remove(static_cast<const void*>(owner)); }
   void clear() {
@@ -44,8 +47,17 @@ class Notice {
   }
 
  private:
+  struct Key {
+    const void* key;
+    int id;
+    const Component* owner;  // held by its action
+  };
+  template <class F>
+  void drop(F which) {
+    std::erase_if(keys_, [&](const Key& one) { return which(one) && (actions_.remove(one.id), true); });
+  }
   Actions<A...> actions_;
-  std::vector<std::pair<const void*, int>> keys_;
+  std::vector<Key> keys_;
 };
 
 }  // namespace engine
