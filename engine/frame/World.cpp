@@ -302,23 +302,28 @@ void World::enterScene() {
 
 // --- looking around --------------------------------------------------------------------------------------------------
 
-Node* World::find(std::string_view path) const {
+namespace {
+Node* activeAt(const std::vector<Ref<Node>>& among, std::string_view path) {
   size_t slash = path.find('/');
-  std::string_view first = path.substr(0, slash);
-  Node* found = nullptr;
-  for (auto roots = roots_; auto& root : roots) {
-    if (slash == path.npos) {
-      if (root->walk([&](Node& node) {
-            if (!node.active() || node.name() != first) return false;
-            found = &node;
-            return true;
-          }))
-        return found;
-    } else if (!root->gone() && root->name() == first) {
-      found = root->child(path.substr(slash + 1));
-      if (found && found->active()) return found;
+  for (auto& node : among)
+    if (node && node->active() && node->name() == path.substr(0, slash)) {
+      if (slash == path.npos) return node.held();
+      if (Node* deeper = activeAt(node->children(), path.substr(slash + 1))) return deeper;
     }
-  }
+  return nullptr;
+}
+}  // namespace
+
+Node* World::find(std::string_view nameOrPath) const {
+  if (nameOrPath.find('/') != nameOrPath.npos) return activeAt(roots_, nameOrPath);
+  Node* found = nullptr;
+  for (auto& root : roots_)
+    if (root->walk([&](Node& node) {
+          if (!node.active() || node.name() != nameOrPath) return false;
+          found = &node;
+          return true;
+        }))
+      return found;
   return nullptr;
 }
 

@@ -196,6 +196,14 @@ struct Broken : Component {
   void update() override { throw std::runtime_error("broken"); }
 };
 
+TEST_F(WorldTest, AnInactiveTwinDoesNotHideTheActiveOne) {
+  auto& ui = node("UI");
+  node("panel", &ui).setActive(false);
+  auto& shown = node("panel", &ui);
+  EXPECT_EQ(world.find("panel"), &shown);
+  EXPECT_EQ(world.find("UI/panel"), &shown);
+}
+
 TEST_F(WorldTest, AnEscapedExceptionEndsOnlyItsOwnCall) {
   node().add<Broken>();
   node().add<Witness>().label = "three";
