@@ -1,5 +1,6 @@
-// A full battlefield: 60 puppets of which 7 wear skins, and 200 particles. What a frame costs with and without drawing,
-// what it allocates, and a hash of the final state, so that a change of the outcome shows.
+// A full battlefield: 60 puppets of which 7 wear skins, 200 particles, and an interface with one of everything. What a
+// frame costs with and without drawing, what it allocates, and a hash of the final state, so that a change of the outcome
+// shows.
 #include "engine/puppets/Puppet.h"
 
 #include <time.h>
@@ -10,6 +11,8 @@
 #include "engine/draw/Screen.h"
 #include "engine/frame/TestWorld.h"
 #include "engine/motion/Particles.h"
+#include "engine/templates/Templates.h"
+#include "engine/widgets/InterfaceRoot.h"
 
 namespace {
 std::size_t allocations = 0;
@@ -73,6 +76,9 @@ struct Battlefield {
       readSetting("0 0, 0.3 1, 1 0", shower.grow);
       readSetting("0 #FFFFFF, 1 #FFB40000", shower.colors);
     }
+    Node& interface = world.make("UI");
+    interface.add<InterfaceRoot>();
+    world.part<Templates>().make("UI/Test/Widgets", &interface);
   }
 
   void fight() {
@@ -92,9 +98,10 @@ struct Battlefield {
     std::size_t before = allocations;
     double sum = 0;
     for (int i = 0; i < frames; i++) sum += pass(drawn, looked);
-    std::printf("%-28s %7.1f us a frame: puppets %5.1f, particles %5.1f, draw %6.1f; %.2f allocations a frame\n", what,
-                sum / frames, spent[int(Step::puppets)] / frames, spent[int(Step::particles)] / frames,
-                spent[int(Step::draw)] / frames, double(allocations - before) / frames);
+    std::printf("%-28s %7.1f us a frame:", what, sum / frames);
+    for (int i = 0; i < steps; i++)
+      if (double each = spent[size_t(i)] / frames; each >= 0.8) std::printf(" %s %.1f,", nameOf(Step(i)), each);
+    std::printf(" %.2f allocations\n", double(allocations - before) / frames);
   }
 
   double pass(bool drawn, bool looked) {

@@ -11,6 +11,7 @@
 #include "engine/value/Value.h"
 #include "game/core/text/Base64Zip.h"
 #include "game/tables/texts/LanguageDic.h"
+#include "game/tables/texts/LanguageList.h"
 
 namespace {
 
@@ -20,17 +21,20 @@ double Milliseconds() {
   return double(now.tv_sec) * 1e3 + double(now.tv_nsec) * 1e-6;
 }
 
+/// All sheets, and the texts of one language: what a start reads.
 engine::Map ReadFiles(const std::filesystem::path& folder) {
   engine::Map pack;
-  for (auto& file : std::filesystem::directory_iterator(folder))
-    pack.set(file.path().filename().string(), *engine::readFile(file.path()));
+  for (auto& file : std::filesystem::directory_iterator(folder)) {
+    std::string name = file.path().filename().string();
+    if (name != "SheetVersion" && (name == "EN" || !Excel::LanguageFrom(name)))
+      pack.set(name, *engine::readFile(file.path()));
+  }
   return pack;
 }
 
 std::size_t Split(const engine::Map& pack) {
   std::size_t cells = 0;
   for (auto& [name, packed] : pack) {
-    if (name == "SheetVersion") continue;
     std::string text = Base64Zip::UnZip(packed.text());
     std::vector<std::string> all;
     std::string_view rest = text;
