@@ -16,7 +16,6 @@ void RefBase::letGo(RefBase* first) {
 }
 
 World& Component::world() const { return node().world(); }
-const Time& Component::time() const { return world().time(); }
 void Component::destroy() { world().destroy(*this); }
 
 void Component::setUpdating(bool on) {

@@ -38,7 +38,7 @@ class Component : public Counted {
 
   Node& node() const;
   World& world() const;
-  const Time& time() const;
+  const Time& time() const { return *time_; }
   /// Created, not destroyed, and active with all its parents.
   bool active() const { return (flags_ & isEnabled) && !gone(); }
   void destroy();
@@ -80,10 +80,11 @@ class Component : public Counted {
   };
   bool runs() const { return (flags_ & (isEnabled | isStarted | isPaused | isGone)) == (isEnabled | isStarted); }
 
+  unsigned flags_ = 0;
+  const Time* time_ = nullptr;  // of the world, one step away: nearly every update asks for it
   Ref<Node> node_;
   RefBase* firstRef_ = nullptr;
   std::unique_ptr<std::vector<Member>> members_;
-  unsigned flags_ = 0;
 };
 
 }  // namespace engine

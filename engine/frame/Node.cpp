@@ -137,6 +137,7 @@ bool Node::walk(const std::function<bool(Node&)>& call) const {
 
 void Node::attach(Component* component, Rank rank) {
   component->node_ = this;
+  component->time_ = &world_.time();
   components_.emplace_back(component);
   world_.enlist(*component, rank);
 }

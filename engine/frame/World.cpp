@@ -273,6 +273,10 @@ void World::firstUpdates() {
 void World::updates() {
   for (auto& list : updated_)
     for (size_t i = 0, count = list.size(); i < count; i++) {
+      if (constexpr size_t ahead = 8; i + ahead < count) {  // thousands of objects lie scattered in memory
+        __builtin_prefetch(list[i + ahead]);
+        __builtin_prefetch(reinterpret_cast<char*>(list[i + ahead]) + 64);
+      }
       Component* component = list[i];
       if (component->runs()) guarded("update", [component] { component->update(); });
     }

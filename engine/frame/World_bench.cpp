@@ -1,5 +1,6 @@
-// What an empty frame costs: a million frames of the driven device over 1,000 idle objects, then the same objects with an
-// update that does next to nothing. Thread CPU time.
+// What an empty frame costs: a million frames of the driven device over 1,000 idle objects, then the same objects with
+// an update that does next to nothing. And the time of 5,000 objects with two components each by that of the same work
+// over arrays: hold it below 4. An update costs two to three nanoseconds before it does anything. Thread CPU time.
 #include <ctime>
 
 #include "engine/device/DrivenDevice.h"
@@ -40,9 +41,81 @@ void measure(const char* what, int frames) {
   fmt::print("{}: {} frames in {:.2f} s, {:.3f} microseconds each (state {})\n", what, frames, spent, spent / frames * 1e6, sum);
 }
 
+// The work of both sides: something walks to and fro between two places, and something else counts down.
+struct Walk {
+  Vec2 at, goal, from;
+  float speed;
+  void step(float seconds) {
+    Vec2 way = goal - at;
+    float left = std::sqrt(way.x * way.x + way.y * way.y), now = speed * seconds;
+    if (now < left) at = at + way * (now / left);
+    else at = goal, std::swap(goal, from);
+  }
+};
+struct Countdown {
+  float left, every;
+  int rounds = 0;
+  void step(float seconds) {
+    left -= seconds;
+    if (left <= 0) left += every, rounds++;
+  }
+};
+struct Walks : Component {
+  Walk walk;
+  void update() override { walk.step(time().delta); }
+};
+struct Waits : Component {
+  Countdown countdown;
+  void update() override { countdown.step(time().delta); }
+};
+
+void compare() {
+  constexpr int objects = 5000, frames = 2000, rounds = 15;
+  DrivenDevice device;
+  World world(device);
+  std::vector<Ref<Walks>> walking;
+  std::vector<Ref<Waits>> waiting;
+  std::vector<Walk> walks;
+  std::vector<Countdown> countdowns;
+  for (int i = 0; i < objects; i++) {
+    walks.push_back({{}, {float(i % 7) + 1, float(i % 5) - 2}, {}, float(i % 11) / 4 + 1});
+    countdowns.push_back({float(i % 60) / 60, 0.5f + float(i % 3)});
+    Node& node = world.make("object");
+    walking.emplace_back(node.add<Walks>())->walk = walks.back();
+    waiting.emplace_back(node.add<Waits>())->countdown = countdowns.back();
+  }
+  auto run = [&] {
+    device.passFrames();
+    world.frame(false);
+  };
+  run();
+  double best = 1e9, bestPlain = 1e9, seconds = world.time().delta;
+  for (auto& one : walks) one.step(float(seconds));
+  for (auto& one : countdowns) one.step(float(seconds));
+  for (int round = 0; round < rounds; round++) {
+    double start = cpuSeconds();
+    for (int i = 0; i < frames; i++) run();
+    double middle = cpuSeconds();
+    for (int i = 0; i < frames; i++) {
+      for (auto& one : walks) one.step(world.time().delta);
+      for (auto& one : countdowns) one.step(world.time().delta);
+    }
+    best = std::min(best, middle - start);
+    bestPlain = std::min(bestPlain, cpuSeconds() - middle);
+  }
+  int sum = 0, plainSum = 0;
+  for (auto& one : waiting) sum += one->countdown.rounds;
+  for (auto& one : countdowns) plainSum += one.rounds;
+  double each = best / frames * 1e6, plainEach = bestPlain / frames * 1e6;
+  fmt::print("{} objects with two components: {:.1f} microseconds a frame, over arrays {:.1f}, ratio {:.2f}\n", objects,
+             each, plainEach, each / plainEach);
+  if (sum != plainSum) fmt::print("the two did not do the same: {} and {}\n", sum, plainSum);
+}
+
 }  // namespace
 
 int main() {
+  compare();
   measure<Idle>("1,000 idle objects", 1'000'000);
   measure<Busy>("1,000 objects with an update", 100'000);
 }
