@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/frame/Log.h"
 #include "engine/frame/World.h"
 
 namespace engine {
@@ -25,7 +26,7 @@ class Active {
  private:
   void advance() {
     for (size_t i = 0, count = all_.size(); i < count; i++)
-      if (all_[i] && !all_[i]->gone()) all_[i]->advance();
+      if (T* one = all_[i]; one && !one->gone()) guarded(nameOf(T::step), [one] { one->advance(); });
     std::erase(all_, nullptr);
   }
   std::vector<T*> all_;

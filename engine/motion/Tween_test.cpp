@@ -25,6 +25,19 @@ struct TweenTest : testing::Test, TestWorld {
   }
 };
 
+TEST_F(TweenTest, OneThatFailsDoesNotHoldUpTheOthers) {
+  struct Fails : Tween {
+    void show(float) override { throw std::runtime_error("fails"); }
+  };
+  node().add<Fails>().playForward();
+  auto& slide = tween<TweenPosition>();
+  slide.to = {60, 0, 0};
+  slide.playForward();
+  frames(31);
+  EXPECT_FLOAT_EQ(moved.position().x, 30);
+  EXPECT_EQ(logged.size(), 31u);
+}
+
 TEST_F(TweenTest, PlaysForwardAndBackAndTellsEachArrivalOnce) {
   auto& slide = tween<TweenPosition>();
   slide.from = {100, 0, 0};
