@@ -122,6 +122,7 @@ class Builder {
       if (!node) return nullptr;
     } else {
       node = &store_.world.make(what.tag, parent);
+      if (!first_) first_ = node;
       if (what.tag != "node") {
         if (auto kind = ComponentKind::byTag(what.tag)) add(*kind, *node, scope);
         else problem(from, what, fmt::format("there is no element <{}>", what.tag));
@@ -206,6 +207,9 @@ class Builder {
     }
     for (auto complete : completions()) complete(root);
   }
+
+  /// The instance, also while it is only half built.
+  Node* root() const { return first_; }
 
   bool checking = false;  ///< owners may be missing: the file is built on its own
 
@@ -304,6 +308,7 @@ class Builder {
   Store& store_;
   std::vector<std::string>& problems_;
   const Node* original_;
+  Node* first_ = nullptr;
   std::deque<Place> components_;
   std::vector<Named> ids_, clicks_;
   std::set<const Element*> seenSets_;
@@ -311,22 +316,33 @@ class Builder {
   int scopes_ = 0;
 };
 
+/// Nothing stays of an instance in which something raised an error.
+template <class F>
+Node* built(Store& store, const Node* original, F how) {
+  std::vector<std::string> problems;
+  Node* made = nullptr;
+  {
+    World::Building building(store.world);
+    Builder builder(store, problems, original);
+    try {
+      made = how(builder);
+      if (made) builder.link(*made);
+    } catch (...) {
+      if (builder.root()) builder.root()->destroy();
+      throw;
+    }
+  }
+  store.say(problems);
+  return made;
+}
+
 }  // namespace
 
 Templates::Templates(World& world) : store_(std::make_unique<Store>(Store{world, {}, {}, {}})) {}
 Templates::~Templates() = default;
 
 Node* Templates::make(std::string_view path, Node* parent) {
-  std::vector<std::string> problems;
-  Node* made = nullptr;
-  {
-    World::Building building(store_->world);
-    Builder builder(*store_, problems);
-    made = builder.file(std::string(path), parent);
-    if (made) builder.link(*made);
-  }
-  store_->say(problems);
-  return made;
+  return built(*store_, nullptr, [&](Builder& builder) { return builder.file(std::string(path), parent); });
 }
 
 bool Templates::has(std::string_view path) {
@@ -340,16 +356,9 @@ Node* Templates::copy(const Node& original, Node* parent) {
     log::error("{} was not built from a template and cannot be copied", original.name());
     return nullptr;
   }
-  std::vector<std::string> problems;
-  Node* made = nullptr;
-  {
-    World::Building building(store_->world);
-    Builder builder(*store_, problems, &original);
-    made = builder.element(source->file, *source->element, source->outside, parent, -1);
-    if (made) builder.link(*made);
-  }
-  store_->say(problems);
-  return made;
+  return built(*store_, &original, [&](Builder& builder) {
+    return builder.element(source->file, *source->element, source->outside, parent, -1);
+  });
 }
 
 int Templates::revision(std::string_view path) {

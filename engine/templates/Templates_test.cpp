@@ -53,6 +53,10 @@ REGISTER_ELEMENT(Press, "press");
 REGISTER_COMPONENT(Price);
 REGISTER_COMPONENT(Row);
 REGISTER_COMPONENT(Shop);
+struct Fails : Component {
+  Fails() { throw std::runtime_error("fails"); }
+};
+REGISTER_COMPONENT(Fails);
 
 struct TemplatesTest : testing::Test, TestWorld {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("templates{}", getpid());
@@ -145,6 +149,13 @@ TEST_F(TemplatesTest, MistakesAreNamedWithTheirPlace) {
   EXPECT_EQ(templates.make("Missing"), nullptr);
   EXPECT_EQ(templates.make("Missing"), nullptr);
   EXPECT_EQ(logged.size(), 2u) << "each problem is said once";
+}
+
+TEST_F(TemplatesTest, NothingStaysOfAnInstanceThatFails) {
+  file("Broken", R"(<node class="Shop"> <use path="Price"/> <node class="Fails"/> </node>)");
+  EXPECT_THROW(templates.make("Broken"), std::runtime_error);
+  frames();
+  EXPECT_EQ(world.counts().nodes, 0u);
 }
 
 TEST_F(TemplatesTest, AChangedFileIsReadAtTheNextUse) {
