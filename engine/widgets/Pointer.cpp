@@ -53,7 +53,8 @@ void Pointer::tell(Node* node, PointerEvent event) {
   // An action may destroy what others of the node still wait for.
   for (auto& component : std::vector(node->components()))
     if (component && component->active())
-      if (auto target = dynamic_cast<PointerTarget*>(component.get())) target->pointer(event);
+      if (auto target = dynamic_cast<PointerTarget*>(component.get()))
+        guarded("a touch", [&] { target->pointer(event); });
 }
 
 void Pointer::enter(Ref<Node>& place, Node* node, PointerEvent out, PointerEvent over) {

@@ -104,6 +104,18 @@ TEST_F(PointerTest, EventsComeInTheOrderThatHeldButtonsRelyOn) {
   EXPECT_THAT(taken(), ElementsAre("b dragOut", "a dragOver", "a release", "a dragEnd", "a out", "b over"));
 }
 
+TEST_F(PointerTest, AnErrorInOneListenerLosesNoEvent) {
+  struct Fails : Component, PointerTarget {
+    void pointer(PointerEvent) override { throw std::runtime_error("fails"); }
+  };
+  Node& widget = *open(R"(<panel><widget name="a" rect="0 0 100 100"/></panel>)").child("a");
+  widget.add<Fails>();
+  listen(widget);
+  for (auto kind : {InputEvent::Kind::press, InputEvent::Kind::release}) device.events.push_back({kind, pixel({0, 0})});
+  frames();
+  EXPECT_THAT(taken(), ElementsAre("a over", "a press", "a release", "a click"));
+}
+
 TEST_F(PointerTest, AListTakesTheDragAndClippedPartsTakeNothing) {
   Node& panel = open(R"(
 <panel class="TestShop">
