@@ -7,6 +7,7 @@
 #include <pugixml.hpp>
 
 #include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "engine/frame/Log.h"
 #include "engine/frame/World.h"
 
@@ -48,7 +49,10 @@ struct Pictures::Store {
   std::unordered_map<std::string, std::unique_ptr<Picture>> all;
   std::string key;  // kept between calls, so that a look-up allocates nothing
 
-  std::filesystem::path file(std::string_view path) const { return content / (std::string(path) + ".svg"); }
+  /// Empty for a path that leads out of the folder: some come from downloaded sheets.
+  std::filesystem::path file(std::string_view path) const {
+    return inside(content, std::string(path) + ".svg").value_or("");
+  }
 
   void read(Picture& picture) const {
     std::string path = std::move(picture.path);
@@ -98,7 +102,8 @@ bool Pictures::has(std::string_view path) {
 
 bool Pictures::hasAtlas(std::string_view atlas) {
   std::error_code error;
-  return !atlas.empty() && std::filesystem::is_directory(store_->content / atlas, error);
+  auto folder = inside(store_->content, atlas);
+  return folder && std::filesystem::is_directory(*folder, error);
 }
 
 void Pictures::reload() {

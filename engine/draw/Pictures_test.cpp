@@ -42,6 +42,15 @@ TEST_F(PicturesTest, SizesAndBordersComeFromTheFile) {
   EXPECT_EQ(pictures.get("Atlas/Common/dot").size, (Vec2{20, 20}));
 }
 
+TEST_F(PicturesTest, NoPathLeadsOutOfTheFolder) {
+  write("dot.svg", R"(<svg width="20" height="20"/>)");
+  device.content = folder / "Atlas/Other";
+  std::filesystem::create_directories(device.content);
+  EXPECT_FALSE(world.part<Pictures>().has("../Common/dot"));
+  EXPECT_TRUE(world.part<Pictures>().get("../Common/dot").missing);
+  EXPECT_FALSE(world.part<Pictures>().hasAtlas("../Common"));
+}
+
 TEST_F(PicturesTest, AMissingPictureIsLoggedOnce) {
   auto& pictures = world.part<Pictures>();
   EXPECT_FALSE(pictures.has("Atlas/Common/none"));

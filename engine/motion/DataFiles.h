@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "engine/frame/Log.h"
 #include "engine/frame/World.h"
 #include "engine/motion/Problem.h"
@@ -42,7 +43,8 @@ class DataFiles {
 
   Known& read(const std::string& path) {
     std::string name = path + "." + T::kind;
-    auto file = world_.device().contentFolder() / (name + ".xml");
+    // Empty for a path that leads out of the folder: some come from downloaded sheets.
+    auto file = inside(world_.device().contentFolder(), name + ".xml").value_or("");
     std::error_code missing;
     auto written = std::filesystem::last_write_time(file, missing);
     Known& known = known_[path];

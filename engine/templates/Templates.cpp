@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "engine/frame/Log.h"
 #include "engine/frame/World.h"
 #include "engine/templates/Element.h"
@@ -46,11 +47,6 @@ struct ElementSource : Source {
   std::shared_ptr<const Outside> outside;
 };
 
-bool plainPath(std::string_view path) {
-  return !path.empty() && path.front() != '/' && path.find("..") == path.npos && path.find('\\') == path.npos &&
-         path.find('\0') == path.npos && path.find(':') == path.npos;
-}
-
 }  // namespace
 
 struct Templates::Store {
@@ -59,25 +55,28 @@ struct Templates::Store {
   std::unordered_map<std::string, int> revisions;
   std::set<std::string> said;  // each problem is logged once
 
-  std::filesystem::path fileOf(std::string_view path) const {
-    return world.device().contentFolder() / (std::string(path) + ".xml");
+  /// None for a path that leads out of the folder: some come from downloaded sheets.
+  std::optional<std::filesystem::path> fileOf(std::string_view path) const {
+    if (path.empty()) return {};
+    return inside(world.device().contentFolder(), std::string(path) + ".xml");
   }
 
   /// The file as it is on disk now; none when it is missing or broken.
   std::shared_ptr<const TemplateFile> read(const std::string& path, std::vector<std::string>& problems) {
-    if (!plainPath(path)) {
+    auto file = fileOf(path);
+    if (!file) {
       problems.push_back(fmt::format("\"{}\" is no path of a template", path));
       return nullptr;
     }
     std::error_code error;
-    auto written = std::filesystem::last_write_time(fileOf(path), error);
+    auto written = std::filesystem::last_write_time(*file, error);
     auto& known = files[path];
     if (error) {
       problems.push_back(fmt::format("{}: there is no such template", path));
       known = nullptr;
     } else if (!known || known->written != written) {
       std::string problem;
-      auto fresh = readTemplate(fileOf(path), path, problem);
+      auto fresh = readTemplate(*file, path, problem);
       if (!fresh) problems.push_back(problem);
       known = fresh;
       revisions[path]++;
@@ -347,7 +346,8 @@ Node* Templates::make(std::string_view path, Node* parent) {
 
 bool Templates::has(std::string_view path) {
   std::error_code ignored;
-  return plainPath(path) && std::filesystem::is_regular_file(store_->fileOf(path), ignored);
+  auto file = store_->fileOf(path);
+  return file && std::filesystem::is_regular_file(*file, ignored);
 }
 
 Node* Templates::copy(const Node& original, Node* parent) {
