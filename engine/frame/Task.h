@@ -235,6 +235,20 @@ class TaskSource {
   void fail(E error) const {
     fail(std::make_exception_ptr(std::move(error)));
   }
+  /// With what `work` returns or throws.
+  template <class F>
+  void finishWith(F& work) const noexcept {
+    try {
+      if constexpr (std::is_void_v<T>) {
+        work();
+        finish();
+      } else {
+        finish(work());
+      }
+    } catch (...) {
+      fail(std::current_exception());
+    }
+  }
 
  private:
   std::shared_ptr<End> end_;
@@ -246,18 +260,7 @@ template <class F, class T = std::invoke_result_t<F>>
 Task<T> inBackground(MainQueue queue, F work) {
   TaskSource<T> source(queue, true);
   Task<T> task = source.task();
-  std::thread([source = std::move(source), work = std::move(work)]() mutable {
-    try {
-      if constexpr (std::is_void_v<T>) {
-        work();
-        source.finish();
-      } else {
-        source.finish(work());
-      }
-    } catch (...) {
-      source.fail(std::current_exception());
-    }
-  }).detach();
+  std::thread([source = std::move(source), work = std::move(work)]() mutable { source.finishWith(work); }).detach();
   return task;
 }
 

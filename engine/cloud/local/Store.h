@@ -30,18 +30,7 @@ class Store : public std::enable_shared_from_this<Store> {
   Task<T> run(const MainQueue& queue, F work) {
     TaskSource<T> source(queue, true);
     Task<T> task = source.task();
-    worker_->add([source, work = std::move(work)]() mutable noexcept {
-      try {
-        if constexpr (std::is_void_v<T>) {
-          work();
-          source.finish();
-        } else {
-          source.finish(work());
-        }
-      } catch (...) {
-        source.fail(std::current_exception());
-      }
-    });
+    worker_->add([source, work = std::move(work)]() mutable noexcept { source.finishWith(work); });
     return task;
   }
 
