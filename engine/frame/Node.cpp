@@ -59,6 +59,7 @@ size_t Node::index() const {
 void Node::setIndex(size_t to) {
   auto& among = parent_ ? parent_->children_ : world_.roots_;
   size_t from = index();
+  if (from == among.size()) return;  // it was freed
   to = std::min(to, among.size() - 1);
   if (from < to) std::rotate(among.begin() + from, among.begin() + from + 1, among.begin() + to + 1);
   if (to < from) std::rotate(among.begin() + to, among.begin() + from, among.begin() + from + 1);

@@ -180,26 +180,31 @@ void World::disable(Node& node) {
 void World::destroy(Node& node) {
   if (node.gone()) return;
   deadNodes_.emplace_back(node);
-  mark(node);
+  std::vector<Ref<Component>> running;
+  mark(node, running);
+  for (auto& component : running) routines_.stopAll(*component);
 }
 
 void World::destroy(Component& component) {
   if (component.gone()) return;
   deadComponents_.emplace_back(component);
   mark(component);
+  routines_.stopAll(component);
 }
 
-void World::mark(Node& node) {
+/// Marks all of it before any routine ends: what leaves one may change the tree.
+void World::mark(Node& node, std::vector<Ref<Component>>& running) {
   node.gone_ = true;
-  // By index: a routine that ends here may add to both lists.
-  for (size_t i = 0; i < node.components_.size(); i++) mark(*node.components_[i]);
-  for (size_t i = 0; i < node.children_.size(); i++) mark(*node.children_[i]);
+  for (auto& component : node.components_) {
+    mark(*component);
+    if (component->flags_ & Component::hasRoutines) running.push_back(component);
+  }
+  for (auto& child : node.children_) mark(*child, running);
 }
 
 void World::mark(Component& component) {
   component.gone_ = true;
   component.flags_ |= Component::isGone;
-  routines_.stopAll(component);
 }
 
 void World::freeDestroyed() {
@@ -210,6 +215,7 @@ void World::freeDestroyed() {
     for (auto& component : components) component->flags_ |= Component::isFreeing;
     std::vector<Ref<Node>> below;
     auto gather = [&](auto& self, Ref<Node> node) -> void {
+      if (node->freed_) return;  // by itself, right before its parent was destroyed
       below.push_back(node);
       for (auto& component : node->components_)
         if (!(component->flags_ & Component::isFreeing)) {

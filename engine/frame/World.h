@@ -128,8 +128,8 @@ class World {
   void await(Component& component);
   void destroy(Node& node);
   void destroy(Component& component);
-  void mark(Node& node);
-  void mark(Component& component);
+  void mark(Node& node, std::vector<Ref<Component>>& running);
+  static void mark(Component& component);
   void freeDestroyed();
   void release(Node& node);
   void release(Component& component);

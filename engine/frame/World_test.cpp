@@ -165,6 +165,15 @@ TEST_F(WorldTest, WhatComesBelowADestroyedNodeGoesWithIt) {
   EXPECT_EQ(world.counts().heldAfterFree, 0u);
 }
 
+TEST_F(WorldTest, AChildMayEndItsParentInItsLastCallback) {
+  auto& parent = node("parent");
+  auto& child = node("child", &parent).add<Witness>();
+  child.onDestroyed = [&](Witness&) { parent.destroy(); };
+  child.node().destroy();
+  frames();
+  EXPECT_EQ(world.counts().nodes, 0u);
+}
+
 TEST_F(WorldTest, TwoHundredSceneSwitchesFromInsideAnUpdateLeaveNothing) {
   auto build = [](const char* next) {
     return [next](World& into) {
