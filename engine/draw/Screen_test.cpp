@@ -176,4 +176,18 @@ TEST_F(ScreenTest, PicturesMakeRoomForEachOther) {
   std::filesystem::remove_all(folder);
 }
 
+TEST_F(ScreenTest, AWindowThatIsDraggedLargerTakesNoMorePages) {
+  auto& big = world.part<Pictures>().get("Atlas/Common/Frame_Panel");
+  sketch([&](Canvas& canvas) {
+    canvas.picture(big, root.transform(), Rect::around({}, big.size));
+    canvas.picture(big, root.transform(), Rect::around({}, big.size * 8));
+  });
+  for (int i = 0; i < 25; i++) {
+    device.size = {1280 + float(i) * 2, 720 + float(i) * 2};
+    root.setScale(Vec3{1, 1, 1} * (2 / device.size.y));
+    world.part<Screen>().draw();
+  }
+  EXPECT_EQ(world.part<Screen>().textures().pages, 2);
+}
+
 }  // namespace engine::screen_test

@@ -68,9 +68,16 @@ Textures::~Textures() {
     if (own.name) glDeleteTextures(1, &own.name);
 }
 
+void Textures::empty(Page& page) {
+  page.shelves.clear();
+  page.top = 0;
+  page.stamp++;
+}
+
 void Textures::startFrame(float base) {
   frame_++;
-  base_ = base;
+  if (std::exchange(base_, base) != base)
+    for (auto& page : pages_) empty(page);  // every picture is drawn anew for another size of the screen
   size_t bytes = 0;
   for (auto& own : own_) bytes += own.bytes;
   while (bytes > mostOwnBytes) {
@@ -157,10 +164,7 @@ Image Textures::add(const Pixels& pixels, bool edges) {
     if (pages_.size() < mostPages) {
       addPages(pages_.size());
     } else {
-      auto& oldest = *std::min_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a.lastUse < b.lastUse; });
-      oldest.shelves.clear();
-      oldest.top = 0;
-      oldest.stamp++;
+      empty(*std::min_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a.lastUse < b.lastUse; }));
     }
     place(width, height, page, x, y);
   }

@@ -76,6 +76,7 @@ class Textures {
   };
   struct Levels;
 
+  static void empty(Page& page);
   bool alive(const Image& image);
   Image add(const Pixels& pixels, bool edges);
   Image addOwn(const Pixels& pixels);
