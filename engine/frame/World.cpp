@@ -24,12 +24,15 @@ World::World(Device& device) : device_(device), routines_(*this) {
 }
 
 World::~World() {
-  routines_.stopAll();
-  for (auto roots = roots_; auto& root : roots) destroy(*root);
-  freeDestroyed();
+  auto clear = [this] {
+    routines_.stopAll();
+    for (auto roots = roots_; auto& root : roots) destroy(*root);
+    freeDestroyed();
+  };
+  clear();
   queue_.settle(std::chrono::seconds(5));
   queue_.close();
-  routines_.stopAll();
+  clear();  // tasks that were cut off may have made more
   for (auto& step : steps_) step.clear();
   parts_.clear();
   while (!partOrder_.empty()) partOrder_.pop_back();

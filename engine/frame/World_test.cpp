@@ -459,4 +459,21 @@ TEST_F(WorldTest, WhatNobodyAnswersGoesWithTheWorld) {
   source.reset();
 }
 
+TEST_F(WorldTest, WhatACutOffTaskMakesGoesWithTheWorld) {
+  struct Leaving {
+    World& in;
+    ~Leaving() { in.make("late").add<Witness>(); }
+    static Task<> wait(World& in) {
+      Leaving leaving{in};
+      co_await inBackground(in.queue(), [] {});
+    }
+  };
+  {
+    TestWorld ending;
+    Leaving::wait(ending.world).forget();
+  }
+  // The address sanitizer tells whether it was freed.
+  EXPECT_THAT(trace, ElementsAre("witness created", "witness enabled", "witness disabled", "witness destroyed"));
+}
+
 }  // namespace engine::world_test
