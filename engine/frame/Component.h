@@ -39,7 +39,7 @@ class Component : public Counted {
   Node& node() const;
   World& world() const;
   const Time& time() const { return *time_; }
-  /// Created, not destroyed, and active with all its parents.
+  /// From enabled() to disabled(), unless it was destroyed.
   bool active() const { return (flags_ & isEnabled) && !gone(); }
   void destroy();
 

@@ -149,7 +149,7 @@ struct Routine::Running {
   std::unique_ptr<Routine> outermost;
   Handle current;
   Wait wait = Wait::frame;
-  double until = 0;
+  std::int64_t until = 0;   ///< nanoseconds of the world's time, or of real time
   std::function<bool()> condition;
   std::uint64_t since = 0;  ///< the frame in which the wait began
   bool late = false;
