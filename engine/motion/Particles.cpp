@@ -86,7 +86,7 @@ void Particles::advance() {
   if (making_) make(std::exchange(fresh_, false) ? 0 : seconds);  // the frame that starts it is often a long one
   Ref<Particles> self(*this);
   for (int i = landings_; i > 0 && self; i--) onLanded.run("a particle that landed");
-  if (self && !told_ && !alive()) {
+  if (self && !told_ && !making_ && all_.empty() && !alive()) {  // the cheap questions first: alive looks at the tree
     told_ = true;
     onStopped.run("the end of particles");
   }
