@@ -1,6 +1,7 @@
 #include "engine/frame/Node.h"
 
 #include <algorithm>
+#include <numbers>
 
 #include "engine/frame/World.h"
 
@@ -26,9 +27,14 @@ void Node::setParent(Node* parent, Keep keep) {
   (parent ? parent->children_ : world_.roots_).push_back(self);
   moved();
   if (keep == Keep::world) {
-    Vec2 scaleNow = transform().scale(), scaleThen = place.scale();
-    setScale({scaleNow.x == 0 ? scale_.x : scale_.x * scaleThen.x / scaleNow.x,
-              scaleNow.y == 0 ? scale_.y : scale_.y * scaleThen.y / scaleNow.y, scale_.z});
+    const Transform outer = parent ? parent->transform() : Transform();
+    if (outer.a * outer.d != outer.b * outer.c) {  // below a flattened one there is nothing to keep
+      Vec2 at = outer.back(place * Vec2{0, 0}), right = outer.back(place * Vec2{1, 0}) - at,
+           up = outer.back(place * Vec2{0, 1}) - at;
+      float side = right.x * up.y < right.y * up.x ? -1.f : 1.f;  // what was mirrored stays mirrored
+      if (right != Vec2{}) setRotation(std::atan2(side * right.y, side * right.x) * 180 / std::numbers::pi_v<float>);
+      setScale({side * right.length(), up.length(), scale_.z});
+    }
     setWorldPosition(place.position());
   }
   refreshActive();

@@ -246,6 +246,16 @@ TEST_F(WorldTest, PlacesFollowTheParents) {
   EXPECT_NEAR(child.worldPosition().y, 0, 1e-4);
   child.setParent(nullptr, Node::Keep::world);
   EXPECT_NEAR(child.scale().x, 2, 1e-4);
+  EXPECT_NEAR(child.rotation(), 90, 1e-4);
+
+  // A hero who looks to the left lets go of his sword.
+  parent.setRotation(0);
+  parent.setScale({-1, 1, 1});
+  auto& sword = node("sword", &parent);
+  sword.setRotation(30);
+  Vec2 tip = sword.transform() * Vec2{1, 2};
+  sword.setParent(&child, Node::Keep::world);
+  EXPECT_NEAR((sword.transform() * Vec2{1, 2} - tip).length(), 0, 1e-4);
 }
 
 // --- routines and tasks ----------------------------------------------------------------------------------------------
