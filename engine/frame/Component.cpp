@@ -44,7 +44,7 @@ void Component::declare(Member member) {
 
 void Component::forgetMembers() {
   if (!members_) return;
-  std::erase_if(*members_, [](const Member& member) { return member.kind != Member::Kind::click; });
+  std::erase_if(*members_, [](const Member& member) { return member.kind != Member::Kind::click && !member.empty; });
   if (members_->empty()) members_.reset();
   else members_->shrink_to_fit();
 }

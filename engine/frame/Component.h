@@ -54,10 +54,10 @@ class Component : public Counted {
   RoutineHandle startLate(Routine routine);
   void stopRoutines();
 
-  /// What the class states with LINK, SETTING, CLICK and so on; only the CLICKs once a template has linked it.
+  /// What the class states with LINK, SETTING, CLICK and so on; once a template has linked it only CLICKs and LINKS.
   const std::vector<Member>& members() const;
   void declare(Member member);  // the macros call it
-  void forgetMembers();        // the links stand; only the operations that can be called by name remain
+  void forgetMembers();        // the links stand; what can be called by name or must be let go of remains
   /// Runs the operation that the class states with CLICK; false when it has none of that name.
   bool call(std::string_view operation, Node& by);
 

@@ -39,6 +39,7 @@ struct Member {
   bool (*take)(void* field, Node& node) = nullptr;             ///< link, links, owner: false when the node has none
   bool (*read)(void* field, std::string_view text) = nullptr;  ///< setting: false when the text does not fit
   std::function<void(Node&)> click = {};                       ///< the operation; stands as long as the component
+  void (*empty)(void* field) = nullptr;                        ///< links: lets go of them when the component is freed
 };
 
 namespace detail {
@@ -61,11 +62,14 @@ std::nullptr_t link(Component& owner, Ref<T>& field, const char* name, const cha
 
 template <class T>
 std::vector<Ref<T>> links(Component& owner, std::vector<Ref<T>>& field, const char* name, const char* type) {
-  declare(owner, {Member::Kind::links, name, false, type, &field, [](void* to, Node& node) {
-                    T* found = takenFrom<T>(node);
-                    if (found) static_cast<std::vector<Ref<T>>*>(to)->emplace_back(found);
-                    return found != nullptr;
-                  }});
+  Member member{Member::Kind::links, name, false, type, &field};
+  member.take = [](void* to, Node& node) {
+    T* found = takenFrom<T>(node);
+    if (found) static_cast<std::vector<Ref<T>>*>(to)->emplace_back(found);
+    return found != nullptr;
+  };
+  member.empty = [](void* of) { static_cast<std::vector<Ref<T>>*>(of)->clear(); };
+  declare(owner, std::move(member));
   return {};
 }
 

@@ -73,7 +73,8 @@ class RefBase {
 
 /// A handle. It tests as none once its target is destroyed, yet the target's plain fields stay readable through it:
 /// `if (sender)` asks whether the sender still lives, `sender->level` works as long as sender was ever set.
-/// A component's own Ref fields are emptied when it is freed. Lists of Refs are not: clear them in destroyed().
+/// A component's own Ref and LINKS fields are emptied when it is freed. Other lists of Refs are not: clear them in
+/// destroyed().
 /// Main thread only.
 template <class T>
 class Ref : public RefBase {

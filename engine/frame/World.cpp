@@ -250,6 +250,8 @@ void World::release(Component& component) {
   components_--;
   std::erase(node->components_, self);
   RefBase::letGo(std::exchange(component.firstRef_, nullptr));
+  for (auto& member : component.members())
+    if (member.empty) member.empty(member.field);
   component.node_ = node;  // whoever still holds the component may ask for its name and place
 }
 

@@ -53,6 +53,18 @@ REGISTER_ELEMENT(Press, "press");
 REGISTER_COMPONENT(Price);
 REGISTER_COMPONENT(Row);
 REGISTER_COMPONENT(Shop);
+/// A row that remembers its list in an action, and a list that has its rows as links.
+struct Line : Component {
+  std::function<void()> chosen;
+};
+struct Lines : Component {
+  LINKS(Line, line);
+  void created() override {
+    for (auto& one : line) one->chosen = [list = Ref<Lines>(this)] { list->line.clear(); };
+  }
+};
+REGISTER_COMPONENT(Line);
+REGISTER_COMPONENT(Lines);
 struct Fails : Component {
   Fails() { throw std::runtime_error("fails"); }
 };
@@ -149,6 +161,13 @@ TEST_F(TemplatesTest, MistakesAreNamedWithTheirPlace) {
   EXPECT_EQ(templates.make("Missing"), nullptr);
   EXPECT_EQ(templates.make("Missing"), nullptr);
   EXPECT_EQ(logged.size(), 2u) << "each problem is said once";
+}
+
+TEST_F(TemplatesTest, AListAndItsRowsDoNotKeepEachOtherForEver) {
+  file("Lines", R"(<node class="Lines"> <node id="line" class="Line"/> <node id="line" class="Line"/> </node>)");
+  templates.make("Lines")->destroy();
+  frames();
+  EXPECT_EQ(world.counts().heldAfterFree, 0u);
 }
 
 TEST_F(TemplatesTest, NothingStaysOfAnInstanceThatFails) {
