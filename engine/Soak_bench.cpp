@@ -17,7 +17,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Label.h"
-#include "engine/widgets/Pointer.h"
+#include "engine/widgets/pointer/Pointer.h"
 
 namespace {
 

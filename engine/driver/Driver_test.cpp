@@ -4,9 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/DrivenDevice.h"
-#include "engine/widgets/Button.h"
-#include "engine/widgets/InputField.h"
 #include "engine/widgets/TestScreen.h"
+#include "engine/widgets/controls/Button.h"
+#include "engine/widgets/controls/InputField.h"
 
 namespace engine::driver_test {
 

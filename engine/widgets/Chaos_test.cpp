@@ -8,10 +8,10 @@
 #include "engine/motion/Particles.h"
 #include "engine/motion/Tween.h"
 #include "engine/puppets/Puppet.h"
-#include "engine/widgets/Arrangement.h"
-#include "engine/widgets/Button.h"
-#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TestScreen.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/Button.h"
+#include "engine/widgets/controls/ScrollView.h"
 
 namespace engine::chaos_test {
 

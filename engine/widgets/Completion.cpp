@@ -2,9 +2,9 @@
 // stands below the one before it. The first ones of a panel begin at its top, those of a button or a picture share its
 // middle.
 #include "engine/templates/Templates.h"
-#include "engine/widgets/Arrangement.h"
 #include "engine/widgets/InterfaceRoot.h"
-#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/ScrollView.h"
 
 namespace engine {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/TestScreen.h"
-#include "engine/widgets/Toggle.h"
+#include "engine/widgets/controls/Toggle.h"
 
 namespace engine::drawing_test {
 

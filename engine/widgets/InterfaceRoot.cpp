@@ -4,8 +4,8 @@
 #include "engine/draw/Camera.h"
 #include "engine/templates/Templates.h"
 #include "engine/widgets/Layout.h"
-#include "engine/widgets/Pointer.h"
 #include "engine/widgets/Setting.h"
+#include "engine/widgets/pointer/Pointer.h"
 
 namespace engine {
 

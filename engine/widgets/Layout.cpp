@@ -1,8 +1,8 @@
 #include "engine/widgets/Layout.h"
 
-#include "engine/widgets/Arrangement.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/controls/Arrangement.h"
 
 namespace engine {
 

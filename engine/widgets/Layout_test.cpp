@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/widgets/Arrangement.h"
 #include "engine/widgets/Label.h"
-#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TestScreen.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/ScrollView.h"
 
 namespace engine::layout_test {
 

@@ -7,9 +7,9 @@
 
 #include "engine/frame/TestWorld.h"
 #include "engine/templates/Templates.h"
-#include "engine/widgets/Inspect.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/pointer/Inspect.h"
 
 namespace engine {
 

@@ -12,7 +12,7 @@
 #include <string>
 
 #include "engine/widgets/Label.h"
-#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/controls/ScrollView.h"
 #include "game/ui/BasePanel.h"
 
 namespace Excel {

@@ -2,8 +2,8 @@
 // The interface for tests: the real templates, pictures and texts, and a hand that presses. Templates of the test's own
 // are added beside them with addTemplate.
 #include "engine/device/Files.h"
-#include "engine/widgets/Inspect.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/pointer/Inspect.h"
 #include "game/core/TestGame.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/ui/BasePanel.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
-#include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/controls/Button.h"
 #include "game/ui/BasePanel.h"
 
 /// Where to play: one of the two live servers. Opened with the number of the present one.

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "engine/widgets/Arrangement.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/controls/Arrangement.h"
 #include "game/ui/BasePanel.h"
 
 /// One document that the player accepts.

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/widgets/Arrangement.h"
+#include "engine/widgets/controls/Arrangement.h"
 #include "game/core/Prelude.h"
 #include "game/core/events/GameEvent.h"
 

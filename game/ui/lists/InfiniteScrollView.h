@@ -13,8 +13,8 @@
 #include <list>
 
 #include "engine/motion/Tween.h"
-#include "engine/widgets/ProgressBar.h"
-#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/controls/ProgressBar.h"
+#include "engine/widgets/controls/ScrollView.h"
 #include "game/core/Prelude.h"
 
 enum class TABLE_POSITION_SORT_TYPE {

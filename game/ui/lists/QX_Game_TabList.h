@@ -10,9 +10,9 @@
 #include <memory>
 #include <vector>
 
-#include "engine/widgets/Arrangement.h"
-#include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/Button.h"
 #include "game/core/events/GameEventHandler.h"
 #include "game/ui/lists/TabItemList.h"
 

@@ -14,7 +14,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/controls/ScrollView.h"
 #include "game/core/events/GameEventHandler.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/lists/RWUIWrapContentWraper.h"

@@ -13,7 +13,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/controls/ScrollView.h"
 #include "game/core/Prelude.h"
 #include "game/core/events/GameEventHandler.h"
 

@@ -1,7 +1,7 @@
 #include "game/ui/menu/btnOpenPopup.h"
 
 #include "engine/templates/Templates.h"
-#include "engine/widgets/Button.h"
+#include "engine/widgets/controls/Button.h"
 #include "game/account/Account.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"

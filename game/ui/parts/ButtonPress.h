@@ -2,7 +2,7 @@
 #include <functional>
 #include <vector>
 
-#include "engine/widgets/EventTrigger.h"
+#include "engine/widgets/pointer/EventTrigger.h"
 #include "game/core/Prelude.h"
 
 class BasePanel;

@@ -10,9 +10,9 @@
 #include <functional>
 #include <string>
 
-#include "engine/widgets/Arrangement.h"
-#include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/Button.h"
 #include "game/core/Prelude.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/ui/parts/QX_ToolTipTouchControl.h"

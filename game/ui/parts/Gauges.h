@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/widgets/Arrangement.h"
 #include "engine/widgets/Label.h"
-#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/ProgressBar.h"
 #include "game/core/Prelude.h"
 
 /// A bar with a label on it.

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/widgets/EventTrigger.h"
+#include "engine/widgets/pointer/EventTrigger.h"
 #include "game/core/Prelude.h"
 
 class QX_ToolTip;

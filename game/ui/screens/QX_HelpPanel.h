@@ -1,10 +1,10 @@
 #pragma once
 #include <vector>
 
-#include "engine/widgets/Arrangement.h"
 #include "engine/widgets/Label.h"
-#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Sprite.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/ScrollView.h"
 #include "game/ui/BasePanel.h"
 
 /// What a kind of reward is good for.

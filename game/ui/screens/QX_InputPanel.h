@@ -3,8 +3,8 @@
 #include <string>
 
 #include "engine/motion/Tween.h"
-#include "engine/widgets/InputField.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/controls/InputField.h"
 #include "game/ui/BasePanel.h"
 
 namespace Excel {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/motion/Animator.h"
-#include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/controls/Button.h"
 #include "game/ui/BasePanel.h"
 
 /// A new character says hello; the battle waits. Opened with the line, the name, the path of the picture, the

@@ -1,7 +1,7 @@
 #include "game/ui/screens/TouchPanel.h"
 
 #include "engine/draw/Camera.h"
-#include "engine/widgets/Pointer.h"
+#include "engine/widgets/pointer/Pointer.h"
 #include "game/core/Game.h"
 
 REGISTER_COMPONENT(TouchPanel);

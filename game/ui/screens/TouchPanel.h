@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/widgets/EventTrigger.h"
+#include "engine/widgets/pointer/EventTrigger.h"
 #include "game/ui/BasePanel.h"
 
 /// Turns touches on the battlefield into places there.

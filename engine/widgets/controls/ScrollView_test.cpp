@@ -1,11 +1,11 @@
-#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/controls/ScrollView.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/widgets/Arrangement.h"
-#include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/TestScreen.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/ProgressBar.h"
 
 namespace engine::scroll_test {
 

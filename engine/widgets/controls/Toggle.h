@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/widgets/Button.h"
+#include "engine/widgets/controls/Button.h"
 
 namespace engine {
 

@@ -2,8 +2,8 @@
 #include "engine/device/DrivenDevice.h"
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
-#include "engine/widgets/InputField.h"
-#include "engine/widgets/Inspect.h"
+#include "engine/widgets/controls/InputField.h"
+#include "engine/widgets/pointer/Inspect.h"
 
 namespace engine {
 namespace {

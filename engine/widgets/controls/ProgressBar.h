@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/widgets/EventTrigger.h"
 #include "engine/widgets/Notice.h"
 #include "engine/widgets/Sprite.h"
+#include "engine/widgets/pointer/EventTrigger.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "engine/widgets/Toggle.h"
+#include "engine/widgets/controls/Toggle.h"
 
 #include "engine/widgets/Setting.h"
 

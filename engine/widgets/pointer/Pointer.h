@@ -1,7 +1,7 @@
 #pragma once
 // Who gets a press: the top-most widget by layer, order and depth that takes presses and is not clipped away there.
-#include "engine/widgets/EventTrigger.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/pointer/EventTrigger.h"
 
 namespace engine {
 

@@ -1,11 +1,11 @@
-#include "engine/widgets/Pointer.h"
+#include "engine/widgets/pointer/Pointer.h"
 
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
-#include "engine/widgets/InputField.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Layout.h"
-#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/controls/InputField.h"
+#include "engine/widgets/controls/ScrollView.h"
 
 namespace engine {
 namespace {

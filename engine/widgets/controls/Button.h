@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/templates/Templates.h"
-#include "engine/widgets/EventTrigger.h"
 #include "engine/widgets/Notice.h"
 #include "engine/widgets/Sprite.h"
+#include "engine/widgets/pointer/EventTrigger.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include "engine/driver/Driver.h"
 #include "engine/frame/Random.h"
 #include "engine/frame/World.h"
-#include "engine/widgets/Inspect.h"
+#include "engine/widgets/pointer/Inspect.h"
 
 namespace engine {
 namespace {

@@ -1,9 +1,9 @@
-#include "engine/widgets/InputField.h"
+#include "engine/widgets/controls/InputField.h"
 
 #include "engine/device/Device.h"
 #include "engine/frame/World.h"
-#include "engine/widgets/Pointer.h"
 #include "engine/widgets/Setting.h"
+#include "engine/widgets/pointer/Pointer.h"
 
 namespace engine {
 

@@ -1,10 +1,10 @@
-#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/controls/ScrollView.h"
 
 #include "engine/motion/Active.h"
 #include "engine/templates/Templates.h"
 #include "engine/widgets/Layout.h"
-#include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Setting.h"
+#include "engine/widgets/controls/ProgressBar.h"
 
 namespace engine {
 

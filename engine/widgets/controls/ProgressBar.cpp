@@ -1,8 +1,8 @@
-#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/controls/ProgressBar.h"
 
 #include "engine/widgets/Layout.h"
-#include "engine/widgets/Pointer.h"
 #include "engine/widgets/Setting.h"
+#include "engine/widgets/pointer/Pointer.h"
 
 namespace engine {
 

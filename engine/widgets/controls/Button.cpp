@@ -1,4 +1,4 @@
-#include "engine/widgets/Button.h"
+#include "engine/widgets/controls/Button.h"
 
 #include "engine/widgets/Setting.h"
 

@@ -1,15 +1,15 @@
-#include "engine/widgets/Inspect.h"
+#include "engine/widgets/pointer/Inspect.h"
 
 #include "engine/draw/Camera.h"
 #include "engine/templates/Templates.h"
-#include "engine/widgets/Arrangement.h"
-#include "engine/widgets/InputField.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Layout.h"
-#include "engine/widgets/Pointer.h"
-#include "engine/widgets/ProgressBar.h"
-#include "engine/widgets/ScrollView.h"
-#include "engine/widgets/Toggle.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/InputField.h"
+#include "engine/widgets/controls/ProgressBar.h"
+#include "engine/widgets/controls/ScrollView.h"
+#include "engine/widgets/controls/Toggle.h"
+#include "engine/widgets/pointer/Pointer.h"
 
 namespace engine {
 namespace {

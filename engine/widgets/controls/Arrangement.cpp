@@ -1,9 +1,9 @@
-#include "engine/widgets/Arrangement.h"
+#include "engine/widgets/controls/Arrangement.h"
 
 #include "engine/templates/Templates.h"
 #include "engine/widgets/Layout.h"
-#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Setting.h"
+#include "engine/widgets/controls/ScrollView.h"
 
 namespace engine {
 

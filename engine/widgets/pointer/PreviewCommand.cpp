@@ -5,10 +5,10 @@
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
 #include "engine/templates/Templates.h"
-#include "engine/widgets/Inspect.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Widget.h"
+#include "engine/widgets/pointer/Inspect.h"
 
 namespace engine {
 namespace {

@@ -1,15 +1,15 @@
-#include "engine/widgets/Pointer.h"
+#include "engine/widgets/pointer/Pointer.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/driver/Driver.h"
-#include "engine/widgets/Button.h"
-#include "engine/widgets/InputField.h"
-#include "engine/widgets/ProgressBar.h"
-#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TestScreen.h"
-#include "engine/widgets/Toggle.h"
+#include "engine/widgets/controls/Button.h"
+#include "engine/widgets/controls/InputField.h"
+#include "engine/widgets/controls/ProgressBar.h"
+#include "engine/widgets/controls/ScrollView.h"
+#include "engine/widgets/controls/Toggle.h"
 
 namespace engine::pointer_test {
 

@@ -1,4 +1,4 @@
-#include "engine/widgets/EventTrigger.h"
+#include "engine/widgets/pointer/EventTrigger.h"
 
 #include "engine/templates/Templates.h"
 
