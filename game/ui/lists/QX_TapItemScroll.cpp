@@ -44,15 +44,13 @@ Component* TapItemScroll::MakeCopyItem(const std::string& path, Node& parent) {
   return row;
 }
 
-void TapItemScroll::GiveBack(Component* row) {
-  if (!row) return;
-  if (auto* events = dynamic_cast<EventUpdate*>(row)) events->UnregisterGameEvent();
-  Resource::Release(&row->node());
-}
-
 void TapItemScroll::ClearChild() {
   List().ClearChild();  // soon they are the rows of somebody else
-  for (auto& row : std::exchange(copyItem, {})) GiveBack(row.get());
+  for (auto& row : std::exchange(copyItem, {})) {
+    if (!row) continue;
+    if (auto* events = dynamic_cast<EventUpdate*>(row.get())) events->UnregisterGameEvent();
+    Resource::Release(&row->node());
+  }
 }
 
 /// How many rows there are to be. Lines are always full, and one more stands ready where they have several cells.
@@ -73,18 +71,13 @@ void TapItemScroll::SetScrollView() {
     if (sides.top.on && TopAnchorAbsolute != asInFile) sides.top.offset = float(TopAnchorAbsolute);
     ItemScrollView->applyAnchors();
   }
+  TapItemScroll::ClearChild();  // not a list's own, which may drop what it has just prepared
   RWUIWrap& list = List();
   list.node().setPosition(ContentBasePos);
-  list.ClearChild();
-  size_t wanted = size_t(Wanted());
-  while (copyItem.size() < wanted) {
+  for (int missing = Wanted(); missing > 0; missing--) {
     Component* row = MakeCopyItem(OriginItem(), list.node());
     if (!row) return;
     list.AddChild(*row);
-  }
-  while (copyItem.size() > wanted) {
-    GiveBack(copyItem[wanted].get());
-    copyItem.erase(copyItem.begin() + std::ptrdiff_t(wanted));
   }
   list.SetCellInfo(CharacterCellWidth, CharacterCellHeight, CharacterMaxPerLine);
   list.SetMinMaxIndex(MaxItemCount());

@@ -38,8 +38,9 @@ class TapItemScroll : public GameEventHandler {
   virtual void ChildHandleGameEvent(GameEvent&) {}
   virtual std::vector<GameEventType> ChildEventList(std::vector<GameEventType> list) { return list; }
 
-  /// Gives all rows back. Call it before SetScrollView when the items have changed.
+  /// Gives all rows back, and whatever else MakeCopyItem made.
   virtual void ClearChild();
+  /// Does the same, and shows the items of now from the first one on.
   virtual void SetScrollView();
 
   static bool Contains(const Tabs& group, TabItemList tab) {
@@ -74,7 +75,6 @@ class TapItemScroll : public GameEventHandler {
  private:
   Routine ResetPosition();
   int Wanted();
-  void GiveBack(Component* row);
 
   std::vector<GameEventType> SubEvent;
   int totalItemCount = 0;  // as many rows as show, and some more; known from the first time on

@@ -123,6 +123,16 @@ TEST_F(TapItemScrollTest, AFewRowsShowTenThousandItems) {
   EXPECT_EQ(rows(), 8u);
 }
 
+TEST_F(TapItemScrollTest, CanBeFilledAnewWhileItShows) {
+  list().count = 5000;
+  list().SetScrollView();
+  frames(3);
+  EXPECT_EQ(rows(), 8u);
+  list().view().moveRelative({0, 2000});
+  frames();
+  EXPECT_THAT(shown(), ElementsAre(20, 21, 22, 23));
+}
+
 TEST_F(TapItemScrollTest, SpringsBackAtTheEndAndGoesOnAfterwards) {
   ScrollView& view = list().view();
   list().list().SetFocusToDirect(9996);
