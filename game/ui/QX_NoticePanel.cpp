@@ -34,6 +34,7 @@ QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(std::string title, std::string me
     log::info("a message after which the game ends hides another one: {}", message);
     return nullptr;
   }
+  popup->ChildClearObj();  // neither the minute nor the missing button of the message before are its own
   popup->SetTitle(std::move(title));
   popup->SetMsg(std::move(message));
   popup->SetEvent(std::move(CloseBtn));

@@ -63,6 +63,16 @@ TEST_F(NoticePanel, TheNextMessageTakesThePlaceOfTheOneThatShows) {
   EXPECT_FALSE(isOpen(popup));
 }
 
+TEST_F(NoticePanel, TheNextMessageStaysAndHasItsCloseButton) {
+  QX_NoticePanel::ViewPopupPanel("Maintenance", does("restarted"), true)->DisableCloseBtn();
+  run(30);
+  question();
+  run(31);
+  ASSERT_TRUE(isOpen(popup)) << "the minute was that of the message before";
+  click("closeBtn");
+  EXPECT_THAT(ran, ElementsAre("kept"));
+}
+
 TEST_F(NoticePanel, NothingHidesAMessageAfterWhichTheGameEnds) {
   question();
   QX_NoticePanel::ViewFatalPopup("Signed in elsewhere", does("restarted"));
