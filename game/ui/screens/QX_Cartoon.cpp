@@ -75,11 +75,10 @@ void QX_Cartoon::HideOldAniCut() {
   }
 }
 
-bool QX_Cartoon::AskForNickName() {
-  if (!Account::Inst || !Account::Inst->accountLV->Nick.empty()) return false;
+void QX_Cartoon::AskForNickName() {
+  if (!Account::Inst || !Account::Inst->accountLV->Nick.empty()) return;
   BasePanel* asks = UICtrl::Inst->ShowPanel(UI_PANEL::QX_NickNamePanel);
   if (asks) asks->onFinshed = std::exchange(EndNext, nullptr);
-  return asks;
 }
 
 void QX_Cartoon::EndPanel() {

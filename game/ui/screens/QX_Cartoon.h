@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <functional>
 #include <string>
 #include <vector>
@@ -42,7 +41,7 @@ class QX_Cartoon : public BasePanel {
   void CutAniEnd();
   void HideOldAniCut();
   /// Whoever has no name yet is asked for one, and what was to come next comes after that.
-  bool AskForNickName();
+  void AskForNickName();
 
   LINK(Animator, Cartton01);
   LINK(Animator, Cartton03);

@@ -22,7 +22,6 @@ void QX_SpeechPanel::InitChild(const PanelData& data) {
   LB_Comment->setText(data.Get<std::string>(0));
   LB_Title->setText(data.Get<std::string>(1));
   Left_Illust->setPicture(data.Get<std::string>(2));
-  AddPartyIndex = data.Get(3, -1);
   ani->setFlag("play", true);
   ani->play("ani.illust_speeach_appear", true);
   When("idle", [this] { button->setEnabled(true); });

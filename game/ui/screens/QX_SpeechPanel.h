@@ -26,5 +26,4 @@ class QX_SpeechPanel : public BasePanel {
   LINK(Label, LB_Title);
   LINK(Label, LB_Comment);
   LINK(Button, button);
-  int AddPartyIndex = -1;
 };
