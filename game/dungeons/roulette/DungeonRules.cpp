@@ -1,0 +1,3 @@
+#include "game/battle/BattleRules.h"
+
+BATTLE_RULES(Dungeon, {.lostWithout = Anchor::never, .scrolls = true});

@@ -1,0 +1,3 @@
+#include "game/battle/BattleRules.h"
+
+BATTLE_RULES(DaeSoongSoong, {.beyondBarricade = true, .findsArriving = true, .distance = Distance::sidewaysToFind});

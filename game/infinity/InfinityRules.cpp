@@ -1,0 +1,3 @@
+#include "game/battle/BattleRules.h"
+
+BATTLE_RULES(Infinity, {.scrolls = true, .beyondBarricade = true, .heroesMove = true, .skillsWhileWalking = true});
