@@ -22,11 +22,14 @@ export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file
 export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
 
 folder=build/$kind
+# The files of a build name the folder of their sources: those of a copied project start anew.
+[ "$(cat "$folder/.source" 2>/dev/null)" = "$PWD" ] || rm -rf "$folder"
 if [ ! -f "$folder/build.ninja" ]; then
   log=$(mktemp)
   cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 -DCMAKE_C_COMPILER=clang-19 -DKIND="$kind" >"$log" 2>&1 \
     || { cat "$log" >&2; rm -rf "$folder/CMakeCache.txt" "$log"; exit 1; }
   rm -f "$log"
+  echo "$PWD" >"$folder/.source"
 fi
 if [ -t 2 ] || [ -n "${VERBOSE:-}" ]; then
   ninja -C "$folder" "$@" >&2
