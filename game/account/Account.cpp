@@ -106,7 +106,7 @@ bool Account::SetPart(std::string_view key, const engine::Map& stored, bool isCo
   if (place == Places().end()) return false;
   const AccountPartClass* made = AccountPartClass::Find(place->className);
   if (!made || !made->load) return false;
-  place->of(*this) = made->load(place->key, stored, isConverteJson);
+  place->of(*this) = made->load(place->key, stored, isConverteJson, *this);
   return true;
 }
 

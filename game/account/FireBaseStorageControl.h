@@ -27,8 +27,9 @@
 // That is all: its key and its place in the document are listed already (AccountParts.inc). From here on every account
 // has one, Account::Inst->turboMode; it is made new where the document lacks it, and saved with the others.
 //
-// While parts are made the new account is not live: they must not look for it. A part that needs the account in the
-// making takes it: TurboMode(std::string key, Account& inst).
+// While parts are made the new account is not live; after a lost connection the old one still is. So they must not look
+// for it: a part that needs the account in the making takes it as the last argument of its constructors, new and
+// stored: TurboMode(std::string key, Account& inst).
 #include <concepts>
 #include <memory>
 #include <string>
@@ -55,8 +56,10 @@ class FireBaseStorageControl {
 
  protected:
   virtual void Fields(StoredFields&) {}
-  /// For the constructor of a stored part.
-  void Load(const engine::Map& userData) { StoredFields::Read(userData, *this); }
+  /// For the constructor of a stored part. `isConverteJson`: the lists and maps inside are JSON texts.
+  void Load(const engine::Map& userData, bool isConverteJson = false) {
+    isConverteJson ? StoredFields::Read(StoredFields::Opened(userData), *this) : StoredFields::Read(userData, *this);
+  }
 
  private:
   friend class StoredFields;
@@ -67,7 +70,7 @@ struct AccountPartClass {
   using Made = std::unique_ptr<FireBaseStorageControl>;
   Made (*create)(const std::string& key, Account& account) = nullptr;
   /// Empty for a stand-in. `isConverteJson`: the values inside are JSON texts, as the ranking server keeps them.
-  Made (*load)(const std::string& key, const engine::Map& userData, bool isConverteJson) = nullptr;
+  Made (*load)(const std::string& key, const engine::Map& userData, bool isConverteJson, Account& account) = nullptr;
 
   static const AccountPartClass* Find(std::string_view name);  ///< none when nobody registered it
   static bool Register(std::string_view name, AccountPartClass made);
@@ -87,13 +90,18 @@ struct AccountPartClass {
       else
         return std::make_unique<T>();
     };
-    if constexpr (std::constructible_from<T, const std::string&, const engine::Map&, bool>)
-      made.load = [](const std::string& key, const engine::Map& userData, bool isConverteJson) -> Made {
-        return std::make_unique<T>(key, userData, isConverteJson);
-      };
-    else if constexpr (std::constructible_from<T, const std::string&, const engine::Map&>)
-      made.load = [](const std::string& key, const engine::Map& userData, bool) -> Made {
-        return std::make_unique<T>(key, userData);
+    constexpr bool isStored = std::constructible_from<T, const std::string&, const engine::Map&>,
+                   isShared = std::constructible_from<T, const std::string&, const engine::Map&, bool>,
+                   needsAccount = std::constructible_from<T, const std::string&, const engine::Map&, bool, Account&>;
+    if constexpr (isStored || isShared || needsAccount)
+      made.load = [](const std::string& key, const engine::Map& userData, bool isConverteJson,
+                     Account& account) -> Made {
+        if constexpr (needsAccount)
+          return std::make_unique<T>(key, userData, isConverteJson, account);
+        else if constexpr (isShared)
+          return std::make_unique<T>(key, userData, isConverteJson);
+        else
+          return std::make_unique<T>(key, userData);
       };
     return made;
   }

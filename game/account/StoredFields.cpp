@@ -10,6 +10,35 @@ std::string StoredFields::TextOf(const engine::Value& value) {
   return engine::toJson(value);
 }
 
+engine::Value StoredFields::AllTexts(engine::Value value) {
+  if (value.isList()) {
+    for (engine::Value& element : value.toList()) element = AllTexts(std::move(element));
+    return value;
+  }
+  if (!value.isMap()) return TextOf(value);
+  engine::Map texts;
+  for (auto& [key, element] : value.map()) texts.set(key, AllTexts(element));
+  return texts;
+}
+
+engine::Map StoredFields::Opened(const engine::Map& stored) {
+  engine::Map opened;
+  for (auto& [key, value] : stored)
+    At(key, [&, &name = key, &from = value] {
+      engine::Value read = from;
+      const std::string* text = from.ifText();
+      if (text && (text->starts_with('{') || text->starts_with('['))) {
+        try {
+          read = engine::fromJson(*text);
+        } catch (const std::exception&) {
+          Fail(from);
+        }
+      }
+      opened.set(name, read.isMap() ? Opened(read.map()) : std::move(read));
+    });
+  return opened;
+}
+
 bool StoredFields::Truth(const engine::Value& value) {
   if (value.isBoolean()) return value.boolean();
   std::string text = value.text();

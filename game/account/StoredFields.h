@@ -9,7 +9,7 @@
 //
 //     void Fields(StoredFields& stored) {
 //       stored("_l", _l);          // a number
-//       stored.AsText("_v", _v);   // the number as a decimal text
+//       stored.AsText("_v", _v);   // the number as a decimal text; of a map or list, each number in it
 //       stored("paid", paid);      // big numbers are always texts: their whole part
 //     }
 //   };
@@ -48,6 +48,10 @@ class StoredFields {
     record.Fields(fields);
   }
 
+  /// The same with every list and map that is a JSON text turned into what it says: so does another player's account
+  /// arrive.
+  static engine::Map Opened(const engine::Map& stored);
+
   template <class T>
   void operator()(std::string_view key, T& field) {
     if (!stored)
@@ -58,7 +62,7 @@ class StoredFields {
   template <class T>
   void AsText(std::string_view key, T& number) {
     if (!stored)
-      written.set(key, TextOf(ToValue(number)));
+      written.set(key, AllTexts(ToValue(number)));
     else
       (*this)(key, number);
   }
@@ -96,6 +100,7 @@ class StoredFields {
   static void FromValue(const engine::Value& value, T& field);
 
   static std::string TextOf(const engine::Value& value);
+  static engine::Value AllTexts(engine::Value value);
   static bool Truth(const engine::Value& value);
   static BigIntegerExtend BigNumber(const engine::Value& value);
   [[noreturn]] static void Fail(const engine::Value& value);
