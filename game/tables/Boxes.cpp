@@ -9,13 +9,18 @@ TABLE(FieldSupplyBox)
 
 namespace Excel {
 
+void BossRandomBoxDic::GenerateTableParse() {
+  for (auto& row : Values()) boxes[::SceneList(row.Type + 1)].push_back(&row);
+}
+
 const BossRandomBox* BossRandomBoxDic::TryGetValue(::SceneList mode, int findIndex) const {
-  std::vector<const BossRandomBox*> possible;
-  for (auto& row : Values())
-    if (::SceneList(row.Type + 1) == mode && row.CountMin <= findIndex && findIndex <= row.CountMax)
-      possible.push_back(&row);
-  if (possible.empty()) return nullptr;
-  return possible[std::size_t(Game::World().random().battle.range(0, int(possible.size())))];
+  auto ofMode = boxes.find(mode);
+  if (ofMode == boxes.end()) return nullptr;
+  auto falls = [findIndex](auto* row) { return row->CountMin <= findIndex && findIndex <= row->CountMax; };
+  auto possible = std::ranges::count_if(ofMode->second, falls);
+  if (possible == 0) return nullptr;
+  int drawn = Game::World().random().battle.range(0, int(possible));
+  return *std::ranges::find_if(ofMode->second, [&](auto* row) { return falls(row) && drawn-- == 0; });
 }
 
 void BossRandomBoxGroupDic::GenerateTableParse() {

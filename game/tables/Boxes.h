@@ -15,6 +15,10 @@ class BossRandomBoxDic : public CustomDic<int, BossRandomBox> {
   /// The box of a boss that falls at this point of the mode's way, one of those possible there; none when there is
   /// none.
   const BossRandomBox* TryGetValue(::SceneList mode, int findIndex) const;
+
+ private:
+  void GenerateTableParse() override;
+  std::unordered_map<::SceneList, std::vector<const BossRandomBox*>> boxes;  // by mode
 };
 
 struct BossRandomBoxGroup {

@@ -35,10 +35,13 @@ int Active::GetSeqNo() const {
   return SeqNo;
 }
 
+void ActiveinPassiveDic::GenerateTableParse() {
+  for (auto& row : Values()) levels.emplace(std::pair(row.SkillNumber, row.SkillLevel), &row);
+}
+
 const ActiveinPassive* ActiveinPassiveDic::GetPassive3Sheet(int skillNumber, int skillLv) const {
-  for (auto& row : Values())
-    if (row.SkillNumber == skillNumber && row.SkillLevel == skillLv) return &row;
-  return nullptr;
+  auto found = levels.find({skillNumber, skillLv});
+  return found == levels.end() ? nullptr : found->second;
 }
 
 }  // namespace Excel

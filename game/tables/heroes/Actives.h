@@ -55,8 +55,12 @@ struct ActiveinPassive {
 
 class ActiveinPassiveDic : public CustomDic<int, ActiveinPassive> {
  public:
-  /// None when there is no such level.
+  /// None when there is no such level. Battles may ask at every blow.
   const ActiveinPassive* GetPassive3Sheet(int skillNumber, int skillLv) const;
+
+ private:
+  void GenerateTableParse() override;
+  std::map<std::pair<int, int>, const ActiveinPassive*> levels;  // by number and level
 };
 
 // Older forms for the run mode, which reads the tables above instead.

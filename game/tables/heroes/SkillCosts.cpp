@@ -19,11 +19,15 @@ std::optional<BigIntegerExtend> SkillLvUpDic::GetCost(int Price_Group, int Start
   return (*prices)[std::size_t(Price_Group - 1)];
 }
 
+void ActiveSkillLvUpDic::GenerateTableParse() {
+  for (auto& row : Values()) steps.emplace(std::pair(row.GroupID, row.SkillLv), &row);
+}
+
 std::optional<RewardItem> ActiveSkillLvUpDic::TryGetCost(int groupID, int skillLv) const {
-  for (auto& row : Values())
-    if (row.GroupID == groupID && row.SkillLv == skillLv)
-      return RewardItem(row.SkillOffer_Type[0], row.SkillOffer_Value[0], row.SkillOffer_Count[0]);
-  return {};
+  auto found = steps.find({groupID, skillLv});
+  if (found == steps.end()) return {};
+  auto& row = *found->second;
+  return RewardItem(row.SkillOffer_Type[0], row.SkillOffer_Value[0], row.SkillOffer_Count[0]);
 }
 
 }  // namespace Excel

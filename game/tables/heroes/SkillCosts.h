@@ -30,6 +30,10 @@ class ActiveSkillLvUpDic : public CustomDic<int, ActiveSkillLvUp> {
  public:
   /// The first item of the price; none when there is no such step.
   std::optional<RewardItem> TryGetCost(int groupID, int skillLv) const;
+
+ private:
+  void GenerateTableParse() override;
+  std::map<std::pair<int, int>, const ActiveSkillLvUp*> steps;  // by group and level
 };
 
 /// What the run mode's skill GroupID costs to learn. Of each list only the first entry counts.
