@@ -3,26 +3,7 @@
 /// Ids of the sound table that code asks for: `Resource::LoadAudioClip(SoundEnum::BOSS_DEAD, false)`.
 namespace SoundEnum {
 enum : int {
-  DropGoldSound = 10001,
-  UI_GOLD_FLY = 10002,
-  UI_POPUP_OPEN = 10006,
-  UI_POPUP_CLOSE = 10007,
-  SCENARIO_STAGE_CLEAR = 10012,
-  SCENARIO_WAVE_START = 10013,
-  UI_SKILL_USE = 10014,
-  GAME_STATE_CLEAR = 10019,
-  GAME_STATE_FAIL = 10020,
-  DUNGEON_CLEAR_RESULT = 10022,
-  BARRICADE_APPEAR = 10027,
-  DUNGEON_ENTER = 10028,
-  BOSS_DEAD = 10030,
-  REWARD_DAILY_GET = 10033,
-  CK_EV_MOVE = 10038,
-  CK_EV_STOP = 10039,
-  CK_EV_OPENDOOR = 10040,
-  CK_MONSTER_FALL = 10042,
-  DUNGEON_JACKPOT = 10043,
-  DUNGEON_STARTSLOT = 10044,
-  DUNGEON_SLOTRESULT = 10045,
+#define SOUND(name, id) name = id,
+#include "game/core/SoundNames.inc"
 };
 }  // namespace SoundEnum
