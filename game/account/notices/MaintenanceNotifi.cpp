@@ -23,10 +23,7 @@ std::string InLanguage(const std::map<std::string, std::string>& texts) {
 }
 
 /// In the time of the player's own clock.
-std::string LocalTime(std::int64_t seconds) {
-  DateTime at{seconds + Game::World().device().zoneMinutes() * 60};
-  return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}", at.Year(), at.Month(), at.Day(), at.Hour(), at.Minute());
-}
+DateTime LocalTime(std::int64_t seconds) { return {seconds + Game::World().device().zoneMinutes() * 60}; }
 
 }  // namespace
 

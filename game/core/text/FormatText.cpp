@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "game/core/numbers/WrittenNumber.h"
+#include "game/core/time/DateText.h"
 
 namespace {
 
@@ -84,6 +85,8 @@ std::optional<std::string> WriteValue(const FormatValue& value, std::string_view
       [&]<class T>(T held) -> std::optional<std::string> {
         if constexpr (std::is_same_v<T, std::string_view>) {
           return std::string(held);
+        } else if constexpr (std::is_same_v<T, DateTime>) {
+          return FormatDate(held, format.empty() ? "yyyy-MM-dd HH:mm" : format);
         } else {
           if constexpr (std::floating_point<T>)
             if (!std::isfinite(held)) return std::isnan(held) ? "NaN" : held < 0 ? "-Infinity" : "Infinity";

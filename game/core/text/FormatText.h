@@ -5,7 +5,8 @@
 //
 // A place may ask for D2 (a whole number with at least two digits), F2 (two fraction digits), N0 (with thousands
 // groups), P0 (in percent), or for a pattern such as "0,0", "00", "0.##" or "0%". The digit behind F, N and P is 2 when
-// it is left out. A big number has no text of its own: give one of its forms.
+// it is left out. A date takes the patterns of DateText.h: "{0:yyyy-MM-dd}". A big number has no text of its own: give
+// one of its forms.
 #include <array>
 #include <concepts>
 #include <cstdint>
@@ -14,7 +15,9 @@
 #include <string_view>
 #include <variant>
 
-/// What may fill a place: a whole number, a float, a double or a text. It only refers to the text.
+#include "game/core/time/DateTime.h"
+
+/// What may fill a place: a whole number, a float, a double, a date or a text. It only refers to the text.
 class FormatValue {
  public:
   template <std::integral T>
@@ -27,11 +30,12 @@ class FormatValue {
   }
   FormatValue(float number) : value(number) {}
   FormatValue(double number) : value(number) {}
+  FormatValue(DateTime date) : value(date) {}
   FormatValue(std::string_view text) : value(text) {}
   FormatValue(const std::string& text) : value(std::string_view(text)) {}
   FormatValue(const char* text) : value(std::string_view(text)) {}
 
-  std::variant<std::int64_t, std::uint64_t, float, double, std::string_view> value;
+  std::variant<std::int64_t, std::uint64_t, float, double, DateTime, std::string_view> value;
 };
 
 std::string FormatValues(std::string_view format, std::span<const FormatValue> values);
