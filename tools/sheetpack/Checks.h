@@ -19,7 +19,7 @@
 
 namespace sheetpack {
 
-/// Tells a mistake in a row, which is named by its key.
+/// Tells a mistake in a row, which is named by its key; with the key "" the sheet lacks a row.
 class Refuse {
  public:
   using Call = std::function<void(std::string_view sheet, std::string_view key, std::string_view column,

@@ -6,89 +6,116 @@
 #include <fstream>
 
 #include "engine/device/Files.h"
-#include "engine/value/Json.h"
 #include "game/core/TestGame.h"
-#include "game/core/text/Base64Zip.h"
-#include "game/tables/sheets/TableReader.h"
+#include "tools/sheetpack/Packer.h"
 
 namespace sheetpack {
 namespace {
 
+using testing::Contains;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
 /// The game's own content, in which single cells are spoiled.
 struct Checks : testing::Test, TestGame {
-  engine::Map pack;
+  Sources sheets, texts;
 
   Checks() {
     content = engine::programFolder() / "../../content";
-    pack = engine::fromJson(Base64Zip::UnZip(*engine::readFile(engine::programFolder() / "data/export"))).map();
+    Mistakes mistakes;
+    sheets = ReadSheets(content, mistakes), texts = ReadTexts(content, mistakes);
+    EXPECT_THAT(mistakes.All(), IsEmpty());
   }
 
-  void Change(const std::string& sheet, std::string_view key, std::string_view column, std::string_view value) {
-    std::string text = Base64Zip::UnZip(pack.find(sheet)->text()), changed;
-    auto columns = Excel::TableReader::Find(sheet)->columns();
-    std::size_t number = 0;
-    std::string_view row;
-    for (std::string_view rest = text; number == 0 || !rest.empty(); number++) {
-      std::string_view cell = rest.substr(0, rest.find('\t'));
-      rest.remove_prefix(std::min(cell.size() + 1, rest.size()));
-      if (number % columns.size() == 0) row = cell;
-      bool meant = row == key && columns[number % columns.size()].name == column;
-      changed.append(number ? "\t" : "").append(meant ? value : cell);
-    }
-    ASSERT_NE(changed, text);
-    pack.set(sheet, Base64Zip::Zip(changed));
+  /// The cell of a row, which is found by its key. Also of rows that a recipe made.
+  std::string& Cell(const std::string& sheet, const std::string& key, const std::string& column) {
+    Source& source = (sheets.contains(sheet) ? sheets : texts).find(sheet)->second;
+    auto row = std::ranges::find(source.rows, key, [](auto& cells) { return cells[0]; });
+    auto place = std::ranges::find(source.columns, column);
+    if (row == source.rows.end() || place == source.columns.end())
+      throw std::invalid_argument(fmt::format("{} has no {} {}", sheet, key, column));
+    return (*row)[std::size_t(place - source.columns.begin())];
   }
 
   std::vector<std::string> Refusals() {
-    std::vector<std::string> refusals;
-    RunChecks(Excel::SheetList(pack), Refuse([&](auto sheet, auto key, auto column, auto) {
-                refusals.push_back(fmt::format("{} {} {}", sheet, key, column));
-              }));
-    return refusals;
+    Mistakes mistakes;
+    Pack(sheets, texts, mistakes);
+    return mistakes.All();
   }
 };
 
-TEST_F(Checks, NameWhatWouldBreakTheGame) {
-  EXPECT_THAT(Refusals(), testing::IsEmpty());
+TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
+  EXPECT_THAT(Refusals(), IsEmpty());
   struct {
     const char *sheet, *key, *column, *value, *refused;
   } faults[] = {
-      {"ArmsPassive", "10011", "armIdx", "9999", "ArmsPassive 10011 armIdx"},
-      {"ActiveDataGroup", "100001", "Distance", "5", "ActiveDataGroup 100001 Distance"},
-      {"ActiveDataGroup", "100004", "KeyEvent", "7", "ActiveDataGroup 100004 KeyEvent"},
-      {"Active", "100006", "SkillBasePercent", "0", "Active 100006 SkillBasePercent"},
-      {"Active", "100009", "Price_Group", "9", "Active 100009 Price_Group"},
-      {"Character", "1001", "skill", "[100001,100002,77]", "Character 1001 skill"},
-      {"Character", "1002", "Max_MOVSPD", "0", "Character 1002 Max_MOVSPD"},
-      {"Character", "1003", "DefaultArmsID", "1001", "Character 1003 DefaultArmsID"},
-      {"Arms", "4007", "Arm_Icon", "[Teapot]", "Arms 4007 Arm_Icon"},
-      {"Passive", "10011", "Target", "3", "Passive 10011 Type"},
-      {"Relic", "3", "DataIdx", "[77]", "Relic 3 DataIdx"},
-      {"AbilityGradeRatio", "5", "AbilityGrade", "7", "AbilityGradeRatio 5 AbilityGrade"},
-      {"ActiveDataGroup", "110102", "KeyName", "thump", "ActiveDataGroup 110102 KeyName"},
-      {"Ani", "10901", "Skills", "[attack1]", "Ani 10901 Skills"},
-      {"Ani", "10101", "Die2", "", "Ani 10101 Die2"},
-      {"Projectile", "10011", "AtkRate", "0", "Projectile 10011 AtkRate"},
-      {"Monster", "10203", "HP_inc", "0.05", "Monster 10203 HP_inc"},
-      {"LevelDesign", "7", "ID", "[0,0,0]", "StageData_LevelID 128 LevelID"},
-      {"LevelDesign", "2", "POS", "[11,13,77]", "LevelDesign 2 POS"},
-      {"LevelDesign", "3", "ID", "[10104,10101]", "StageData_LevelID 2 LevelID"},  // before anybody hits what flies
-      {"CONST", "Stage_Max", "value", "521", "CONST Stage_Max value"},
-      {"StageReward3", "3", "Stage", "99", "StageReward3 3 ID"},
-      {"BossRandomBox", "2", "BoxGroupID", "9", "BossRandomBox 2 BoxGroupID"},
-      {"rewards", "4", "icon", "Teapot", "rewards 4 icon"},
+      // Weapons, skills, bonuses.
+      {"ArmsPassive", "10011", "armIdx", "9999", "ArmsPassive 10011, column armIdx"},
+      {"ActiveDataGroup", "100001", "Distance", "5", "ActiveDataGroup 100001, column Distance"},
+      {"ActiveDataGroup", "100004", "KeyEvent", "7", "ActiveDataGroup 100004, column KeyEvent"},
+      {"ActiveDataGroup", "110102", "KeyName", "thump", "ActiveDataGroup 110102, column KeyName"},
+      {"Active", "100006", "SkillBasePercent", "0", "Active 100006, column SkillBasePercent"},
+      {"Active", "100009", "Price_Group", "9", "Active 100009, column Price_Group"},
+      {"Active", "100003", "Cooltime", "0", "Active 100003, column Cooltime"},
+      {"Arms", "4007", "Arm_Icon", "[Teapot]", "Arms 4007, column Arm_Icon"},
+      {"Passive", "10011", "Target", "3", "Passive 10011, column Type"},
+      {"Relic", "3", "DataIdx", "[77]", "Relic 3, column DataIdx"},
+      {"AbilityGradeRatio", "5", "AbilityGrade", "7", "AbilityGradeRatio 5, column AbilityGrade"},
+      {"Projectile", "10011", "AtkRate", "0", "Projectile 10011, column AtkRate"},
+      {"Projectile", "10022", "RangeType", "2", "Projectile 10022, column RangeType"},
+      // Who fights, and where.
+      {"Spwan", "7", "Group", "2", "Spwan.tsv:1: Spwan, column Group: the barricade"},
+      {"Spwan", "6", "Group", "3", "Spwan.tsv:1: Spwan, column Group: the touch hero"},
+      {"Spwan", "3", "Pos", "9", "Spwan.tsv:1: Spwan, column Pos: hero 3"},
+      {"Spwan", "9", "Pos", "11", "Spwan.tsv:10: Spwan 9, column Pos"},
+      {"Character", "1001", "skill", "[100001,100002,77]", "Character 1001, column skill"},
+      {"Character", "1002", "Max_MOVSPD", "0", "Character 1002, column Max_MOVSPD"},
+      {"Character", "1000", "MOVSPD", "0", "Character 1000, column MOVSPD"},
+      {"Character", "2000", "HP", "0", "Character 2000, column HP"},
+      {"Character", "1004", "ATK", "0", "Character 1004, column ATK"},
+      {"Character", "1005", "ATTSPEED", "0", "Character 1005, column ATTSPEED"},
+      {"Character", "1003", "DefaultArmsID", "1001", "Character 1003, column DefaultArmsID"},
+      {"Monster", "10203", "HP_inc", "0.05", "Monster 10203, column HP_inc"},
+      {"Monster", "10101", "MOVSPD", "0", "Monster 10101, column MOVSPD"},
+      {"Monster", "10102", "ATK", "0", "Monster 10102, column ATK"},
+      {"Ani", "10901", "Skills", "[attack1]", "Ani 10901, column Skills"},
+      {"Ani", "10101", "Die2", "", "Ani 10101, column Die2"},
+      {"Sound", "10030", "Idx", "10031", "Sound 10030, column Idx: the game asks for BOSS_DEAD"},
+      // The road.
+      {"LevelDesign", "7", "ID", "[0,0,0]", "StageData_LevelID 128, column LevelID"},
+      {"LevelDesign", "2", "POS", "[11,13,77]", "LevelDesign 2, column POS"},
+      {"LevelDesign", "3", "ID", "[10104,10101]", "StageData_LevelID 2, column LevelID"},  // nobody hits what flies yet
+      {"CONST", "Stage_Max", "value", "521", "CONST Stage_Max, column value"},
+      {"CONST", "Stage_Max", "value", "515", "CONST Stage_Max, column value: wave 515 is not the last one"},
+      {"Monster", "10201", "ATT_inc", "1.05512", "Monster 10201, column ATT_inc"},
+      {"StageData_Gold", "1", "value", "1.04567", "StageData_Gold 1, column value"},
+      {"CharLvUp", "40", "lv", "4000", "CharLvUp 4000, column lv"},
+      {"Reborn", "7", "Grade", "70", "Reborn 70, column Grade"},
+      // What is given.
+      {"StageReward3", "3", "Stage", "99", "StageReward3 3, column ID"},
+      {"StageReward3", "60", "Stage", "520", "StageReward3 60, column Stage"},
+      {"StageReward3", "1", "Class_Type", "1012", "StageReward3 1, column Class_Type"},
+      {"StageReward3", "2", "EventType", "7", "StageReward3 2, column EventType"},
+      {"Tutorial", "1", "Value2", "[{\\type\\:6,\\value\\:2000,\\count\\:1}]", "Tutorial.tsv:2: Tutorial 1, column Value2"},
+      {"Tutorial", "1", "Value2", "1001", "Tutorial 1, column Value2"},
+      {"Character", "1001", "Char_InitTalk", "", "Character 1001, column Char_InitTalk"},
+      {"BossRandomBox", "2", "BoxGroupID", "9", "BossRandomBox 2, column BoxGroupID"},
+      {"rewards", "4", "icon", "Teapot", "rewards 4, column icon"},
+      // Texts.
+      {"EN", "FIREBASE_MANAGE_002", "text", "Until {0", "FIREBASE_MANAGE_002: the game cannot fill \"Until {0\""},
+      {"KO", "Push_Message_003", "text", "{0}, {1}", "KO.tsv:24: Push_Message_003"},
+      {"EN", "Char_InitTalk_1001", "text", "", "column Char_InitTalk: EN.tsv has no Char_InitTalk_1001"},
   };
   for (auto& fault : faults) {
-    engine::Map sound = pack;
-    Change(fault.sheet, fault.key, fault.column, fault.value);
-    EXPECT_THAT(Refusals(), testing::Contains(fault.refused));
-    pack = sound;
+    std::string& cell = Cell(fault.sheet, fault.key, fault.column);
+    std::string sound = std::exchange(cell, fault.value);
+    EXPECT_THAT(Refusals(), Contains(HasSubstr(fault.refused)));
+    cell = sound;
   }
 
   // Without its passives a weapon cannot be owned.
-  Change("ArmsPassive", "10011", "armIdx", "1002");
-  Change("ArmsPassive", "10012", "armIdx", "1002");
-  EXPECT_THAT(Refusals(), testing::ElementsAre("Arms 1001 ID"));
+  Cell("ArmsPassive", "10011", "armIdx") = Cell("ArmsPassive", "10012", "armIdx") = "1002";
+  EXPECT_THAT(Refusals(), testing::ElementsAre(HasSubstr("Arms 1001, column ID")));
 }
 
 /// Content whose puppets can be changed.
@@ -111,12 +138,14 @@ struct PuppetChecks : Checks {
 };
 
 TEST_F(PuppetChecks, NameClipsThatLeaveSomethingOpen) {
-  EXPECT_THAT(Refusals(), testing::IsEmpty());
+  EXPECT_THAT(Refusals(), IsEmpty());
   Take("brute.puppet.xml", "attack1", "hit");
   Take("flyer.puppet.xml", "skill", "skill_end");
   Take("walker.puppet.xml", "die", "slow_end");
-  EXPECT_THAT(Refusals(), testing::IsSupersetOf({"ActiveDataGroup 110103 KeyName", "ActiveDataGroup 110906 KeyName",
-                                                 "Ani 10904 Skills", "Ani 10101 Die"}));
+  auto refusals = Refusals();
+  for (const char* refused : {"ActiveDataGroup 110103, column KeyName", "ActiveDataGroup 110906, column KeyName",
+                              "Ani 10904, column Skills", "Ani 10101, column Die"})
+    EXPECT_THAT(refusals, Contains(HasSubstr(refused)));
 }
 
 }  // namespace

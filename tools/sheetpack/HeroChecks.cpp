@@ -44,6 +44,12 @@ CHECK(heroesCanFight) {
   for (auto& [id, row] : *sheets.dic_Character) {
     auto refused = [&](const char* column, std::string problem) { refuse("Character", id, column, problem); };
     if (!sheets.dic_Ani->ContainsKey(row.Ani)) refused("Ani", fmt::format("there is no row {}", row.Ani));
+    if (row.HP <= 0) refused("HP", "the unit would be dead at once");
+    if (row.CharType != 3) {  // the barricade only stands there
+      if (row.ATK <= 0) refused("ATK", "the hero's blows would do nothing");
+      if (row.ATTSPEED <= 0) refused("ATTSPEED", "0 keeps the hero from striking");
+      if (row.MOVSPD <= 0) refused("MOVSPD", "the hero would never reach his place on the field");
+    }
     if (row.HP_inc < 1) refused("HP_inc", "is a factor for each level: below 1 the hero fades away");
     if (row.ATT_inc < 1) refused("ATT_inc", "is a factor for each level: below 1 the hero fades away");
     if (row.DEF_inc < 1) refused("DEF_inc", "is a factor for each level: below 1 the hero fades away");
@@ -55,7 +61,12 @@ CHECK(heroesCanFight) {
       auto* weapon = sheets.dic_Arms->TryGetValue(row.DefaultArmsID);
       if (!weapon || weapon->Type != row.UnitType) refused("DefaultArmsID", "is no weapon of this hero");
     }
-    ActionsOf(sheets, refuse, "Character", row);
+    if (row.Price_Cash == 0) refused("Price_Cash", "would be a gift: below 0 nobody can buy the hero");
+    auto actions = ActionsOf(sheets, refuse, "Character", row);
+    if (actions.empty() && row.CharType != 3) refused("skill", "without an action the hero only stands there");
+    for (auto* action : actions)
+      if (row.CharType == 1 && action->IsSkill && action->Cooltime < 1)
+        refuse("Active", action->ID, "Cooltime", "below 1 the skill never rests");
     for (int action : row.MeleeSkillSeq)
       if (action && !sheets.dic_Active->ContainsKey(action))
         refused("MeleeSkillSeq", fmt::format("there is no action {}", action));
@@ -88,6 +99,23 @@ CHECK(actionsHaveAnEffect) {
   for (auto& [id, row] : *sheets.dic_ActiveDataGroup)
     if (!sheets.dic_Projectile->ContainsKey(row.KeyEvent))
       refuse("ActiveDataGroup", id, "KeyEvent", fmt::format("there is no projectile {}", row.KeyEvent));
+}
+
+/// Now and then a star of hero 1002 bursts wider. Only the ring reads by how much.
+CHECK(widerBurstsAreWider) {
+  constexpr int Wider = 1002, Ring = 4;
+  for (auto& [id, row] : *sheets.dic_ActiveinPassive) {
+    if (row.SkillNumber != Wider) continue;
+    auto* action = row.Value.size() > 2 ? sheets.dic_Active->TryGetValue(int(row.Value[2])) : nullptr;
+    if (!action) {
+      refuse("ActiveinPassive", id, "Value", "names no action that bursts");
+      continue;
+    }
+    for (auto* group : GroupsOf(sheets, *action))
+      if (auto* shot = sheets.dic_Projectile->TryGetValue(group->KeyEvent); shot && shot->RangeType != Ring)
+        refuse("Projectile", shot->Idx, "RangeType",
+               fmt::format("only {} bursts wider with the passive of hero {}", Ring, Wider));
+  }
 }
 
 /// Party heroes never walk, and monsters stop before the barricade as far away as they can strike. A monster that no

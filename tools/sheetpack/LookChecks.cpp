@@ -129,6 +129,7 @@ CHECK(shotsHit) {
     if (!flights.contains(row.Type)) refused("Type", "nothing flies like that");
     if (row.Buff_Par && !sheets.dic_Buff->ContainsKey(row.Buff_Par)) refused("Buff_Par", "there is no such buff");
     if (row.AtkRate <= 0 && !row.Buff_Par) refused("AtkRate", "is a factor: 0 takes all effect");
+    if (row.Velocity <= 0) refused("Velocity", "the shot would never arrive");
     if (row.IfCrit && !sheets.dic_Active->ContainsKey(row.IfCrit)) refused("IfCrit", "there is no such action");
     auto* effect = sheets.dic_Effects->TryGetValue(row.AttackEffect);
     if (row.AttackEffect && !effect) refused("AttackEffect", fmt::format("there is no effect {}", row.AttackEffect));
@@ -139,6 +140,7 @@ CHECK(shotsHit) {
       refused("DamagedSound", fmt::format("there is no sound {}", row.DamagedSound));
   }
   for (auto& [id, row] : *sheets.dic_Buff) {
+    if (row.Apply_Time <= 0) refuse("Buff", id, "Apply_Time", "the buff is over at once");
     if (row.Effect && !sheets.dic_Effects->ContainsKey(row.Effect))
       refuse("Buff", id, "Effect", "there is no such effect");
     if (!row.Icon.empty() && !sheetpack::HasPicture("Atlas/Buff", row.Icon))
@@ -152,4 +154,13 @@ CHECK(shotsHit) {
   for (auto& [id, row] : *sheets.dic_Sound)
     if (!HasFile(row.Resource + ".wav"))
       refuse("Sound", id, "Resource", fmt::format("there is no sound {}", row.Resource));
+}
+
+CHECK(codeFindsItsSounds) {
+  constexpr std::pair<const char*, int> asked[] = {
+#define SOUND(name, id) {#name, id},
+#include "game/core/SoundNames.inc"
+  };
+  for (auto& [name, id] : asked)
+    if (!sheets.dic_Sound->ContainsKey(id)) refuse("Sound", id, "Idx", fmt::format("the game asks for {}", name));
 }

@@ -1,6 +1,5 @@
 #include "tools/sheetpack/Sources.h"
 
-#include <iostream>
 #include <set>
 
 #include <fmt/format.h>
@@ -75,8 +74,7 @@ std::string Source::Text() const {
 }
 
 void Mistakes::Add(const Place& place, std::string_view problem) {
-  count_++;
-  std::cerr << place.file << ':' << place.line << ": " << problem << '\n';
+  all_.push_back(fmt::format("{}:{}: {}", place.file, place.line, problem));
 }
 
 void Mistakes::Add(std::string_view sheet, const Source& source, std::string_view key, std::string_view column,
@@ -84,7 +82,7 @@ void Mistakes::Add(std::string_view sheet, const Source& source, std::string_vie
   Place place = source.first;
   for (std::size_t i = 0; i < source.rows.size(); i++)
     if (source.rows[i][0] == key) place = source.places[i];
-  Add(place, fmt::format("{} {}, column {}: {}", sheet, key, column, problem));
+  Add(place, fmt::format("{}{}{}, column {}: {}", sheet, key.empty() ? "" : " ", key, column, problem));
 }
 
 Sources ReadSheets(const std::filesystem::path& content, Mistakes& mistakes) {
@@ -130,8 +128,9 @@ Sources ReadTexts(const std::filesystem::path& content, Mistakes& mistakes) {
   }
   const Source english = languages["EN"];
   for (auto& [name, source] : languages) {
-    if (source.columns != std::vector<std::string>{"key", "text"}) {
-      mistakes.Add(source.first, "the first line must be: key\ttext");
+    if (source.columns != TextColumns) mistakes.Add(source.first, "the first line must be: key\ttext");
+    if (source.columns != TextColumns || english.columns != TextColumns) {
+      source.rows.clear();
       continue;
     }
     if (name == "EN") continue;

@@ -30,15 +30,17 @@ struct Source {
 /// Mistakes in the content, each with its place. Every one is told, not only the first.
 class Mistakes {
  public:
-  void Add(const Place& place, std::string_view problem);
-  /// In a row, which is found by its key: the text of its first cell.
+  void Add(const Place& place, std::string_view problem);  ///< as "content/sheets/Spwan.tsv:7: ..."
+  /// In a row, which is found by its key, the text of its first cell. Without a key the sheet lacks a row.
   void Add(std::string_view sheet, const Source& source, std::string_view key, std::string_view column,
            std::string_view problem);
-  int Count() const { return count_; }
+  const std::vector<std::string>& All() const { return all_; }
 
  private:
-  int count_ = 0;
+  std::vector<std::string> all_;
 };
+
+inline const std::vector<std::string> TextColumns = {"key", "text"};
 
 using Sources = std::map<std::string, Source, std::less<>>;
 /// The sheets by name, with the rows of the recipes.

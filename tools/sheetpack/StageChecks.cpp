@@ -17,7 +17,8 @@ using sheetpack::HasFile;
 
 namespace {
 
-constexpr int MonsterPoints = 4;  // their group in the sheet Spwan
+// Groups of the sheet Spwan.
+constexpr int PartyPoints = 1, TouchHeroPoints = 2, BarricadePoints = 3, MonsterPoints = 4, LastGroup = 12;
 
 /// The wave with which the third hero joins: the first two in the party cannot hit what flies.
 int FirstWaveWithWings(const SheetList& sheets) {
@@ -31,6 +32,25 @@ int FirstWaveWithWings(const SheetList& sheets) {
 
 }  // namespace
 
+/// Who has no point stands in the middle of the field, and the barricade's place also says how far heroes go.
+CHECK(everybodyHasAPlace) {
+  std::set<std::pair<int, int>> points;
+  std::set<int> groups;
+  for (auto& [id, row] : *sheets.dic_Spwan) {
+    if (row.Group < PartyPoints || row.Group > LastGroup) refuse("Spwan", id, "Group", "there is no such group");
+    if (!points.emplace(row.Group, row.Pos).second)
+      refuse("Spwan", id, "Pos", fmt::format("the group {} has this point already", row.Group));
+    groups.insert(row.Group);
+  }
+  if (!groups.contains(BarricadePoints))
+    refuse("Spwan", "", "Group", fmt::format("the barricade needs a point of the group {}", BarricadePoints));
+  if (!groups.contains(TouchHeroPoints))
+    refuse("Spwan", "", "Group", fmt::format("the touch hero needs a point of the group {}", TouchHeroPoints));
+  for (int slot = 1; slot <= sheets.dic_CONST->nChar_Slot_Travel; slot++)
+    if (!points.contains({PartyPoints, slot}))
+      refuse("Spwan", "", "Pos", fmt::format("hero {} of the party needs a point {} {}", slot, PartyPoints, slot));
+}
+
 CHECK(monstersAreWorthFighting) {
   for (auto& [id, row] : *sheets.dic_Monster) {
     auto refused = [&](const char* column, std::string problem) { refuse("Monster", id, column, problem); };
@@ -41,11 +61,15 @@ CHECK(monstersAreWorthFighting) {
     if (row.DEF_inc < 1) refused("DEF_inc", "is a factor for each level: below 1 the monster fades away");
     if (row.HIT <= 0) refused("HIT", "0 hits once in a hundred blows");
     if (row.ATTSPEED <= 0) refused("ATTSPEED", "0 keeps the monster from striking");
+    if (row.ATK <= 0) refused("ATK", "the monster's blows would do nothing");
+    if (row.MOVSPD <= 0) refused("MOVSPD", "the monster would never reach the barricade, and its wave never end");
     if (row.Type2 < 1 || row.Type2 > 99) refused("Type2", "must lie from 1 to 99");
     if (row.Type1 % 100) refused("Type1", "must be a multiple of 100");
     for (int effect : row.DamagedEffect)
       if (effect && !sheets.dic_Effects->ContainsKey(effect))
         refused("DamagedEffect", fmt::format("there is no effect {}", effect));
+    if (std::ranges::none_of(row.skill, [&](int action) { return sheets.dic_Active->ContainsKey(action); }))
+      refused("skill", "without an action the monster only stands there");
     for (int action : row.skill) {
       auto* known = sheets.dic_Active->TryGetValue(action);
       for (int group : known ? known->ActiveDataGroup : std::vector<int>()) {
@@ -80,6 +104,9 @@ CHECK(wavesHaveMonsters) {
   }
 
   int waves = int(sheets.dic_CONST->Stage_Max), wings = FirstWaveWithWings(sheets);
+  if (auto* end = sheets.dic_StageData->TryGetValue(waves); end && end->WAVE_ID() != Excel::StageDataDic::TryGetWaveCout(end->STAGE_ID()))
+    refuse("CONST", "Stage_Max", "value",
+           fmt::format("wave {} is not the last one of stage {}: its boss would never come", waves, end->STAGE_ID()));
   auto level = [&](int wave) { return sheets.dic_StageData_Level->ContainsKey(wave); };
   for (int wave = 1; wave <= waves; wave++) {
     auto* row = sheets.dic_StageData->TryGetValue(wave);
@@ -127,8 +154,6 @@ CHECK(theRoadHoldsTogether) {
   for (int place = 0; place < int(sheets.dic_StageReward3->Count()); place++) {
     auto& step = sheets.dic_StageReward3->At(place);
     if (step.ID != place + 1) refuse("StageReward3", step.ID, "ID", fmt::format("is step {} by its Stage", place + 1));
-    if (REWARD_TYPE(step.EventType) == REWARD_TYPE::CHARACTER && !sheets.dic_Character->ContainsKey(step.Class_Type))
-      refuse("StageReward3", step.ID, "Class_Type", fmt::format("there is no character {}", step.Class_Type));
   }
   for (auto& [id, row] : *sheets.dic_StageTimerBuff) {
     if (!sheets.TryGetBuffGroup(row.BuffEncounterGroup))

@@ -3,62 +3,18 @@
 // bytes, and a file that would not change is not touched. Without OUT it prints what the stages ask for and give.
 #include <charconv>
 #include <iostream>
-#include <set>
 
 #include "engine/device/Files.h"
 #include "engine/value/Json.h"
 #include "game/core/text/Base64Zip.h"
-#include "game/tables/sheets/TableReader.h"
-#include "game/tables/texts/LanguageDic.h"
-#include "game/tables/texts/LocalizeString.h"
 #include "tools/sheetpack/Checks.h"
-#include "tools/sheetpack/Sources.h"
+#include "tools/sheetpack/Packer.h"
 #include "tools/sheetpack/StageReport.h"
 
 namespace {
 
 using namespace sheetpack;
 using engine::Map;
-
-using Keys = std::set<std::string, std::less<>>;
-
-/// Every key in a column of text keys must have a text.
-void checkKeys(const Source& source, const std::vector<Excel::Column>& columns, const Keys& keys, Mistakes& mistakes) {
-  for (std::size_t r = 0; r < source.rows.size(); r++) {
-    for (std::size_t c = 0; c < columns.size(); c++) {
-      std::vector<LocalizeString> cell;
-      if (columns[c].kind == Excel::CellKind::TextKey) cell.emplace_back(source.rows[r][c]);
-      if (columns[c].kind == Excel::CellKind::TextKeyList)
-        cell = Excel::ReadCell<std::vector<LocalizeString>>(source.rows[r][c]);
-      for (auto& [key] : cell)
-        if (!key.empty() && key != "0" && !keys.contains(key))
-          mistakes.Add(source.places[r], fmt::format("column {}: EN.tsv has no {}", columns[c].name, key));
-    }
-  }
-}
-
-std::string joined(const auto& columns, auto&& name) {
-  std::string line;
-  for (auto& column : columns) line.append(line.empty() ? "" : "\t").append(name(column));
-  return line;
-}
-
-void checkTable(const std::string& name, const Source& source, const Keys& keys, Mistakes& mistakes) {
-  const Excel::TableReader* reader = Excel::TableReader::Find(name);
-  if (!reader || (source.columns.empty() && source.rows.empty())) return;
-  std::vector<Excel::Column> columns = reader->columns();
-  std::string header = joined(columns, [](auto& column) { return column.name; });
-  if (joined(source.columns, [](auto& column) { return column; }) != header)
-    return mistakes.Add(source.first, "the first line must be:\n" + header);
-  try {
-    reader->read(name, source.Text());
-    checkKeys(source, columns, keys, mistakes);
-  } catch (const Excel::SheetError& error) {
-    Place place = error.row ? source.places[error.row - 1] : source.first;
-    mistakes.Add(place,
-                 error.column.empty() ? error.problem : fmt::format("column {}: {}", error.column, error.problem));
-  }
-}
 
 void writeChanged(const std::filesystem::path& file, const std::string& content) {
   if (engine::readFile(file) != content) engine::replaceFile(file, content);
@@ -84,29 +40,11 @@ void write(const std::filesystem::path& out, const Map& pack) {
 int run(const char* out) {
   Mistakes mistakes;
   Sources sheets = ReadSheets(content, mistakes), texts = ReadTexts(content, mistakes);
-  Keys keys;
-  for (auto& row : texts["EN"].rows) keys.insert(row[0]);
-  for (auto& [name, source] : sheets) checkTable(name, source, keys, mistakes);
-  for (auto& [name, source] : texts) {
-    try {
-      Excel::TableReader::Read<Excel::LanguageDic>(source.Text(), name);
-    } catch (const Excel::SheetError& error) {
-      mistakes.Add(source.places[error.row - 1], error.problem);
-    }
-  }
-  if (mistakes.Count()) return 1;
-
-  Map pack;
-  for (auto* all : {&sheets, &texts})
-    for (auto& [name, source] : *all) pack.set(name, Base64Zip::Zip(source.Text()));
-  auto tables = std::make_shared<Excel::SheetList>(pack);
-  Excel::SheetList::Publish(tables);
-  RunChecks(*tables, Refuse([&](auto sheet, auto key, auto column, auto problem) {
-              mistakes.Add(sheet, sheets.find(sheet)->second, key, column, problem);
-            }));
-  if (mistakes.Count()) return 1;
+  Map pack = Pack(sheets, texts, mistakes);
+  for (auto& mistake : mistakes.All()) std::cerr << mistake << '\n';
+  if (!mistakes.All().empty()) return 1;
   if (out) write(out, pack);
-  else PrintStages(*tables);
+  else PrintStages(*Excel::SheetList::Inst);
   return 0;
 }
 

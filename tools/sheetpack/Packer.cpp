@@ -1,0 +1,110 @@
+#include "tools/sheetpack/Packer.h"
+
+#include <set>
+
+#include "game/core/text/Base64Zip.h"
+#include "game/core/text/FormatText.h"
+#include "game/tables/sheets/TableReader.h"
+#include "game/tables/texts/LanguageDic.h"
+#include "game/tables/texts/LocalizeString.h"
+#include "tools/sheetpack/Checks.h"
+
+namespace sheetpack {
+namespace {
+
+using engine::Map;
+using Keys = std::set<std::string, std::less<>>;
+
+/// Every key in a column of text keys must have a text.
+void CheckKeys(const Source& source, const std::vector<Excel::Column>& columns, const Keys& keys, Mistakes& mistakes) {
+  for (std::size_t r = 0; r < source.rows.size(); r++) {
+    for (std::size_t c = 0; c < columns.size(); c++) {
+      std::vector<LocalizeString> cell;
+      if (columns[c].kind == Excel::CellKind::TextKey) cell.emplace_back(source.rows[r][c]);
+      if (columns[c].kind == Excel::CellKind::TextKeyList)
+        cell = Excel::ReadCell<std::vector<LocalizeString>>(source.rows[r][c]);
+      for (auto& [key] : cell)
+        if (!key.empty() && key != "0" && !keys.contains(key))
+          mistakes.Add(source.places[r], fmt::format("column {}: EN.tsv has no {}", columns[c].name, key));
+    }
+  }
+}
+
+std::string Joined(const auto& columns, auto&& name) {
+  std::string line;
+  for (auto& column : columns) line.append(line.empty() ? "" : "\t").append(name(column));
+  return line;
+}
+
+void CheckTable(const std::string& name, const Source& source, const Keys& keys, Mistakes& mistakes) {
+  const Excel::TableReader* reader = Excel::TableReader::Find(name);
+  if (!reader || (source.columns.empty() && source.rows.empty())) return;
+  std::vector<Excel::Column> columns = reader->columns();
+  std::string header = Joined(columns, [](auto& column) { return column.name; });
+  if (Joined(source.columns, [](auto& column) { return column; }) != header)
+    return mistakes.Add(source.first, "the first line must be:\n" + header);
+  try {
+    reader->read(name, source.Text());
+    CheckKeys(source, columns, keys, mistakes);
+  } catch (const Excel::SheetError& error) {
+    Place place = error.row ? source.places[error.row - 1] : source.first;
+    mistakes.Add(place,
+                 error.column.empty() ? error.problem : fmt::format("column {}: {}", error.column, error.problem));
+  }
+}
+
+/// Fills the places of a text as the game would; a broken format comes back as it stands.
+bool IsBrokenFormat(const std::string& text) {
+  constexpr DateTime date{};
+  return text.find_first_of("{}") != text.npos && FormatText(text, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1) == text &&
+         FormatText(text, date, date, date, date, date, date, date, date, date, date) == text;
+}
+
+void CheckTexts(const std::string& language, const Source& source, const Source& english, Mistakes& mistakes) {
+  try {
+    Excel::TableReader::Read<Excel::LanguageDic>(source.Text(), language);
+  } catch (const Excel::SheetError& error) {
+    return mistakes.Add(source.places[error.row - 1], error.problem);
+  }
+  for (std::size_t r = 0; r < source.rows.size(); r++) {
+    const std::string &key = source.rows[r][0], &text = source.rows[r][1], &meant = english.rows[r][1];
+    if (IsBrokenFormat(text)) mistakes.Add(source.places[r], fmt::format("{}: the game cannot fill \"{}\"", key, text));
+    // Whoever fills the text counts on the places of the English one.
+    for (char place = '0'; place <= '9'; place++) {
+      const std::string filled = {'{', place, '}'}, formatted = {'{', place, ':'};
+      auto has = [&](const std::string& in) { return in.find(filled) != in.npos || in.find(formatted) != in.npos; };
+      if (has(text) && !has(meant))
+        mistakes.Add(source.places[r], fmt::format("{}: the English text has no {}", key, filled));
+    }
+  }
+}
+
+}  // namespace
+
+Map Pack(const Sources& sheets, const Sources& texts, Mistakes& mistakes) {
+  const Source& english = texts.find("EN")->second;
+  if (english.columns != TextColumns) return {};  // which is told already
+  Keys keys;
+  for (auto& row : english.rows)
+    if (!row[1].empty()) keys.insert(row[0]);
+  for (auto& [name, source] : sheets) CheckTable(name, source, keys, mistakes);
+  for (auto& [name, source] : texts) CheckTexts(name, source, english, mistakes);
+  if (!mistakes.All().empty()) return {};
+
+  Map pack;
+  for (auto* all : {&sheets, &texts})
+    for (auto& [name, source] : *all) pack.set(name, Base64Zip::Zip(source.Text()));
+  try {
+    Excel::SheetList::Publish(std::make_shared<Excel::SheetList>(pack));
+  } catch (const Excel::SheetError& error) {  // what only shows between tables
+    auto& source = sheets.find(error.sheet)->second;
+    mistakes.Add(error.row ? source.places[error.row - 1] : source.first, error.problem);
+    return {};
+  }
+  RunChecks(*Excel::SheetList::Inst, Refuse([&](auto sheet, auto key, auto column, auto problem) {
+              mistakes.Add(sheet, sheets.find(sheet)->second, key, column, problem);
+            }));
+  return mistakes.All().empty() ? pack : Map();
+}
+
+}  // namespace sheetpack

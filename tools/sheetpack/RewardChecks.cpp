@@ -1,0 +1,101 @@
+// Rewards that would give nothing: what they name does not exist, or nobody ever gets that far.
+#include "tools/sheetpack/Rewards.h"
+
+#include "game/core/text/NJson.h"
+#include "game/stage/Tutorial.h"
+#include "game/tables/REWARD_TYPE.h"
+#include "game/tables/heroes/Accessories.h"
+#include "game/tables/heroes/Actives.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/Costumes.h"
+#include "game/tables/heroes/Passives.h"
+#include "game/tables/heroes/Weapons.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/Display.h"
+#include "game/tables/stages/AttackTypes.h"
+#include "game/tables/stages/StageRewards.h"
+
+using Excel::SheetList;
+using sheetpack::CheckReward;
+
+void sheetpack::CheckReward(const SheetList& sheets, const Refuse& refuse, std::string_view sheet, int id,
+                            RewardCell kind, RewardCell value) {
+  auto exists = [&](const char* what, const auto& table) {
+    if (!table->ContainsKey(value.number))
+      refuse(sheet, id, value.column, fmt::format("there is no {} {}", what, value.number));
+  };
+  switch (REWARD_TYPE(kind.number)) {
+    using enum REWARD_TYPE;
+    case ARMS:
+    case WEAPON: return exists("weapon", sheets.dic_Arms);
+    case CHARACTER: return exists("character", sheets.dic_Character);
+    case COSTUME: return exists("costume", sheets.dic_Costume);
+    case CONVER_STONE_PACK:
+    case CONVER_STONE: return exists("stone", sheets.dic_Stone);
+    case PartyPassive_Piece: return exists("passive of the party", sheets.dic_PartyPassive);
+    case ACCESSORY_COST: return exists("material", sheets.dic_AccessoryCost);
+    case S2_SKILL_CARD: return exists("action", sheets.dic_Active);
+    case ARMS_TOTAL:  // from here on: shown, counted or paid with, but never given
+    case OLD_GOODS:
+    case View_Ad:
+    case GUILD_SKILLPOINT:
+    case KARMA_ACCUM:
+    case S2_SKILL_CARD_SET:
+    case MONTHLY_PRODUCT:
+    case MONTHLY_AD_SKIP:
+    case FloatingGold:
+    case FloatingSoul:
+    case CashPayment: return refuse(sheet, id, kind.column, fmt::format("the kind {} gives nothing", kind.number));
+    default:
+      if (!sheets.dic_rewards->ContainsKey(kind.number))
+        refuse(sheet, id, kind.column, fmt::format("rewards has no kind {}", kind.number));
+  }
+}
+
+CHECK(stagesGiveWhatTheyPromise) {
+  int last = int(sheets.dic_CONST->Stage_Max);
+  auto reached = [&](const char* sheet, int id, int wave) {
+    if (wave >= last) refuse(sheet, id, "Stage", fmt::format("nobody gets beyond the last wave, {}", last));
+  };
+  for (auto& [id, row] : *sheets.dic_StageReward3) {
+    reached("StageReward3", id, row.Stage);
+    CheckReward(sheets, refuse, "StageReward3", id, {"EventType", row.EventType}, {"Class_Type", row.Class_Type});
+    if (row.RewardCount < 1) refuse("StageReward3", id, "RewardCount", "must be 1 or more");
+  }
+  for (auto& [id, row] : *sheets.dic_StageReward) reached("StageReward", id, row.Stage);
+}
+
+namespace {
+struct Gift {
+  int type = 0, value = 0, count = 0;
+  JSON_MEMBERS(type, value, count)
+};
+}  // namespace
+
+/// A new account owns nobody who fights by himself: the tutorial brings the first hero, and he enters the field when
+/// his greeting ends.
+CHECK(theTutorialBringsTheFirstHero) {
+  bool hero = false;
+  for (auto& [id, row] : *sheets.dic_Tutorial) {
+    if (row.Type != std::uint32_t(Excel::TutorialDic::Status::Receive_Reward)) continue;
+    auto refused = [&](std::string_view problem) { refuse("Tutorial", id, "Value2", problem); };
+    std::string json = row.Value2;
+    std::ranges::replace(json, '\\', '"');
+    auto gifts = NJson::Decode<std::vector<Gift>>(json);
+    if (!gifts || gifts->empty()) {
+      refused("is no list of gifts: write [{\\type\\:6,\\value\\:1001,\\count\\:1}]");
+      continue;
+    }
+    for (auto& gift : *gifts) {
+      CheckReward(sheets, refuse, "Tutorial", id, {"Value2", gift.type}, {"Value2", gift.value});
+      if (gift.count < 1) refused("a count must be 1 or more");
+      auto* given = gift.type == int(REWARD_TYPE::CHARACTER) ? sheets.dic_Character->TryGetValue(gift.value) : nullptr;
+      if (!given || hero) continue;
+      hero = given->CharType == 1;
+      if (!hero) refused(fmt::format("{} is no hero", gift.value));
+      if (given->Char_InitTalk.Text.size() < 2)
+        refuse("Character", gift.value, "Char_InitTalk", "without a greeting the first hero never enters the field");
+    }
+  }
+  if (!hero) refuse("Tutorial", "", "Value2", "no step brings the first hero");
+}
