@@ -1,5 +1,6 @@
 #include "engine/widgets/controls/Button.h"
 
+#include "engine/frame/World.h"
 #include "engine/widgets/Setting.h"
 
 namespace engine {
@@ -33,9 +34,16 @@ void Button::setDisabledColor(Color shade) {
 
 void Button::show() {
   constexpr Color dark{0.82f, 0.82f, 0.86f, 1};
+  std::string pressed = held_ && pressedPicture_.empty() ? ownPressedPicture() : pressedPicture_;
   if (!on_) setState(disabledPicture_.empty() ? disabledColor_ : Color::white(), disabledPicture_);
-  else if (held_) setState(pressedPicture_.empty() ? dark : Color::white(), pressedPicture_);
+  else if (held_) setState(pressed.empty() ? dark : Color::white(), pressed);
   else setState(Color::white(), {});
+}
+
+/// The one that lies beside the normal picture, if there is any: But_B_B_Pressed.
+std::string Button::ownPressedPicture() const {
+  std::string name = picture() + "_Pressed", path = name.find('/') == name.npos ? atlas() + "/" + name : name;
+  return node().world().part<Pictures>().has(path) ? name : "";
 }
 
 void Button::pointer(PointerEvent event) {

@@ -16,7 +16,8 @@ class Button : public Sprite, public PointerTarget, public Clickable {
   /// A disabled button still takes the press, and gives no click.
   bool isEnabled() const { return on_; }
   void setEnabled(bool on);
-  /// Of the states that have none, the picture is the normal one with a shade.
+  /// Without one it is the picture NAME_Pressed beside the normal one. Of the states that have neither, the picture is
+  /// the normal one with a shade.
   void setPressedPicture(std::string name);
   void setDisabledPicture(std::string name);
   void setDisabledColor(Color shade);
@@ -30,6 +31,7 @@ class Button : public Sprite, public PointerTarget, public Clickable {
 
  private:
   void show();
+  std::string ownPressedPicture() const;
   std::string pressedPicture_, disabledPicture_;
   Color disabledColor_{0.62f, 0.62f, 0.66f, 1};
   bool on_ = true, held_ = false;
