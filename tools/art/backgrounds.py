@@ -125,6 +125,25 @@ def tree(s, x, ground, size, leaf, shade, gleam, trunk="#8A6248"):
     s.blob(x + size * 0.26, top - size * 0.42, size * 0.24, size * 0.18, gleam)
 
 
+def fir(s, x, ground, size, leaf, shade):
+    """Small and far away: two pointed tiers on a trunk."""
+    s.polygon([(x - size * 0.12, ground), (x - size * 0.12, ground - size * 0.5), (x + size * 0.12, ground - size * 0.5),
+               (x + size * 0.12, ground)], "#6F7F5C")
+    for foot, top, half in ((0.35, 1.5, 0.85), (1, 2.2, 0.62)):
+        s.polygon([(x - half * size, ground - foot * size), (x, ground - top * size), (x + half * size, ground - foot * size)],
+                  leaf)
+        s.polygon([(x - half * size, ground - foot * size), (x, ground - top * size), (x - size * 0.08, ground - foot * size)],
+                  shade)
+
+
+def pebble(s, x, y, size, light, dark):
+    """A stone on the road: flat below, with corners, its light from the right."""
+    at = lambda u, v: (x + u * size, y - v * size)
+    s.blob(x + size * 0.1, y, size * 1.05, size * 0.16, "#5F4A3A", 0.16)
+    s.polygon([at(-0.95, 0), at(-0.7, 0.44), at(-0.1, 0.66), at(0.55, 0.5), at(0.95, 0)], light)
+    s.polygon([at(-0.95, 0), at(-0.7, 0.44), at(-0.1, 0.66), at(-0.22, 0.26), at(-0.05, 0)], dark)
+
+
 def bush(s, x, ground, size, leaf, shade):
     for dx, r in ((-0.7, 0.5), (0.7, 0.5), (0, 0.75)):
         s.blob(x + dx * size, ground - r * size * 0.5, r * size, r * size * 0.72, shade)
@@ -188,8 +207,7 @@ def meadow():
         for x in range(30, WIDTH, 96):
             size = random.uniform(16, 30)
             y = waves(12, 764, 34, 26, 12)(x) + 12
-            s.blob(x, y - size * 0.7, size, size * 1.05, "#56A467")
-            s.blob(x + size * 0.2, y - size * 0.9, size * 0.68, size * 0.72, "#74C077")
+            fir(s, x, y + size * 0.3, size, "#74C077", "#56A467")
         # A windmill and its fields.
         line = waves(14, 822, 26, 20, 12)
         s.ridge(line, 960, s.down(780, 950, "#9ADA74", "#7CC766"))
@@ -218,8 +236,7 @@ def meadow():
         road(s, 23, 952, 1204, "#EBCF97", "#C99F68", "#F6E2B4")
         for _ in range(22):
             x, y, size = random.uniform(0, WIDTH), random.uniform(985, 1180), random.uniform(7, 17)
-            s.blob(x, y, size, size * 0.5, "#CFAA74")
-            s.blob(x + size * 0.15, y - size * 0.14, size * 0.75, size * 0.34, "#F3DFB6")
+            pebble(s, x, y, size, "#E2C592", "#C09A66")
         for _ in range(18):
             x = random.uniform(0, WIDTH)
             s.blob(x, random.uniform(1010, 1165), random.uniform(70, 170), random.uniform(3, 5), "#D9B681", 0.7)
@@ -336,8 +353,7 @@ def canyon():
                        (x + size * 0.4, y - 2)], "#DDA36C")
         for _ in range(20):
             x, y, size = random.uniform(0, WIDTH), random.uniform(985, 1180), random.uniform(7, 16)
-            s.blob(x, y, size, size * 0.5, "#D9935F")
-            s.blob(x + size * 0.15, y - size * 0.14, size * 0.75, size * 0.34, "#FFE5B8")
+            pebble(s, x, y, size, "#F0B584", "#CF8A5C")
         for _ in range(26):
             s.blob(random.uniform(0, WIDTH), random.uniform(1240, 1580), random.uniform(80, 200), random.uniform(6, 13),
                    "#D98A5B", 0.6)

@@ -1,6 +1,7 @@
 """What can be won, owned or paid with (Atlas/Reward), boxes (Atlas/ShopGradeBox), the relics (Atlas/Relic) and the badges of the
 account's level (Atlas/Badge)."""
 from drawing import Picture
+from figures import Figure
 from signs import sign
 
 CREAM = "#FFF4DE"
@@ -25,6 +26,8 @@ def coin(p, x, y, size, face, shade, name=None):
 
 
 with reward("Gold") as p:
+    coin(p, 0, 0, 36, *GOLD, "bell")
+with Picture("Common/Icon_Coin", box=(-40, -40, 80, 80), size=(56, 56)) as p:      # the same on buttons and in texts
     coin(p, 0, 0, 36, *GOLD, "bell")
 with reward("Gold_Pile") as p:
     for x, y, size in ((-20, 14, 22), (20, 14, 22), (0, -10, 25)):
@@ -113,11 +116,14 @@ with Picture("Box/Inside") as p:
 
 # --- everything else ---
 
-with reward("Diamond") as p:
-    p.shape("M-20 -34 H20 L38 -10 L0 38 L-38 -10 Z", "#F76AA5", "#D9458A", ("l", 30, -30, -30, 20, 0.62))
-    p.flat("M-19 -31 H19 L34 -11 H-34 Z", "#FF9CC2")
-    p.flat("M-14 -11 L0 -31 L14 -11 Z", "#FFD0E3")
-    p.line("M-36 -10 H36 M-14 -10 L0 34 L14 -10", 3, "#D9458A")
+# Wherever it is paid with, won or picked up, it is the same stone.
+for diamond in (reward("Diamond"), Picture("Common/Icon_Gem", box=(-42, -37, 84, 78), size=(56, 52)),
+                Picture("Effects/Diamond", box=(-42, -38, 84, 80), size=(50, 48))):
+    with diamond as p:
+        p.shape("M-20 -34 H20 L38 -10 L0 38 L-38 -10 Z", "#F76AA5", "#D9458A", ("l", 30, -30, -30, 20, 0.62))
+        p.flat("M-19 -31 H19 L34 -11 H-34 Z", "#FF9CC2")
+        p.flat("M-14 -11 L0 -31 L14 -11 Z", "#FFD0E3")
+        p.line("M-32 -10 H32 M-14 -10 L0 29 L14 -10", 3, "#D9458A")
 
 with reward("Karma") as p:
     p.shape("M4 -42 C38 -8 36 38 0 40 C-36 38 -34 6 -18 -10 C-12 2 0 -8 4 -42 Z", "#E6D2FF", "#9A66E0", ("r", 4, 14, 21, 28))
@@ -141,13 +147,8 @@ with reward("Weapon") as p:
         p.shape("M-16 12 H16 V19 H-16 Z", *GOLD, "v.5")
         p.shape("M-4 19 H4 V34 H-4 Z", "#8E4B3A")
 
-with reward("Hero") as p:
-    p.shape("M-36 40 C-36 10 -20 4 0 4 C20 4 36 10 36 40 Z", "#F2624F", "#B8404A", "h.6")
-    p.oval(0, -14, 24, light="#FFD8B1", shade="#F3AF83")
-    p.shape("M-26 -6 C-36 -48 36 -52 25 -22 C18 -22 14 -26 12 -30 C4 -22 -10 -20 -16 -24 C-16 -16 -20 -8 -26 -6 Z",
-            "#A8663F", "#744331")
-    p.oval(2, -10, 3.2, 5, light="#231A33", outline=0)
-    p.oval(16, -10, 3, 5, light="#231A33", outline=0)
+with reward("Hero") as p:        # one of the cast
+    Figure("hero", "1003", slots="arm2 body head face hair arm".split(), face="happy").paint(p, -3, 77, 0.61)
 
 with reward("Costume") as p:
     p.shape("M-14 -34 C-6 -26 6 -26 14 -34 L42 -20 L32 4 L22 0 V36 H-22 V0 L-32 4 L-42 -20 Z", "#FF9CC2", "#D9588F", "h.7")
