@@ -1,0 +1,353 @@
+#!/usr/bin/env python3
+"""The pictures of the cut-scenes (Atlas/Story), put together from the landscapes and the puppets. Run it again when one of
+them has changed.
+"""
+import math
+import random
+import re
+import xml.etree.ElementTree as xml
+
+from drawing import ATLAS, INK, Picture, bounds
+from figures import Figure, embed, numbers
+from signs import sign
+
+WIDE, HIGH = 960, 540
+NIGHT, DUSK, CAVE = "#7C78C8", "#D9A6B8", "#6A5A9C"
+CREAM, GOLD, IRON, WOOD = "#FFF4DE", ("#FFC44D", "#D9892B"), ("#D5DCEC", "#8A93B4"), ("#C18A5E", "#8E5D43")
+CORAL, SKY, LEAF = ("#FF7A59", "#CF4440"), ("#4FB3E8", "#2F7FC1"), ("#7ED957", "#3F9C46")
+ROSE, VIOLET, STONE = ("#FF9CC2", "#D9588F"), ("#B58BEF", "#7A4FC0"), ("#9A92B8", "#6E668F")
+
+
+def story(name):
+    return Picture("Story/" + name, box=(0, 0, WIDE, HIGH), outline=4)
+
+
+def box_of(shape):
+    """Where a shape of a landscape lies, as far as it can be told."""
+    number = lambda key: float(shape.get(key, "0"))
+    if shape.tag.endswith("path"):
+        left, top, right, bottom = bounds(shape.get("d"))
+    elif shape.tag.endswith("ellipse"):
+        left, top = number("cx") - number("rx"), number("cy") - number("ry")
+        right, bottom = number("cx") + number("rx"), number("cy") + number("ry")
+    elif shape.tag.endswith("circle"):
+        left, top = number("cx") - number("r"), number("cy") - number("r")
+        right, bottom = number("cx") + number("r"), number("cy") + number("r")
+    else:
+        return 0, 0, 2880, 1620
+    moved = re.match(r"translate\((-?\d+)", shape.get("transform", ""))
+    shift, line = float(moved[1]) if moved else 0, number("stroke-width") / 2
+    return left + shift - line, top - line, right + shift + line, bottom + line
+
+
+def landscape(p, land, left, top, width, *tints, strips="Sky Hills Ground Scene Front"):
+    """What lies behind a battle, from a window that is `width` wide; its whole painting is 2880 x 1620."""
+    scale = WIDE / width
+    right, bottom = left + width, top + HIGH / scale
+    for strip in strips.split():
+        drawing = xml.parse(ATLAS / f"Background/{land}_{strip}.svg").getroot()
+        for shape in list(drawing):
+            if shape.tag.endswith("defs"):
+                continue
+            a, b, c, d = box_of(shape)
+            if c < left or a > right or d < top or b > bottom:
+                drawing.remove(shape)
+        embed(p, drawing, (scale, 0, 0, scale, -left * scale, -top * scale), tints)
+
+
+def icon(p, path, x, y, size, turn=0):
+    """A picture of another atlas, `size` wide, around x y."""
+    drawing = xml.parse(ATLAS / f"{path}.svg").getroot()
+    left, top, width, height = numbers(drawing.get("viewBox"))
+    scale = size / width
+    embed(p, drawing, (scale, 0, 0, scale, x - (left + width / 2) * scale, y - (top + height / 2) * scale))
+
+
+def shadow(p, x, y, size=1.0):
+    p.oval(x, y, 42 * size, 9 * size, light=INK, outline=0, opacity=0.25)
+
+
+def stands(p, figure, x, y, size=1.0, tint=None):
+    shadow(p, x, y, abs(size))
+    figure.paint(p, x, y, size, tint)
+
+
+def hero(skin, clip="idle", at=0, **more):
+    return Figure("hero", skin, clip=clip, at=at, hide=("shadow",) + more.pop("hide", ()), **more)
+
+
+def monster(puppet, skin, clip="idle", at=0, **more):
+    return Figure(puppet, skin, clip=clip, at=at, hide=("shadow",), **more)
+
+
+def stars(p, seed, top, bottom, count=40):
+    random.seed(seed)
+    for _ in range(count):
+        p.oval(random.uniform(0, WIDE), random.uniform(top, bottom), random.choice((1.2, 1.6, 2.2)), light=CREAM, outline=0,
+               opacity=random.uniform(0.5, 0.95))
+
+
+def capsule(p, x, y, size, color, turn=0, tail=0):
+    """It came from the sky, and something is in it: a long one with a window."""
+    if tail:
+        p.placed(x, y, turn)
+        p.flat(f"M{-size * 0.7:g} 0 L0 {-tail:g} L{size * 0.7:g} 0 Z", CREAM, 0.28)
+        p.end()
+    p.placed(x, y, turn, size / 20)
+    p.shape("M-16 -14 C-16 -36 16 -36 16 -14 V14 C16 36 -16 36 -16 14 Z", color[0], color[1], "h.6")
+    p.shape("M-16 2 H16 V14 C16 36 -16 36 -16 14 Z", "#EDE6F7", "#B9AFD0", "h.6")
+    p.oval(0, -12, 8, light="#FFF0B8", outline=3)
+    p.line("M-10 12 V18", 4, "#FFFFFF")
+    p.end()
+
+
+def soup(p, x, y, size=1.0):
+    p.placed(x, y, 0, size)
+    p.line("M-8 -22 C-14 -30 -2 -36 -8 -46 M8 -22 C2 -30 14 -36 8 -46", 4, CREAM, 0.7)
+    p.oval(0, -10, 24, 7, light="#F2A04A")
+    p.shape("M-24 -10 C-22 14 22 14 24 -10 C14 -3 -14 -3 -24 -10 Z", "#F4E6D2", "#C9A68E", "h.6")
+    p.end()
+
+
+def crystal(p, x, y, size, face, shade, turn=0):
+    p.placed(x, y, turn, size)
+    p.shape("M-14 4 L-16 -44 L2 -70 L17 -40 L13 4 Z", face, shade, "h.52", outline=4 / size)
+    p.flat("M-11 -42 L1 -60 L-1 -38 L-6 -6 Z", "#FFFFFF", 0.4)
+    p.end()
+
+
+def cave(p, wall, deep, seed=1):
+    """Rock above and at the sides, with teeth of stone, the nearer the paler."""
+    random.seed(seed)
+    p.flat("M0 0 H960 V540 H0 Z", deep)
+    for color, shade, low, side, step in ((*wall[1], 112, 108, 74), (*wall[0], 50, 54, 96)):
+        x, teeth = side, []
+        while x < WIDE - side - step:
+            x += step * random.uniform(0.8, 1.2)
+            teeth.append((x - step * 0.42, x, low + random.uniform(26, 78)))
+        roof = "".join(f" L{left:.0f} {low - 8} L{(left + right) / 2:.0f} {tip:.0f} L{right:.0f} {low}" for left, right, tip in teeth)
+        p.flat(f"M0 0 V540 H{side * 0.7:.0f} L{side * 0.5:.0f} 420 L{side} 310 L{side * 0.6:.0f} 200 L{side} {low}{roof} "
+               f"L{WIDE - side} {low} L{WIDE - side * 0.6:.0f} 210 L{WIDE - side} 330 L{WIDE - side * 0.5:.0f} 430 "
+               f"L{WIDE - side * 0.7:.0f} 540 H960 V0 Z", color)
+        for left, right, tip in teeth:
+            middle = (left + right) / 2
+            p.flat(f"M{left:.0f} {low - 8} L{middle:.0f} {tip:.0f} L{middle + 3:.0f} {low - 26} Z", shade)
+        p.flat(f"M0 0 V540 H{side * 0.3:.0f} L{side * 0.2:.0f} 420 L{side * 0.6:.0f} 310 L{side * 0.25:.0f} 200 L{side * 0.5:.0f} 0 Z", shade)
+
+
+def ground(p, y, face, shade):
+    p.shape(f"M-10 {y + 6} C160 {y - 14} 330 {y + 16} 500 {y} C680 {y - 14} 800 {y + 14} 970 {y + 2} L970 560 L-10 560 Z", face,
+            shade, "v.3")
+
+
+def flame(p, x, y, size=1.0):
+    for grow, color in ((1.5, "#FF7A3D"), (1.0, "#FFC44D"), (0.5, CREAM)):
+        k = size * grow
+        p.shape(f"M{x:g} {y:g} C{x - 26 * k:g} {y:g} {x - 24 * k:g} {y - 30 * k:g} {x - 8 * k:g} {y - 42 * k:g} "
+                f"C{x - 8 * k:g} {y - 30 * k:g} {x + 2 * k:g} {y - 34 * k:g} {x + 4 * k:g} {y - 58 * k:g} "
+                f"C{x + 24 * k:g} {y - 36 * k:g} {x + 28 * k:g} {y:g} {x:g} {y:g} Z", color, outline=4 if grow > 1.2 else 0)
+
+
+def glow(p, x, y, radius, color, strength=0.16):
+    for share in (1, 0.7, 0.42):
+        p.oval(x, y, radius * share, light=color, outline=0, opacity=strength)
+
+
+def pennants(p, x, y, wide, sag, colors):
+    """A line of little flags between two points of the same height."""
+    at = lambda t: (x + wide * t, y + sag * 4 * t * (1 - t))
+    p.line(f"M{x} {y} Q{x + wide / 2:g} {y + 2 * sag:g} {x + wide} {y}", 4)
+    count = int(wide / 46)
+    for i in range(count):
+        a, b = at((i + 0.15) / count), at((i + 0.85) / count)
+        low = at((i + 0.5) / count)
+        p.shape(f"M{a[0]:.1f} {a[1]:.1f} L{b[0]:.1f} {b[1]:.1f} L{low[0]:.1f} {low[1] + 30:.1f} Z", colors[i % len(colors)],
+                outline=3)
+
+
+# --- the night it rained capsules ---
+
+with story("Intro") as p:
+    landscape(p, "Meadow", 780, 400, 1380, NIGHT)
+    stars(p, 3, 0, 170)
+    for x, y, size, color in ((120, 90, 17, CORAL), (300, 168, 12, SKY), (560, 64, 20, LEAF), (700, 150, 13, ROSE),
+                              (850, 84, 18, VIOLET)):
+        capsule(p, x, y, size, color, -24, size * 8)
+    stands(p, monster("flyer", "10104", "idle", 0.2), 640, 392, 0.66, "#D9D4F5")
+    stands(p, monster("brute", "10103", "idle", 0.3), 862, 438, 0.92, "#D9D4F5")
+    stands(p, monster("walker", "10102", "move", 0.1), 742, 452, 0.86, "#E6E2FA")
+    stands(p, monster("walker", "10101", "attack1", 0.2), 622, 492, 0.98)
+    capsule(p, 812, 504, 20, SKY, 72)
+    stands(p, hero("1005", hide=("weapon",), face="happy"), 78, 432, 0.86, "#E6E2FA")
+    stands(p, hero("1001", hide=("weapon",), face="happy"), 176, 466, 0.92)
+    soup(p, 124, 366, 0.8)
+    soup(p, 226, 392, 0.9)
+    stands(p, hero("1000", "attack2", 0.25, face="fierce"), 348, 506, 1.12)
+
+# --- three old windows below the hills ---
+
+with story("Dungeon") as p:
+    cave(p, (("#665690", "#54457A"), ("#4A3C6E", "#3E315F")), "#2A2140", 4)
+    ground(p, 420, "#7A6AA0", "#54457A")
+    p.shape("M196 424 L206 150 C300 84 660 84 754 150 L764 424 Z", "#8A7FAE", "#675C8C", "v.72", outline=6)   # the wall
+    for path in ("M206 224 H330 M630 224 H758 M330 150 V118 M630 150 V118 M200 340 H290 M670 340 H762", "M480 98 V128"):
+        p.line(path, 3, "#54497A")
+    for x, face, picture in ((322, ROSE, "Reward/Reward_Diamond"), (480, GOLD, "Reward/Reward_Gold_Sack"),
+                             (638, SKY, "Reward/Reward_Weapon")):
+        glow(p, x, 226, 92, face[0], 0.14)
+        p.oval(x, 226, 70, light="#2A2140")
+        p.ring(x, 226, 64, 13, GOLD[0])
+        for turn in range(0, 360, 45):
+            a = math.radians(turn + 12)
+            p.oval(x + 64 * math.cos(a), 226 + 64 * math.sin(a), 4.2, light=GOLD[1], outline=0)
+        icon(p, picture, x, 226, 92)
+    for x, size, look in ((150, 1.0, SKY), (182, 0.6, VIOLET), (800, 0.8, ROSE), (834, 1.1, SKY)):
+        crystal(p, x, 448, size, *look, turn=-8 if x < 400 else 9)
+    stands(p, hero("1002", "pose01", 0.4), 232, 506, 0.92)
+    stands(p, hero("1006", "idle2", 0.4, face="happy"), 360, 524, 0.9)
+    stands(p, monster("walker", "10201", "idle", 0.4), 716, 512, 0.94)
+
+# --- heroes against heroes ---
+
+with story("PvP") as p:
+    landscape(p, "Canyon", 1500, 470, 1240)
+    for x in range(-20, 980, 62):                     # whoever could get a seat
+        face = (x // 62 * 5) % 13
+        name = ("face_05_01_s", "Face_10201", "face_03_02", "Face_10101", "face_06_04", "Face_10302", "face_02_03", "Face_10202",
+                "face_01_04", "Face_10102", "face_04_03", "Face_10301", "face_06_02")[face]
+        icon(p, f"Portrait01/Face01/{name}", x + 30, 304 + (x // 62) % 2 * 12, 66)
+    p.shape("M-10 340 H970 V396 H-10 Z", *WOOD, "v.62")
+    p.line("M-10 368 H970", 3, "#7A4F3C")
+    for x in range(40, 960, 176):
+        p.shape(f"M{x} 326 H{x + 20} V410 H{x} Z", "#D9A878", "#A87552", "h.6")
+    pennants(p, -30, 84, 510, 46, ("#FF7A59", CREAM, "#4FB3E8"))
+    pennants(p, 480, 84, 510, 46, (CREAM, "#FF7A59", "#4FB3E8"))
+    p.shape("M470 40 H490 V120 H470 Z", *WOOD, "h.5")
+    stands(p, hero("1003", "idle2", 0.3), 132, 470, 0.96)
+    stands(p, hero("1006", "idle2", 0.6), 836, 470, -0.96)
+    stands(p, hero("1004", "pose01", 0.5, hide=("weapon",)), 372, 510, 1.14)
+    stands(p, hero("1005", "pose01", 0.2, hide=("weapon",)), 596, 510, -1.14)
+
+# --- one tower, and every floor has a king ---
+
+with story("Kingdom") as p:
+    landscape(p, "Ruins", 900, 250, 1500)
+    floors = ((CORAL, "Face_10901"), (SKY, "Face_10904"), (LEAF, "Face_10903"), (VIOLET, "Face_10902"))
+    for place, (look, king) in enumerate(floors):
+        y, half = 470 - place * 112, 158 - place * 13
+        p.shape(f"M{560 - half} {y - 62} C{560 - half} {y - 120} {560 + half} {y - 120} {560 + half} {y - 62} V{y - 10} "
+                f"C{560 + half} {y + 12} {560 - half} {y + 12} {560 - half} {y - 10} Z", *look, "h.66", outline=6)
+        p.shape(f"M{560 - half} {y - 22} H{560 + half} V{y - 6} C{560 + half} {y + 14} {560 - half} {y + 14} {560 - half} {y - 6} Z",
+                "#EDE6F7", "#B9AFD0", "h.66", outline=5)
+        p.oval(560, y - 58, 40, light="#FFF0B8", shade="#F2C25E")
+        icon(p, f"Portrait01/Face01/{king}", 560, y - 58, 70)
+        for side in (-1, 1):
+            p.oval(560 + side * (half - 34), y - 56, 11, 14, light="#FFF0B8", outline=4)
+    sign(p, "crown", 560, 32, 3.2, GOLD[0], outline=5)
+    p.line("M322 -10 V300 M352 -10 V300", 5)                     # the lift, and who is in it
+    p.shape("M270 292 H404 V308 H270 Z", *WOOD, "v.5")
+    p.flat("M278 308 H396 V440 H278 Z", "#3B2F52")
+    hero("1000", "idle", 0.4, hide=("weapon",)).paint(p, 318, 440, 0.62)
+    hero("1001", "idle", 0.4, hide=("weapon",), face="happy").paint(p, 366, 440, 0.54)
+    p.line("M278 308 V440 M396 308 V440", 8)
+    p.line("M278 308 V440 M396 308 V440", 3, GOLD[0])
+    p.shape("M266 396 H408 V452 H266 Z", *GOLD, "v.6")
+    for x in (292, 320, 354, 382):
+        p.line(f"M{x} 404 V444", 4, GOLD[1])
+    stands(p, hero("1004", "idle", 0.4), 150, 510, 0.98)
+    stands(p, monster("walker", "10301", "idle", 0.3), 846, 506, 0.96)
+
+# --- behind this gate ---
+
+with story("Raid") as p:
+    landscape(p, "Ruins", 200, 420, 1300, "#B8B0E8")
+    p.shape("M386 468 V176 C386 20 838 20 838 176 V468 Z", "#8A7FAE", "#5F5488", "h.3", outline=7)
+    for path in ("M388 250 H446 M388 350 H446 M778 250 H836 M778 350 H836 M470 96 L500 128 M754 96 L724 128 M612 60 V98",):
+        p.line(path, 4, "#4A3F70")
+    p.shape("M446 470 V190 C446 74 778 74 778 190 V470 Z", "#1C1430", outline=7)
+    for x, y, size, color in ((612, 228, 36, "#FFC44D"), (520, 196, 20, "#FF7A59"), (704, 190, 22, "#FF7A59"), (550, 292, 24, "#7ED957"),
+                              (680, 290, 26, "#4FB3E8"), (494, 262, 13, "#FFC44D"), (736, 256, 14, "#FFC44D"), (612, 150, 16, "#B58BEF"),
+                              (610, 326, 13, "#FF9CC2"), (486, 340, 11, "#4FB3E8"), (742, 334, 12, "#7ED957")):
+        glow(p, x, y, size * 1.7, color, 0.12)
+        p.oval(x, y, size, size * 0.74, light=CREAM, shade=color, lit="o.05,.1,.42", outline=4)
+        p.oval(x - size * 0.3, y + size * 0.08, size * 0.2, size * 0.48, light=INK, outline=0)
+    p.shape("M500 400 L516 372 L532 400 L548 368 L566 400 L584 366 L604 400 L624 366 L642 400 L660 368 L678 400 L694 372 L712 400 "
+            "C690 446 522 446 500 400 Z", CREAM, "#D9C4A0", "v.6", outline=4)
+    for x in (356, 894):                              # torches
+        p.shape(f"M{x - 7} 300 H{x + 7} L{x + 4} 470 H{x - 4} Z", *WOOD, "h.5")
+        glow(p, x, 270, 76, "#FFB84D", 0.13)
+        flame(p, x, 300, 0.62)
+    for skin, x, y, size, clip, at in (("1003", 56, 440, 0.82, "idle2", 0.2), ("1006", 176, 440, 0.82, "idle2", 0.5),
+                                       ("1002", 300, 448, 0.84, "idle2", 0.1), ("1005", 112, 524, 0.98, "idle2", 0.7),
+                                       ("1004", 250, 528, 1.02, "idle2", 0.4)):
+        stands(p, hero(skin, clip, at, face="hurt" if skin == "1006" else "fierce"), x, y, size)
+
+# --- one fire ---
+
+with story("Guild") as p:
+    landscape(p, "Meadow", 60, 360, 1320, NIGHT)
+    stars(p, 8, 0, 150, 60)
+    for radius in (300, 250, 200, 150, 100):
+        p.oval(480, 430, radius, radius * 0.8, light="#FF9C4D", outline=0, opacity=0.06)
+    p.shape("M742 470 V150 H756 V470 Z", *WOOD, "h.5")                       # the guild's flag
+    p.shape("M756 156 C800 140 830 178 884 158 L866 214 L884 262 C830 282 800 246 756 262 Z", *CORAL, "v.66")
+    sign(p, "bell", 814, 208, 2.7, CREAM)
+    stands(p, hero("1002", "pose01", 0.2, hide=("weapon",), face="happy"), 322, 420, 0.86, "#F2D9D0")
+    stands(p, hero("1006", "pose01", 0.9, hide=("weapon",)), 676, 424, -0.88, "#F2D9D0")
+    for turn in (-18, 16):
+        p.placed(480, 478, turn)
+        p.shape("M-78 -9 H78 V9 H-78 Z", *WOOD, "v.5")
+        p.oval(78, 0, 7, 9, light="#E8C08E", outline=4)
+        p.end()
+    flame(p, 480, 476, 1.7)
+    p.line("M392 480 L484 300 L572 480", 13)
+    p.line("M392 480 L484 300 L572 480", 6, WOOD[0])
+    p.line("M484 304 V352", 4)
+    p.shape("M430 356 H538 C540 418 518 430 484 430 C450 430 428 418 430 356 Z", "#6E668F", "#453C66", "h.62")
+    p.oval(484, 357, 54, 11, light="#F2A04A")
+    p.line("M460 334 C452 322 468 314 460 300 M506 336 C498 324 514 316 506 302", 5, CREAM, 0.7)
+    stands(p, hero("1001", "idle", 0.4, hide=("weapon",), face="happy"), 110, 500, 1.0)
+    soup(p, 164, 418, 0.96)
+    stands(p, hero("1005", "idle", 0.6, hide=("weapon",), face="happy"), 770, 508, -1.04)
+    soup(p, 714, 422, 1.0)
+    stands(p, hero("1003", "win", 0.4, hide=("weapon",), face="happy"), 254, 524, 0.96)
+
+# --- the stones grow a little every day ---
+
+with story("Stone") as p:
+    cave(p, (("#566A96", "#465880"), ("#3C4C74", "#313F63")), "#1F2540", 9)
+    for x, y, size in ((388, 60, 20), (520, 56, 24), (650, 64, 17)):         # the ceiling notices
+        p.oval(x, y, size, size * 0.62, light="#FFF0B8", shade="#F2A04A", outline=4)
+        p.oval(x - 2, y + 4, size * 0.2, size * 0.42, light=INK, outline=0)
+    for x, look, size in ((170, CORAL, 1.9), (282, GOLD, 2.3), (396, LEAF, 2.7), (508, SKY, 3.0), (624, VIOLET, 2.6),
+                          (736, ROSE, 2.2), (834, ("#5FD0C8", "#2F8F9C"), 1.8)):
+        glow(p, x, 404 - size * 34, size * 46, look[0], 0.1)
+        crystal(p, x - size * 17, 424, size * 0.62, *look, turn=-17)
+        crystal(p, x + size * 17, 426, size * 0.54, *look, turn=19)
+        crystal(p, x, 430, size, *look)
+    ground(p, 424, "#6A7CA8", "#48587F")
+    stands(p, hero("1005", "attack1", 0.24, face="fierce"), 330, 510, 1.04)
+    stands(p, hero("1006", "idle", 0.5, hide=("weapon",)), 640, 514, -1.0)
+    icon(p, "Reward/Reward_Gold_Sack", 566, 470, 92)
+    for x, y, look, turn in ((446, 506, SKY, 64), (486, 520, ROSE, -50), (760, 500, GOLD, 70)):
+        crystal(p, x, y, 0.42, *look, turn=turn)
+
+# --- past the last signpost ---
+
+with story("Road") as p:
+    landscape(p, "Canyon", 1480, 470, 1280, strips="Sky Hills Ground")
+    p.shape("M100 470 V196 H122 V470 Z", *WOOD, "h.5")
+    for y, path, text in ((214, "M48 0 H176 L206 24 L176 48 H48 Z", "sword"), (278, "M38 0 H168 V44 H38 L12 22 Z", "bell")):
+        p.placed(0, y, -3 if y < 250 else 2)
+        p.shape(path, "#E0B07E", "#A87552", "v.62")
+        p.end()
+        sign(p, text, 112, y + 22, 1.6, "#6E4A38")
+    stands(p, monster("walker", "10202", "move", 0.1), 876, 420, 0.78)
+    stands(p, monster("brute", "10203", "move", 0.2), 742, 432, 0.84)
+    stands(p, monster("walker", "10201", "move", 0.3), 820, 506, 0.96)
+    for x, y, size in ((196, 458, 0.8), (322, 478, 0.9), (452, 514, 1.1)):       # dust
+        for dx, dy, r in ((0, 0, 15), (-17, -5, 12), (-31, 1, 8), (-10, -13, 9)):
+            p.oval(x + dx * size, y + dy * size, r * size, light="#E9C48E", outline=0, opacity=0.75)
+    stands(p, hero("1006", "move", 0.02), 258, 462, 0.9)
+    stands(p, hero("1003", "move", 0.26), 384, 482, 0.96)
+    stands(p, hero("1000", "move", 0.0, face="happy"), 520, 516, 1.14)
