@@ -89,8 +89,11 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"CONST", "Stage_Max", "value", "515", "CONST Stage_Max, column value: wave 515 is not the last one"},
       {"Monster", "10201", "ATT_inc", "1.05512", "Monster 10201, column ATT_inc"},
       {"StageData_Gold", "1", "value", "1.04567", "StageData_Gold 1, column value"},
+      {"ArmsPassive", "20011", "Upgrade_Value", "[0,01]", "ArmsPassive 20011, column Upgrade_Value"},
+      {"StageBossBuffData", "2", "BossHP_Multi", "x1.3", "StageBossBuffData 2, column BossHP_Multi"},
       {"CharLvUp", "40", "lv", "4000", "CharLvUp 4000, column lv"},
       {"Reborn", "7", "Grade", "70", "Reborn 70, column Grade"},
+      {"Tutorial", "2", "Target", "QX_EventPanle", "Tutorial 2, column Target"},
       // What is given.
       {"StageReward3", "3", "Stage", "99", "StageReward3 3, column ID"},
       {"StageReward3", "60", "Stage", "520", "StageReward3 60, column Stage"},
@@ -101,7 +104,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"Character", "1001", "Char_InitTalk", "", "Character 1001, column Char_InitTalk"},
       {"BossRandomBox", "2", "BoxGroupID", "9", "BossRandomBox 2, column BoxGroupID"},
       {"rewards", "4", "icon", "Teapot", "rewards 4, column icon"},
-      // Texts.
+      // Texts and colours.
+      {"CONST_STRING", "Weapon_Hero_Text", "value", "#FFF", "CONST_STRING Weapon_Hero_Text, column value"},
       {"EN", "FIREBASE_MANAGE_002", "text", "Until {0", "FIREBASE_MANAGE_002: the game cannot fill \"Until {0\""},
       {"KO", "Push_Message_003", "text", "{0}, {1}", "KO.tsv:24: Push_Message_003"},
       {"EN", "Char_InitTalk_1001", "text", "", "column Char_InitTalk: EN.tsv has no Char_InitTalk_1001"},

@@ -1,5 +1,8 @@
 // Constants that break the game outside of their bounds.
+#include "game/tables/Looks.h"
 #include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/ConstStringDic.h"
+#include "game/tables/stages/AttackTypes.h"
 #include "tools/sheetpack/Checks.h"
 
 CHECK(constantsKeepTheirBounds) {
@@ -31,4 +34,25 @@ CHECK(constantsKeepTheirBounds) {
     if (bound.value < bound.least || bound.value > bound.most)
       refuse("CONST", bound.name, "value",
              fmt::format("{} must lie from {} to {}", bound.value, bound.least, bound.most));
+}
+
+/// A colour that cannot be read leaves what it should paint white.
+CHECK(colorsCanBeRead) {
+  auto color = [&](const char* sheet, const auto& key, const char* column, std::string_view text) {
+    bool digits = std::ranges::all_of(text, [](unsigned char c) { return std::isxdigit(c); });
+    if (!digits || (text.size() != 6 && text.size() != 8))
+      refuse(sheet, key, column, fmt::format("\"{}\" is no colour: write FFC44D", text));
+  };
+  const Excel::CONST_STRINGDic& texts = *sheets.dic_CONST_STRING;
+  auto constant = [&](std::string_view name, const std::string& text) {
+    if (name.starts_with("Weapon_") || name.find("COLOR") != name.npos) color("CONST_STRING", name, "value", text);
+  };
+#define CONSTANT(name) constant(#name, texts.name);
+#include "game/tables/sheets/TextConstants.inc"
+  for (auto& [id, row] : *sheets.dic_AttackTypeUI) {
+    color("AttackTypeUI", id, "Color", row.Color);
+    color("AttackTypeUI", id, "RingColor", row.RingColor);
+  }
+  for (auto& [id, row] : *sheets.dic_Ani)
+    if (!row.OutLineColor.empty()) color("Ani", id, "OutLineColor", row.OutLineColor);
 }

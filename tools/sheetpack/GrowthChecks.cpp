@@ -9,6 +9,9 @@
 #include "game/tables/heroes/WeaponGrowth.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/stages/Monsters.h"
+#include "game/tables/stages/RunStages.h"
+#include "game/tables/stages/StageBuffs.h"
+#include "game/tables/stages/StageData.h"
 #include "game/tables/stages/StageIncome.h"
 #include "tools/sheetpack/Checks.h"
 
@@ -23,6 +26,18 @@ bool HasMoreThanFourDigits(double factor) {
 void CheckFactor(const sheetpack::Refuse& refuse, const char* sheet, auto id, const char* column, double factor) {
   if (HasMoreThanFourDigits(factor))
     refuse(sheet, id, column, fmt::format("{} is a factor: only four digits behind the point count", factor));
+}
+
+/// Of texts that become big numbers. What is none counts as 0, and takes all there is to multiply.
+void CheckNumber(const sheetpack::Refuse& refuse, const char* sheet, int id, const char* column, std::string_view text) {
+  std::string_view digits = text.substr(text.starts_with('-')), fraction;
+  if (auto point = digits.find('.'); point != digits.npos)
+    fraction = digits.substr(point + 1), digits = digits.substr(0, point);
+  auto number = [](std::string_view part) { return std::ranges::all_of(part, [](char c) { return c >= '0' && c <= '9'; }); };
+  if (digits.empty() || !number(digits) || !number(fraction))
+    refuse(sheet, id, column, fmt::format("\"{}\" is no number", text));
+  else if (fraction.size() > 4)
+    refuse(sheet, id, column, fmt::format("{}: only four digits behind the point count", text));
 }
 
 }  // namespace
@@ -47,6 +62,31 @@ CHECK(growthIsExact) {
   for (auto& [id, row] : *sheets.dic_RelicData)
     for (float step : row.Upgrade_Value)
       if (row.contains) CheckFactor(refuse, "RelicData", id, "Upgrade_Value", step);
+}
+
+CHECK(bigNumbersAreNumbers) {
+  auto factor = [&](const char* sheet, int id, const char* column, const std::string& text) {
+    if (!text.empty()) CheckNumber(refuse, sheet, id, column, text);
+  };
+  for (auto& [id, row] : *sheets.dic_ArmsPassive)
+    for (auto& [column, list] : {std::pair("Base_Value", &row.Base_Value), std::pair("Upgrade_Value", &row.Upgrade_Value)}) {
+      CheckNumber(refuse, "ArmsPassive", id, column, (*list)[0]);
+      if (list->size() > 1) refuse("ArmsPassive", id, column, "only the first entry counts: write [0.5], not [0,5]");
+    }
+  for (auto& [id, row] : *sheets.dic_StageData_StatBonus) {
+    factor("StageData_StatBonus", id, "HP_Multi", row.HP_Multi);
+    factor("StageData_StatBonus", id, "HP_Div", row.HP_Div);
+    factor("StageData_StatBonus", id, "ATK_Multi", row.ATK_Multi);
+    factor("StageData_StatBonus", id, "ATK_Div", row.ATK_Div);
+    factor("StageData_StatBonus", id, "DEF_Multi", row.DEF_Multi);
+    factor("StageData_StatBonus", id, "DEF_Div", row.DEF_Div);
+  }
+  for (auto& [id, row] : *sheets.dic_StageData_AreaStat_S2) {
+    factor("StageData_AreaStat_S2", id, "Atk", row.Atk);
+    factor("StageData_AreaStat_S2", id, "Def", row.Def);
+    factor("StageData_AreaStat_S2", id, "HP", row.HP);
+  }
+  for (auto& [id, row] : *sheets.dic_StageBossBuffData) factor("StageBossBuffData", id, "BossHP_Multi", row.BossHP_Multi);
 }
 
 CHECK(levelsHaveNoGap) {

@@ -14,6 +14,7 @@
 #include "game/tables/sheets/Display.h"
 #include "game/tables/stages/AttackTypes.h"
 #include "game/tables/stages/StageRewards.h"
+#include "game/ui/UI_PANEL.h"
 
 using Excel::SheetList;
 using sheetpack::CheckReward;
@@ -98,4 +99,28 @@ CHECK(theTutorialBringsTheFirstHero) {
     }
   }
   if (!hero) refuse("Tutorial", "", "Value2", "no step brings the first hero");
+}
+
+/// A step that opens nothing or never shows leaves the player with a speech that makes no sense.
+CHECK(tutorialStepsCanBeTaken) {
+  using Status = Excel::TutorialDic::Status;
+  for (auto& [id, row] : *sheets.dic_Tutorial) {
+    auto panel = [&](const char* column, std::string_view names) {
+      std::string_view name = names.substr(0, names.find(','));
+      if (!PanelOf(name)) refuse("Tutorial", id, column, fmt::format("there is no panel {}", name));
+    };
+    switch (Status(row.Type)) {
+      case Status::UILock: panel("Target", row.Target); break;
+      case Status::Popup_Open:
+      case Status::PCLose_Touch:
+      case Status::Boss_Appear:
+      case Status::Popup_Close: panel("Value2", row.Value2); break;
+      case Status::Touch:
+      case Status::Stay:
+      case Status::PCLose_Stay:
+      case Status::Receive_Reward:
+      case Status::Call_Event: break;
+      default: refuse("Tutorial", id, "Type", "there is no such kind of step");
+    }
+  }
 }
