@@ -99,7 +99,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"StageReward3", "60", "Stage", "520", "StageReward3 60, column Stage"},
       {"StageReward3", "1", "Class_Type", "1012", "StageReward3 1, column Class_Type"},
       {"StageReward3", "2", "EventType", "7", "StageReward3 2, column EventType"},
-      {"Tutorial", "1", "Value2", "[{\\type\\:6,\\value\\:2000,\\count\\:1}]", "Tutorial.tsv:2: Tutorial 1, column Value2"},
+      {"Tutorial", "1", "Value2", "[{\\type\\:6,\\value\\:2000,\\count\\:1}]",
+       "Tutorial.tsv:2: Tutorial 1, column Value2"},
       {"Tutorial", "1", "Value2", "1001", "Tutorial 1, column Value2"},
       {"Character", "1001", "Char_InitTalk", "", "Character 1001, column Char_InitTalk"},
       {"BossRandomBox", "2", "BoxGroupID", "9", "BossRandomBox 2, column BoxGroupID"},
@@ -134,7 +135,8 @@ struct PuppetChecks : Checks {
   void Take(const char* puppet, std::string_view clip, std::string_view key) {
     auto file = folder / "spine" / puppet;
     std::string text = *engine::readFile(file);
-    std::size_t begin = text.find(fmt::format("<clip name=\"{}\"", clip)), at = text.find(fmt::format("name=\"{}\"", key), begin);
+    std::size_t begin = text.find(fmt::format("<clip name=\"{}\"", clip)),
+                at = text.find(fmt::format("name=\"{}\"", key), begin);
     ASSERT_LT(at, text.find("</clip>", begin));
     text.replace(at, 6 + key.size(), "name=\"nothing");
     std::ofstream(file) << text;

@@ -29,11 +29,14 @@ void CheckFactor(const sheetpack::Refuse& refuse, const char* sheet, auto id, co
 }
 
 /// Of texts that become big numbers. What is none counts as 0, and takes all there is to multiply.
-void CheckNumber(const sheetpack::Refuse& refuse, const char* sheet, int id, const char* column, std::string_view text) {
+void CheckNumber(const sheetpack::Refuse& refuse, const char* sheet, int id, const char* column,
+                 std::string_view text) {
   std::string_view digits = text.substr(text.starts_with('-')), fraction;
   if (auto point = digits.find('.'); point != digits.npos)
     fraction = digits.substr(point + 1), digits = digits.substr(0, point);
-  auto number = [](std::string_view part) { return std::ranges::all_of(part, [](char c) { return c >= '0' && c <= '9'; }); };
+  auto number = [](std::string_view part) {
+    return std::ranges::all_of(part, [](char c) { return c >= '0' && c <= '9'; });
+  };
   if (digits.empty() || !number(digits) || !number(fraction))
     refuse(sheet, id, column, fmt::format("\"{}\" is no number", text));
   else if (fraction.size() > 4)
@@ -69,7 +72,8 @@ CHECK(bigNumbersAreNumbers) {
     if (!text.empty()) CheckNumber(refuse, sheet, id, column, text);
   };
   for (auto& [id, row] : *sheets.dic_ArmsPassive)
-    for (auto& [column, list] : {std::pair("Base_Value", &row.Base_Value), std::pair("Upgrade_Value", &row.Upgrade_Value)}) {
+    for (auto& [column, list] :
+         {std::pair("Base_Value", &row.Base_Value), std::pair("Upgrade_Value", &row.Upgrade_Value)}) {
       CheckNumber(refuse, "ArmsPassive", id, column, (*list)[0]);
       if (list->size() > 1) refuse("ArmsPassive", id, column, "only the first entry counts: write [0.5], not [0,5]");
     }
@@ -86,7 +90,8 @@ CHECK(bigNumbersAreNumbers) {
     factor("StageData_AreaStat_S2", id, "Def", row.Def);
     factor("StageData_AreaStat_S2", id, "HP", row.HP);
   }
-  for (auto& [id, row] : *sheets.dic_StageBossBuffData) factor("StageBossBuffData", id, "BossHP_Multi", row.BossHP_Multi);
+  for (auto& [id, row] : *sheets.dic_StageBossBuffData)
+    factor("StageBossBuffData", id, "BossHP_Multi", row.BossHP_Multi);
 }
 
 CHECK(levelsHaveNoGap) {
