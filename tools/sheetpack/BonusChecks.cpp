@@ -8,12 +8,14 @@
 #include "game/tables/heroes/SkillCosts.h"
 #include "game/tables/heroes/WeaponGrowth.h"
 #include "game/tables/heroes/Weapons.h"
+#include "game/tables/sheets/ConstDic.h"
 #include "game/tables/texts/LanguageDic.h"
-#include "tools/sheetpack/Checks.h"
+#include "tools/sheetpack/Rewards.h"
 
 using App::Enum::STAT_TARGET;
 using App::Enum::STATS;
 using Excel::SheetList;
+using sheetpack::CheckPrice;
 using sheetpack::Refuse;
 
 namespace {
@@ -73,6 +75,9 @@ CHECK(weaponsAreWorthHaving) {
       refuse("ArmsCollection", id, "armIdx", "there is no such character");
     CheckStat(refuse, "ArmsCollection", id, "Type", row.Target, row.Type);
   }
+  for (auto& [id, row] : *sheets.dic_ArmsTranscendence)
+    CheckPrice(refuse, "ArmsTranscendence", id,
+               {"Arms_Transcendence_Price_type", row.Arms_Transcendence_Price_type[0]});
 }
 
 CHECK(passivesCanBeRaised) {
@@ -81,6 +86,9 @@ CHECK(passivesCanBeRaised) {
     if (!sheets.dic_Character->ContainsKey(row.charIdx)) refused("charIdx", "there is no such character");
     if (row.Parameter.size() < 2) refused("Parameter", "needs the value at level 1 and the step");
     CheckStat(refuse, "Passive", id, "Type", row.Target, row.Type);
+    CheckPrice(refuse, "Passive", id, {"UpgradePriceType", row.UpgradePriceType});
+    if (row.OpenGrade > 0 && !sheets.dic_Reborn->ContainsKey(std::max(row.OpenGrade, 2)))
+      refused("OpenGrade", "nobody reaches this grade");
     for (int level = 1; level < row.MaxLevel - row.StartGrade; level++)
       if (!sheets.dic_SkillLvUp->GetCost(row, level)) {
         refused("Price_Group", fmt::format("SkillLvUp has no price for level {}", level + 1));
@@ -104,7 +112,9 @@ CHECK(relicsHaveAnEffect) {
     if (row.relicDatas.empty() || row.relicDatas.size() != row.DataIdx.size())
       refuse("Relic", id, "DataIdx", "names a missing effect");
     CheckIcon(refuse, "Relic", id, "RelicIcon", row);
+    CheckPrice(refuse, "Relic", id, {"OpenType", row.OpenType});
   }
+  for (auto& [id, row] : *sheets.dic_RelicLvUp) CheckPrice(refuse, "RelicLvUp", id, {"Type", row.Type});
   for (auto& [id, row] : *sheets.dic_RelicData) {
     if (row.Upgrade_Value.size() < row.Upgrade_Count.size())
       refuse("RelicData", id, "Upgrade_Value", "needs an entry for each band");
@@ -121,6 +131,17 @@ CHECK(abilitiesCanBeDrawn) {
       refuse("AbilityGradeRatio", id, "AbilityGrade", "no ability has this grade");
   for (auto& [id, row] : abilities)
     CheckStat(refuse, "AbilityPassiveList", id, "AbilityType", row.AbilityTarget, row.AbilityType);
+  for (auto& [id, row] : *sheets.dic_AbilitySlotUnlock) {
+    CheckPrice(refuse, "AbilitySlotUnlock", id, {"Unlock_Price_type", row.Unlock_Price_type[0]});
+    if (row.Slotunlock_Condition >= int(sheets.dic_CONST->Stage_Max))
+      refuse("AbilitySlotUnlock", id, "Slotunlock_Condition", "nobody gets beyond the last wave");
+  }
+  for (auto& [id, row] : *sheets.dic_AbilityGradePrice) {
+    for (int kind : row.AbilitayGradeprice_type)
+      CheckPrice(refuse, "AbilityGradePrice", id, {"AbilitayGradeprice_type", kind});
+    if (row.AbilitayGradeprice_Count.size() < row.AbilitayGradeprice_type.size())
+      refuse("AbilityGradePrice", id, "AbilitayGradeprice_Count", "needs an amount for each kind");
+  }
 }
 
 CHECK(picturesOfHeroesExist) {
@@ -137,8 +158,6 @@ CHECK(picturesOfHeroesExist) {
     exists("Character", id, "IngameFaceTexture", "", row.IngameFaceTexture);
     exists("Character", id, "DungeonCharImagePath", "", row.DungeonCharImagePath);
   }
-  for (auto& [id, row] : *sheets.dic_AccountLv) CheckIcon(refuse, "AccountLv", id, "IconName", row);
-  for (auto& [id, row] : *sheets.dic_AccountPortrait) CheckIcon(refuse, "AccountPortrait", id, "IconName", row);
   for (auto& [id, row] : *sheets.dic_Active) exists("Active", id, "SkillIcon", "Atlas/skill", row.SkillIcon);
   for (auto& [id, row] : *sheets.dic_Passive) exists("Passive", id, "SkillIcon", "Atlas/skill", row.SkillIcon);
 }

@@ -55,14 +55,30 @@ CHECK(goodsBelongToSomebody) {
       refuse("AccessoryList", id, "ReinforceCostValue", "there is no such material");
     if (row.StatUpgrade_Value.size() < row.StatUpgrade_Count.size())
       refuse("AccessoryList", id, "StatUpgrade_Value", "needs an entry for each band");
+    // Without a row of its own a level succeeds once in twenty times, and nobody would see why.
+    for (int level = 0; level < row.MaxLevel; level++)
+      if (std::ranges::none_of(sheets.dic_AccessoryReinforceRatio->Values(), [&](auto& band) {
+            return band.ReinforceRatioGroupID == row.ReinforceRatioGroupID &&
+                   band.ReinforceRatioMinusMinValue <= level && level < band.ReinforceRatioMinusMaxValue;
+          })) {
+        refuse("AccessoryList", id, "ReinforceRatioGroupID",
+               fmt::format("AccessoryReinforceRatio has no chance for level {}", level));
+        break;
+      }
   }
+  for (auto& [id, row] : *sheets.dic_AccessoryReinforceRatio)
+    if (row.contains <= 0) refuse("AccessoryReinforceRatio", id, "contains", "0 takes the material and gives nothing");
   for (auto& [id, row] : *sheets.dic_BossRandomBox) {
     if (sheets.dic_BossRandomBoxGroup->GetList(row.BoxGroupID).empty())
       refuse("BossRandomBox", id, "BoxGroupID", "BossRandomBoxGroup has no such group");
     if (!HasFile(row.BoxImgPath + ".xml")) refuse("BossRandomBox", id, "BoxImgPath", "there is no such template");
   }
-  for (auto& [id, row] : *sheets.dic_FieldSupplyBox)
+  int spent = 0;
+  for (auto& [id, row] : *sheets.dic_FieldSupplyBox) {
     if (!HasFile(row.BoxImage + ".xml")) refuse("FieldSupplyBox", id, "BoxImage", "there is no such template");
+    if (row.SpendTime <= spent) refuse("FieldSupplyBox", id, "SpendTime", "must ascend: this row never counts");
+    spent = row.SpendTime;
+  }
   for (int id : sheets.dic_Coupon->Keys())
     refuse("Coupon", id, "Coupon_Code", "every player downloads this sheet and could read the code");
 }

@@ -1,4 +1,6 @@
 // Heroes who could not fight, and actions that would do nothing.
+#include <set>
+
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
@@ -71,10 +73,19 @@ CHECK(heroesCanFight) {
       if (action && !sheets.dic_Active->ContainsKey(action))
         refused("MeleeSkillSeq", fmt::format("there is no action {}", action));
   }
-  for (float id : {sheets.dic_CONST->Init_Character_ID, sheets.dic_CONST->Init_Character_ID_2})
-    if (!sheets.dic_Character->ContainsKey(int(id)))
-      refuse("CONST", id == sheets.dic_CONST->Init_Character_ID ? "Init_Character_ID" : "Init_Character_ID_2", "value",
-             "there is no such character to start with");
+  std::set<int> kinds;
+  for (auto& [id, row] : *sheets.dic_Character) {
+    if (!kinds.insert(row.UnitType).second)
+      refuse("Character", id, "UnitType", "weapons of this type belong to another character already");
+    if (row.CharType < 1 || row.CharType > 3) refuse("Character", id, "CharType", "must be 1, 2 or 3");
+  }
+  auto begins = [&](const char* constant, float id, int type, const char* who) {
+    auto* character = sheets.dic_Character->TryGetValue(int(id));
+    if (!character || character->CharType != type)
+      refuse("CONST", constant, "value", fmt::format("{} is not {}, with whom every player begins", id, who));
+  };
+  begins("Init_Character_ID", sheets.dic_CONST->Init_Character_ID, 2, "the touch hero");
+  begins("Init_Character_ID_2", sheets.dic_CONST->Init_Character_ID_2, 3, "the barricade");
 }
 
 CHECK(actionsHaveAnEffect) {

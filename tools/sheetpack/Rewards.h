@@ -16,4 +16,7 @@ struct RewardCell {
 void CheckReward(const Excel::SheetList& sheets, const Refuse& refuse, std::string_view sheet, int id, RewardCell kind,
                  RewardCell value);
 
+/// Refuses a price that nobody can pay: the kind is no currency. 0 asks for nothing.
+void CheckPrice(const Refuse& refuse, std::string_view sheet, int id, RewardCell kind);
+
 }  // namespace sheetpack
