@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""The pictures of the cut-scenes (Atlas/Story), put together from the landscapes and the puppets. Run it again when one of
-them has changed.
+"""The pictures of the cut-scenes (Atlas/Story), put together from the landscapes and the puppets, and what stands behind the
+heroes (Portrait01/Portrait01/Back_ID). Run it again when a landscape or a puppet has changed.
 """
 import math
 import random
@@ -42,8 +42,8 @@ def box_of(shape):
 
 def landscape(p, land, left, top, width, *tints, strips="Sky Hills Ground Scene Front"):
     """What lies behind a battle, from a window that is `width` wide; its whole painting is 2880 x 1620."""
-    scale = WIDE / width
-    right, bottom = left + width, top + HIGH / scale
+    scale = p.box[2] / width
+    right, bottom = left + width, top + p.box[3] / scale
     for strip in strips.split():
         drawing = xml.parse(ATLAS / f"Background/{land}_{strip}.svg").getroot()
         for shape in list(drawing):
@@ -351,3 +351,50 @@ with story("Road") as p:
     stands(p, hero("1006", "move", 0.02), 258, 462, 0.9)
     stands(p, hero("1003", "move", 0.26), 384, 482, 0.96)
     stands(p, hero("1000", "move", 0.0, face="happy"), 520, 516, 1.14)
+
+# --- where the heroes come from ---
+
+
+def home(skin, land, left, top, width, *tints):
+    p = Picture(f"Portrait01/Portrait01/Back_{skin}", box=(0, 0, 460, 460), outline=4)
+    landscape(p, land, left, top, width, *tints, strips="Sky Hills Ground Scene")
+    return p
+
+
+with home("1000", "Meadow", 1130, 470, 560) as p:                  # within sight of the bell
+    pass
+with home("1001", "Meadow", 380, 430, 620, "#FFE3C8") as p:        # at the ferry
+    p.shape("M-10 352 C120 330 330 372 470 346 V470 H-10 Z", "#62C4F0", "#3A93CF", "v.5")
+    for x, y, long in ((40, 388, 70), (210, 376, 90), (330, 420, 80), (110, 436, 60)):
+        p.line(f"M{x} {y} Q{x + long / 2:g} {y - 8} {x + long} {y}", 4, "#D8F4FF", 0.8)
+    p.shape("M300 352 H440 C432 392 316 392 300 352 Z", *WOOD, "v.5")
+with home("1002", "Ruins", 1690, 120, 760) as p:                   # under the stars
+    stars(p, 5, 0, 210, 26)
+    p.placed(96, 330, -38)
+    p.shape("M-16 -14 H96 V14 H-16 Z", *GOLD, "v.5")
+    p.shape("M96 -20 H112 V20 H96 Z", *IRON, "v.5")
+    p.end()
+    p.line("M104 338 L66 440 M104 338 L144 440 M104 338 V446", 11)
+    p.line("M104 338 L66 440 M104 338 L144 440 M104 338 V446", 4, WOOD[0])
+with home("1003", "Meadow", 1660, 470, 560, "#F4FFD8") as p:       # where the sheep were
+    for x, y, size in ((76, 372, 1.0), (388, 392, 0.8)):
+        for dx, dy, r in ((-18, 0, 17), (16, 2, 18), (0, -10, 20)):
+            p.oval(x + dx * size, y + dy * size, r * size, light="#FFFFFF", shade="#D9D3E6")
+        p.oval(x + 34 * size, y - 8 * size, 11 * size, light="#5C4C80")
+        p.line(f"M{x - 14 * size:g} {y + 18 * size:g} V{y + 30 * size:g} M{x + 14 * size:g} {y + 18 * size:g} V{y + 30 * size:g}", 5)
+with home("1004", "Meadow", 1150, 420, 620, "#E6D4F2") as p:       # the north gate, or what is left of it
+    p.shape("M-10 470 V214 H30 V240 H64 V214 H104 V240 H138 V300 L158 330 L140 372 L166 470 Z", *STONE, "h.6")
+    p.shape("M470 470 V190 H424 V216 H392 V190 H352 V256 L334 290 L350 340 L326 470 Z", *STONE, "h.6")
+    p.line("M-4 300 H60 M40 350 H140 M-4 400 H70 M370 300 H450 M352 360 H410 M380 420 H462", 3.5, "#544A78")
+with home("1005", "Canyon", 1900, 430, 640, "#FFDCC8") as p:       # his forge
+    p.shape("M-10 470 V250 L60 176 L156 250 V470 Z", "#8E5D6B", "#5F3E52", "h.6")
+    p.shape("M86 130 H126 V226 H86 Z", "#8E5D6B", "#5F3E52", "h.5")
+    p.shape("M24 470 V340 C24 290 116 290 116 340 V470 Z", "#3B2638")
+    glow(p, 70, 420, 74, "#FF9C4D", 0.2)
+    flame(p, 70, 446, 0.9)
+    p.shape("M330 372 H440 C436 392 410 394 404 402 V424 H424 V440 H350 V424 H368 V402 C362 392 336 390 330 372 Z", *IRON, "v.5")
+with home("1006", "Ruins", 300, 330, 620, "#B8B0E8") as p:         # over the roofs
+    for x, top, wide, look in ((-30, 300, 190, CORAL), (300, 270, 200, VIOLET)):
+        p.shape(f"M{x + 16} 470 V{top + 60} H{x + wide - 16} V470 Z", "#6A5F92", "#4A4070", "h.6")
+        p.shape(f"M{x} {top + 66} L{x + wide / 2:g} {top} L{x + wide} {top + 66} Z", *look, "v.6")
+        p.shape(f"M{x + wide / 2 - 14:g} {top + 92} H{x + wide / 2 + 14:g} V{top + 128} H{x + wide / 2 - 14:g} Z", "#FFE08A")
