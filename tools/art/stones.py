@@ -1,4 +1,4 @@
-"""The stones that weapons are changed with (Atlas/Stone), and the rings and brooches of the factions (Atlas/Accessory)."""
+"""The stones that weapons are changed with (Atlas/Stone), and the emblems, rings and brooches of the factions."""
 from drawing import Picture
 from signs import sign
 
@@ -55,3 +55,13 @@ for number, (face, shade, kind) in enumerate(KINDS + [("#F4E9D8", "#B9A68E", "sk
         p.shape("M0 -38 L14 -26 L33 -20 L30 0 L33 20 L14 26 L0 38 L-14 26 L-33 20 L-30 0 L-33 -20 L-14 -26 Z", *GOLD, "d.6")
         p.oval(0, 0, 22, light=face, shade=shade)
         sign(p, kind, 0, 0, 1.45, CREAM if number < 6 else "#6E5B4E")
+
+# --- the emblems of the factions ---
+
+for number, (face, shade, kind) in enumerate(KINDS + [("#F4E9D8", "#B9A68E", "skull")], 1):
+    with Picture(f"Faction/Faction_{number}", box=(-64, -64, 128, 128), size=(128, 128)) as p:
+        p.shape("M-44 -46 H44 V14 C44 36 18 48 0 58 C-18 48 -44 36 -44 14 Z", *GOLD, "v.62")
+        p.shape("M-33 -35 H33 V12 C33 27 14 36 0 44 C-14 36 -33 27 -33 12 Z", face, shade, "h.5")
+        sign(p, kind, 0, 0, 2.7, CREAM if number < 6 else "#6E5B4E", outline=5)
+        for x in (-44, 44):
+            p.oval(x, -46, 6, light=IRON[0], shade=IRON[1], outline=4)

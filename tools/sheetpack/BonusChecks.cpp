@@ -155,6 +155,7 @@ CHECK(picturesOfHeroesExist) {
     exists("Character", id, "CharacterIcon_m", "Atlas/Portrait01/Face01", row.CharacterIcon_m);
     exists("Character", id, "CharacterIcon_s", "Atlas/Portrait01/Face01", row.CharacterIcon_s);
     exists("Character", id, "CharacterBackgroundImage", "", row.CharacterBackgroundImage);
+    if (row.Union_img != "0") exists("Character", id, "Union_img", "", row.Union_img);
     exists("Character", id, "IngameFaceTexture", "", row.IngameFaceTexture);
     exists("Character", id, "DungeonCharImagePath", "", row.DungeonCharImagePath);
   }

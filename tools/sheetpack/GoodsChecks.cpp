@@ -33,6 +33,10 @@ CHECK(goodsAreShown) {
     if (row.ResultID && !sheets.dic_Stone->ContainsKey(row.ResultID))
       refuse("Stone", id, "ResultID", fmt::format("there is no stone {}", row.ResultID));
   }
+  for (auto& [id, row] : *sheets.dic_AccessoryTab) {
+    shown("AccessoryTab", id, "TabIcon", row.TabAtlasName, row.TabIcon);
+    shown("AccessoryTab", id, "AreaGroupImeage", "", row.AreaGroupImeage);
+  }
   for (auto& [id, row] : *sheets.dic_AccessoryList)
     shown("AccessoryList", id, "AcceIcon", row.AcceAtlasName, row.AcceIcon);
   for (auto& [id, row] : *sheets.dic_AccessoryCost) shown("AccessoryCost", id, "icon", row.iconPath, row.icon);
