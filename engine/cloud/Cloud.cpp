@@ -1,16 +1,25 @@
 #include "engine/cloud/Cloud.h"
 
+#include "engine/cloud/Patience.h"
 #include "engine/cloud/local/LocalBackend.h"
 
 namespace engine::cloud {
 
 Cloud::~Cloud() = default;
 
-void Cloud::use(std::shared_ptr<Backend> backend) { backend_ = std::move(backend); }
+void Cloud::use(std::shared_ptr<Backend> backend) {
+  chosen_ = std::move(backend);
+  patient_ = patient(world_, chosen_);
+}
 
 Backend& Cloud::backend() {
-  if (!backend_) backend_ = std::make_shared<local::LocalBackend>(world_);
-  return *backend_;
+  if (!patient_) use(std::make_shared<local::LocalBackend>(world_));
+  return *patient_;
+}
+
+Backend& Cloud::chosen() {
+  backend();
+  return *chosen_;
 }
 
 }  // namespace engine::cloud

@@ -36,6 +36,8 @@ class Backend {
   /// Whether what the game needs can be reached. Ask here, not the device: a cloud on the player's own disk is there
   /// without any network.
   virtual bool reachable() const = 0;
+  /// False while what is written cannot be kept, for want of room. The cloud is not reachable then either.
+  virtual bool writable() const { return true; }
 };
 
 /// The back end of a world: `world.part<Cloud>().backend()`. Unless the program that made the world chose another one
@@ -46,11 +48,14 @@ class Cloud {
   ~Cloud();
 
   void use(std::shared_ptr<Backend> backend);
+  /// The way into it. A call that has no answer after twenty seconds fails.
   Backend& backend();
+  /// The chosen one itself, for who must know its class.
+  Backend& chosen();
 
  private:
   World& world_;
-  std::shared_ptr<Backend> backend_;
+  std::shared_ptr<Backend> chosen_, patient_;
 };
 
 }  // namespace engine::cloud

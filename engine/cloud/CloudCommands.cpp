@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 cloud::Faults& faultsOf(Driver& driver) {
-  auto faults = dynamic_cast<cloud::Faults*>(&driver.world().part<cloud::Cloud>().backend());
+  auto faults = dynamic_cast<cloud::Faults*>(&driver.world().part<cloud::Cloud>().chosen());
   if (!faults) throw DriverError("this cloud knows no faults");
   return *faults;
 }

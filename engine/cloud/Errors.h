@@ -13,6 +13,14 @@ struct Error : std::runtime_error {
 struct Unavailable : Error, log::Ordinary {
   using Error::Error;
 };
+/// The service answers, but what it holds here makes no sense.
+struct Unreadable : Unavailable {
+  using Unavailable::Unavailable;
+};
+/// The store has no room, or may not be written; what it holds can still be read.
+struct Unwritable : Unavailable {
+  using Unavailable::Unavailable;
+};
 /// An update of a document that does not exist.
 struct Absent : Error {
   using Error::Error;

@@ -1,16 +1,8 @@
 #include "engine/cloud/Faults.h"
 
-#include "engine/cloud/Auth.h"
-#include "engine/cloud/Documents.h"
 #include "engine/cloud/Errors.h"
-#include "engine/cloud/Files.h"
-#include "engine/cloud/Http.h"
 #include "engine/cloud/HttpClient.h"
-#include "engine/cloud/Live.h"
-#include "engine/cloud/Notes.h"
-#include "engine/cloud/Push.h"
-#include "engine/cloud/ServerTime.h"
-#include "engine/cloud/Stats.h"
+#include "engine/cloud/Relay.h"
 #include "engine/frame/World.h"
 
 namespace engine::cloud {
@@ -55,7 +47,7 @@ struct Faults::State {
   };
 
   World& world;
-  std::shared_ptr<Backend> inner;
+  std::shared_ptr<Backend> behind;
   std::vector<Counted> rules;
   std::vector<Call> calls;
   std::vector<Waiting> waiting;
@@ -82,8 +74,9 @@ struct Faults::State {
     for (auto& one : due) one.start();
   }
 
-  template <class T>
-  Task<T> pass(const char* call, std::string path, std::function<Task<T>()> go) {
+  Backend& inner() const { return *behind; }
+  template <class T, class Go>
+  Task<T> pass(const char* call, std::string path, Go go) {
     const Rule* rule = note(call, path);
     if (!rule) return go();
     TaskSource<T> source(world.queue());
@@ -103,8 +96,8 @@ struct Faults::State {
     }
     return task;
   }
-  /// For calls without an answer.
-  void pass(const char* call, std::string path, std::function<void()> go) {
+  template <class Go>
+  void tell(const char* call, std::string path, Go go) {
     const Rule* rule = note(call, std::move(path));
     if (!rule) return go();
     if (rule->fault == Fault::delay || rule->fault == Fault::hold) later(*rule, std::move(go));
@@ -127,77 +120,19 @@ namespace {
 
 using State = std::shared_ptr<Faults::State>;
 
-struct FaultyAuth : Auth {
-  State state;
-  explicit FaultyAuth(State s) : state(std::move(s)) {}
-  Auth& inner() const { return state->inner->auth(); }
-  Task<std::string> prepare() override {
-    return state->pass<std::string>("auth.prepare", "", [this] { return inner().prepare(); });
-  }
-  std::optional<User> user() const override { return inner().user(); }
-  Task<User> signIn(Credential credential) override {
-    return state->pass<User>("auth.signIn", credential.provider, [=, this] { return inner().signIn(credential); });
-  }
-  Task<User> link(Credential credential) override {
-    return state->pass<User>("auth.link", credential.provider, [=, this] { return inner().link(credential); });
-  }
-  void signOut() override {
-    state->pass("auth.signOut", "", [this] { inner().signOut(); });
-  }
-  Subscription onChange(std::function<void()> listener) override { return inner().onChange(std::move(listener)); }
-  Task<Credential> login(std::string name, std::string digest) override {
-    return state->pass<Credential>("auth.login", digest.empty() ? name : name + " " + digest,
-                                   [=, this] { return inner().login(name, digest); });
-  }
-};
-
-struct FaultyDocuments : Documents {
-  State state;
-  explicit FaultyDocuments(State s) : state(std::move(s)) {}
-  Documents& inner() const { return state->inner->documents(); }
-  Task<std::optional<Map>> get(std::string path) override {
-    return state->pass<std::optional<Map>>("documents.get", path, [=, this] { return inner().get(path); });
-  }
-  Task<std::vector<Document>> find(std::string collection, Query query) override {
-    return state->pass<std::vector<Document>>("documents.find", collection,
-                                              [=, this] { return inner().find(collection, query); });
-  }
-  Task<> set(std::string path, Map fields) override {
-    return state->pass<void>("documents.set", path, [=, this] { return inner().set(path, fields); });
-  }
-  Task<> merge(std::string path, Map fields) override {
-    return state->pass<void>("documents.merge", path, [=, this] { return inner().merge(path, fields); });
-  }
-  Task<> update(std::string path, Map fields) override {
-    return state->pass<void>("documents.update", path, [=, this] { return inner().update(path, fields); });
-  }
-  Task<> remove(std::string path) override {
-    return state->pass<void>("documents.remove", path, [=, this] { return inner().remove(path); });
-  }
-  Subscription watch(std::string path, std::function<void(std::vector<Document>)> listener) override {
-    return state->watch("documents.watch", path, [=, this] { return inner().watch(path, listener); });
-  }
-};
-
-struct FaultyLive : Live {
-  State state;
-  explicit FaultyLive(State s) : state(std::move(s)) {}
-  Live& inner() const { return state->inner->live(); }
+/// Answers by itself whether there is a connection.
+struct FaultyLive : RelayedLive<Faults::State> {
+  using RelayedLive::RelayedLive;
+  const State& state = at;
   Task<std::optional<std::string>> get(std::string path) override {
+    if (path != connected) return RelayedLive::get(path);
     using Text = std::optional<std::string>;
-    return state->pass<Text>("live.get", path, [=, this]() -> Task<Text> {
-      if (path != connected) return inner().get(path);
+    return state->pass<Text>("live.get", path, [=, this] {
       TaskSource<Text> source(state->world.queue());
       Task<Text> task = source.task();
       source.finish(state->connected ? "true" : "false");
       return task;
     });
-  }
-  Task<> set(std::string path, Value value) override {
-    return state->pass<void>("live.set", path, [=, this] { return inner().set(path, value); });
-  }
-  Task<> merge(std::string path, Map members) override {
-    return state->pass<void>("live.merge", path, [=, this] { return inner().merge(path, members); });
   }
   Subscription watch(std::string path, std::function<void(LiveChange)> listener) override {
     auto go = [=, this] {
@@ -223,98 +158,28 @@ struct FaultyLive : Live {
   }
 };
 
-struct FaultyFiles : Files {
-  State state;
-  explicit FaultyFiles(State s) : state(std::move(s)) {}
-  Files& inner() const { return state->inner->files(); }
-  Task<std::string> address(std::string name, std::string storage) override {
-    return state->pass<std::string>("files.address", name, [=, this] { return inner().address(name, storage); });
-  }
-  Task<std::string> read(std::string address, std::optional<std::chrono::milliseconds> timeout) override {
-    return state->pass<std::string>("files.read", address, [=, this] { return inner().read(address, timeout); });
-  }
-};
-
-struct FaultyPush : Push {
-  State state;
-  explicit FaultyPush(State s) : state(std::move(s)) {}
-  Push& inner() const { return state->inner->push(); }
-  Task<bool> permission() override {
-    return state->pass<bool>("push.permission", "", [this] { return inner().permission(); });
-  }
-  Task<std::string> token() override {
-    return state->pass<std::string>("push.token", "", [this] { return inner().token(); });
-  }
-  Task<> deleteToken() override {
-    return state->pass<void>("push.deleteToken", "", [this] { return inner().deleteToken(); });
-  }
-  Task<> join(std::string topic) override {
-    return state->pass<void>("push.join", topic, [=, this] { return inner().join(topic); });
-  }
-  Task<> leave(std::string topic) override {
-    return state->pass<void>("push.leave", topic, [=, this] { return inner().leave(topic); });
-  }
-};
-
-struct FaultyStats : Stats {
-  State state;
-  explicit FaultyStats(State s) : state(std::move(s)) {}
-  void log(std::string event, std::optional<Parameter> parameter) override {
-    state->pass("stats.log", event, [=, this] { state->inner->stats().log(event, parameter); });
-  }
-};
-
-struct FaultyNotes : Notes {
-  State state;
-  explicit FaultyNotes(State s) : state(std::move(s)) {}
-  Notes& inner() const { return state->inner->notes(); }
-  void channel(Channel channel) override {
-    state->pass("notes.channel", channel.id, [=, this] { inner().channel(channel); });
-  }
-  void schedule(Note note) override {
-    state->pass("notes.schedule", note.channel, [=, this] { inner().schedule(note); });
-  }
-  void cancelAll() override {
-    state->pass("notes.cancelAll", "", [this] { inner().cancelAll(); });
-  }
-};
-
 struct FaultyHttp : Http {
   State state;
   explicit FaultyHttp(State s) : state(std::move(s)) {}
   void post(std::string url, std::string body, Done done) override {
     const Faults::Rule* rule = state->note("http.post", url);
-    if (!rule) return state->inner->http().post(std::move(url), std::move(body), std::move(done));
+    if (!rule) return state->inner().http().post(std::move(url), std::move(body), std::move(done));
     if (rule->fault == Fault::fail)
       state->world.queue().post(
           [done] { std::thread([&] { cloud::tell(done, false, "the request was made to fail"); }).join(); });
     else if (rule->fault != Fault::drop)
-      state->later(*rule, [=, this] { state->inner->http().post(url, body, done); });
-  }
-};
-
-struct FaultyTime : ServerTime {
-  State state;
-  explicit FaultyTime(State s) : state(std::move(s)) {}
-  Task<std::string> date() override {
-    return state->pass<std::string>("serverTime.date", "", [this] { return state->inner->serverTime().date(); });
+      state->later(*rule, [=, this] { state->inner().http().post(url, body, done); });
   }
 };
 
 }  // namespace
 
-struct Faults::Services {
-  FaultyAuth auth;
-  FaultyDocuments documents;
-  FaultyLive live;
-  FaultyFiles files;
-  FaultyPush push;
-  FaultyStats stats;
-  FaultyNotes notes;
-  FaultyHttp http;
-  FaultyTime time;
-  explicit Services(const std::shared_ptr<State>& s)
-      : auth(s), documents(s), live(s), files(s), push(s), stats(s), notes(s), http(s), time(s) {}
+struct Faults::Services : Relay<State> {
+  FaultyLive live_;
+  FaultyHttp http_;
+  explicit Services(const std::shared_ptr<State>& s) : Relay(s), live_(s), http_(s) {}
+  Live& live() override { return live_; }
+  Http& http() override { return http_; }
 };
 
 Faults::Faults(World& world, std::shared_ptr<Backend> inner)
@@ -334,7 +199,7 @@ void Faults::setConnected(bool connected) {
   for (auto& [id, listener] : state_->connection) FaultyLive::tell(state_, id);
 }
 
-Backend& Faults::inner() const { return *state_->inner; }
+Backend& Faults::inner() const { return state_->inner(); }
 
 std::vector<Faults::Call>& Faults::calls() { return state_->calls; }
 int Faults::count(std::string_view call, std::string_view path) const {
@@ -342,15 +207,16 @@ int Faults::count(std::string_view call, std::string_view path) const {
                            [&](const Call& one) { return fits(call, one.call) && fits(path, one.path); }));
 }
 
-Auth& Faults::auth() { return services_->auth; }
-Documents& Faults::documents() { return services_->documents; }
-Live& Faults::live() { return services_->live; }
-Files& Faults::files() { return services_->files; }
-Push& Faults::push() { return services_->push; }
-Stats& Faults::stats() { return services_->stats; }
-Notes& Faults::notes() { return services_->notes; }
-Http& Faults::http() { return services_->http; }
-ServerTime& Faults::serverTime() { return services_->time; }
-bool Faults::reachable() const { return state_->connected && state_->inner->reachable(); }
+Auth& Faults::auth() { return services_->auth(); }
+Documents& Faults::documents() { return services_->documents(); }
+Live& Faults::live() { return services_->live(); }
+Files& Faults::files() { return services_->files(); }
+Push& Faults::push() { return services_->push(); }
+Stats& Faults::stats() { return services_->stats(); }
+Notes& Faults::notes() { return services_->notes(); }
+Http& Faults::http() { return services_->http(); }
+ServerTime& Faults::serverTime() { return services_->serverTime(); }
+bool Faults::reachable() const { return state_->connected && services_->reachable(); }
+bool Faults::writable() const { return services_->writable(); }
 
 }  // namespace engine::cloud

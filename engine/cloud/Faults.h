@@ -6,8 +6,7 @@
 //   cloud->add({.call = "documents.update", .path = "LIVE_USER/*", .nth = 1, .fault = Fault::fail});
 //   cloud->add({.call = "documents.get", .fault = Fault::hold});   ... cloud->release();
 //
-// A call is named by its service and its operation. For a call without a path the path is what it names: the topic, the
-// event, the address.
+// Relay.h says how calls are named.
 #include <functional>
 #include <memory>
 #include <optional>
@@ -34,7 +33,7 @@ class Faults : public Backend {
     std::string path = "*";
     int nth = 0;  ///< only this one of the calls that match, from 1; 0: all of them
     Fault fault = Fault::fail;
-    double seconds = 0;  ///< of the world's real time
+    double seconds = 0;                       ///< of the world's real time
     std::optional<std::string> message = {};  ///< of the error
   };
   struct Call {
@@ -67,7 +66,8 @@ class Faults : public Backend {
   Notes& notes() override;
   Http& http() override;
   ServerTime& serverTime() override;
-  bool reachable() const override;
+  bool reachable() const override;  ///< false while the connection is cut
+  bool writable() const override;
 
   struct State;
 

@@ -14,27 +14,37 @@ namespace {
 std::string escaped(std::string_view text) {
   std::string out;
   for (char c : text)
-    if (c == '\\') out += "\\\\";
-    else if (c == '\t') out += "\\t";
-    else if (c == '\n') out += "\\n";
-    else out += c;
+    if (c == '\\')
+      out += "\\\\";
+    else if (c == '\t')
+      out += "\\t";
+    else if (c == '\n')
+      out += "\\n";
+    else
+      out += c;
   return out;
 }
 
 std::string plain(std::string_view text) {
   std::string out;
   for (size_t i = 0; i < text.size(); i++)
-    if (text[i] != '\\' || i + 1 == text.size()) out += text[i];
-    else if (char c = text[++i]; c == 't') out += '\t';
-    else if (c == 'n') out += '\n';
-    else out += c;
+    if (text[i] != '\\' || i + 1 == text.size())
+      out += text[i];
+    else if (char c = text[++i]; c == 't')
+      out += '\t';
+    else if (c == 'n')
+      out += '\n';
+    else
+      out += c;
   return out;
 }
 
 }  // namespace
 
 Preferences::Preferences(World& world) : file_(world.device().playerFolder() / "preferences.txt") {
-  std::string content = readFile(file_).value_or("");
+  // One that cannot be read is like an empty one: the game must start without it, too.
+  std::string content;
+  guarded("preferences", [&] { content = readFile(file_).value_or(""); });
   std::string_view rest = content;
   while (!rest.empty()) {
     std::string_view line = rest.substr(0, rest.find('\n'));
@@ -46,7 +56,8 @@ Preferences::Preferences(World& world) : file_(world.device().playerFolder() / "
     }
     std::string_view kind = line.substr(first + 1, second - first - 1), value = line.substr(second + 1);
     int number = 0;
-    if (kind == "text") values_[plain(line.substr(0, first))] = plain(value);
+    if (kind == "text")
+      values_[plain(line.substr(0, first))] = plain(value);
     else if (std::from_chars(value.data(), value.data() + value.size(), number).ec == std::errc())
       values_[plain(line.substr(0, first))] = number;
   }
@@ -81,8 +92,10 @@ void Preferences::remove(std::string_view key) {
 void Preferences::write() {
   std::string content;
   for (auto& [key, value] : values_)
-    if (auto text = std::get_if<std::string>(&value)) content += escaped(key) + "\ttext\t" + escaped(*text) + "\n";
-    else content += escaped(key) + "\tinteger\t" + std::to_string(std::get<int>(value)) + "\n";
+    if (auto text = std::get_if<std::string>(&value))
+      content += escaped(key) + "\ttext\t" + escaped(*text) + "\n";
+    else
+      content += escaped(key) + "\tinteger\t" + std::to_string(std::get<int>(value)) + "\n";
   unwritten_ = true;
   unwritten_ = !guarded("preferences", [&] { replaceFile(file_, content); });
 }

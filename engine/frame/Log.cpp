@@ -3,6 +3,7 @@
 #include <cxxabi.h>
 #include <dlfcn.h>
 #include <execinfo.h>
+#include <filesystem>
 
 #include <cstdio>
 #include <cstdlib>
@@ -33,7 +34,8 @@ std::string describe(const Stack& trace, int skip) {
       text += fmt::format("  {} +{:#x}\n", demangled(info.dli_sname),
                           static_cast<char*>(trace.frames[i]) - static_cast<char*>(info.dli_saddr));
     else if (info.dli_fname)
-      text += fmt::format("  {} +{:#x}\n", info.dli_fname,
+      // Without its folder, which may hold the name of the person whose machine this is.
+      text += fmt::format("  {} +{:#x}\n", std::filesystem::path(info.dli_fname).filename().string(),
                           static_cast<char*>(trace.frames[i]) - static_cast<char*>(info.dli_fbase));
   }
   return text;
@@ -103,8 +105,10 @@ void write(Level level, std::string message, std::string stack) {
   Entry entry{level, std::move(message), std::move(stack)};
   {
     std::lock_guard hold(outputLock);
-    if (output) output(entry);
-    else toStandardError(entry);
+    if (output)
+      output(entry);
+    else
+      toStandardError(entry);
   }
   if (!onMainThread() || inHook) return;
   inHook = true;

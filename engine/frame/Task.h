@@ -79,6 +79,12 @@ class [[nodiscard]] Task {
   }
 
   bool done() const { return state_ && state_->done; }
+  /// Answers now, with an error, unless it is done. Whatever the work itself answers later is dropped.
+  void giveUp(std::exception_ptr error) const {
+    if (state_->done) return;
+    state_->error = std::move(error);
+    state_->finish();
+  }
   /// Lets the task run on by itself. Its error goes to the log.
   void forget() const {}
 
@@ -201,6 +207,7 @@ class TaskSource {
       carried->state = std::exchange(state, nullptr);
       queue.post(
           [carried = std::move(carried), fill = std::move(fill)] {
+            if (carried->state->done) return;  // it was given up
             fill(*carried->state);
             carried->state->finish();
           },
@@ -231,10 +238,8 @@ class TaskSource {
   }
   void fail(std::exception_ptr error) const { end_->fail(std::move(error)); }
   template <class E>
-    requires std::derived_from<E, std::exception>
-  void fail(E error) const {
-    fail(std::make_exception_ptr(std::move(error)));
-  }
+  requires std::derived_from<E, std::exception>
+  void fail(E error) const { fail(std::make_exception_ptr(std::move(error))); }
   /// With what `work` returns or throws.
   template <class F>
   void finishWith(F& work) const noexcept {

@@ -142,6 +142,7 @@ class Account : public std::enable_shared_from_this<Account> {
   void HandleGameEvent(GameEvent& ge);
   engine::Task<bool> UpdateDataAsyncCall();                          // one save cycle; answers whether it wrote
   engine::Task<bool> UpdateDataAsync(bool firstCall, bool isNewId);  // the write in it, when anything changed
+  engine::Task<bool> WriteChanges(bool firstCall, bool isNewId);
   engine::Task<bool> WriteAll(bool isNewId);
   void PostRanking();
   engine::Task<bool> IsUserMultiDeviceConnectCheck();  // true: nothing may be written
@@ -164,5 +165,7 @@ class Account : public std::enable_shared_from_this<Account> {
   int iFirebaseData_NotRedis_ForceUpdate = 0;  // 1: the next cycle posts no ranking values; 2: the running one does not
   std::vector<engine::TaskSource<bool>> awaitedStores;  // those who wait for the next write that begins
   std::optional<engine::Task<bool>> guard;              // the last question whether another device has signed in
+  std::optional<engine::Task<bool>> writing;            // the last write that began
+  int failedSaves = 0;                                  // in a row
   bool statsAsked = false;                              // since the last bonuses were calculated
 };

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/frame/World.h"
+#include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/core/Game.h"
 #include "game/core/time/TimeControl.h"
@@ -45,11 +46,11 @@ void AccountLevel::Fields(StoredFields& stored) {
   stored("exp", exp);
   stored("iconNum", PartyIcon);
   stored("sr", SendedReview);
-  engine::Value nick = Nick.empty() ? engine::Value() : Nick;  // null until there is one
+  engine::Value nick = NickOrNone();
   stored("nick", nick);
-  if (stored.IsReading()) Nick = nick.text();
-  int level = CurrentLV;  // for other readers of the document: here it always follows the experience
-  stored("level", level);
+  if (stored.IsReading()) Nick = nick.isNumber() ? engine::toJson(nick) : nick.text();
+  // For other readers of the document: here it always follows the experience.
+  if (!stored.IsReading()) stored("level", CurrentLV);
   stored("reviewed", reviewedStage);
   stored("isRun", isRun);
   stored("runArea", runAreaStageType);
@@ -67,7 +68,7 @@ engine::Map AccountLevel::GetAllData() {
 void AccountLevel::SetRankingValyeAsync(engine::Map& jNewData) {
   LevelInit(true);
   jNewData.set("iconNum", PartyIcon);
-  jNewData.set("nick", Nick.empty() ? engine::Value() : Nick);
+  jNewData.set("nick", NickOrNone());
   jNewData.set("level", CurrentLV);
 }
 

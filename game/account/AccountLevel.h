@@ -15,11 +15,12 @@ class AccountLevel : public FireBaseStorageControl {
   AccountLevel(std::string baseKey, const engine::Map& userData);
 
   // Written by the operations below only.
-  std::string UID;       ///< the account id that players see. Its first ten letters are the second of its making
-  std::string Nick;      ///< empty until the player chose one
-  int PartyIcon = 0;     ///< the number of the profile picture
-  BigIntegerExtend exp;  ///< all that was ever earned
-  int CurrentLV = 0;     ///< as of the last LevelInit
+  std::string UID;   ///< the account id that players see. Its first ten letters are the second of its making
+  std::string Nick;  ///< empty until the player chose one
+  engine::Value NickOrNone() const { return Nick.empty() ? engine::Value() : Nick; }  ///< as others read it
+  int PartyIcon = 0;             ///< the number of the profile picture
+  BigIntegerExtend exp;          ///< all that was ever earned
+  int CurrentLV = 0;             ///< as of the last LevelInit
   std::uint64_t CurrentExp = 0;  ///< within the level, likewise
   bool SendedReview = false;
   std::vector<int> reviewedStage;  ///< where the review was asked for

@@ -21,12 +21,15 @@
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/ToastMessage.h"
 
 namespace {
 
 constexpr double saveInterval = 60;    // seconds of the game clock
 constexpr double guardRetry = 5;       // real seconds
 constexpr double longestLastSave = 3;  // real seconds
+constexpr float toastSeconds = 2;
 
 /// The parts that rewards of a type change.
 struct Touched {
@@ -154,8 +157,16 @@ Task<bool> Account::UpdateDataAsyncCall() {
   co_return written;
 }
 
+/// Who finds nothing to write while a write runs needs what that one has taken along: its answer is theirs, too.
 Task<bool> Account::UpdateDataAsync(bool firstCall, bool isNewId) {
-  if (!UpdateCall) co_return false;
+  if (UpdateCall)
+    writing = WriteChanges(firstCall, isNewId);
+  else if (!writing || writing->done())
+    return Task<bool>::ready(false);
+  return *writing;
+}
+
+Task<bool> Account::WriteChanges(bool firstCall, bool isNewId) {
   auto self = shared_from_this();
   UpdateCall = false;
   auto awaited = std::exchange(awaitedStores, {});
@@ -164,20 +175,24 @@ Task<bool> Account::UpdateDataAsync(bool firstCall, bool isNewId) {
     written = co_await WriteAll(isNewId);
   } catch (...) {
     // The next save writes all of it again.
+    if (++failedSaves > 1) ToastMessage::ShowMessage(LocalizationUI::GetUiText("SAVE_FAILED"), toastSeconds);
     UpdateCall = true;
     awaitedStores.insert(awaitedStores.begin(), awaited.begin(), awaited.end());
     throw;
   }
+  failedSaves = 0;
   for (auto& one : awaited) one.finish(written);
   if (!written || firstCall) co_return written;
 
   FirebaseManager::Inst->TryBackup(self).forget();
   AppMainTitle::ErrorMsg = "Check Redis Update ...";
-  if (iFirebaseData_NotRedis_ForceUpdate != 2) PostRanking();
+  // What becomes of the post is no matter of the save, which is over.
+  if (iFirebaseData_NotRedis_ForceUpdate != 2) guarded("the player's row in the ranking", [this] { PostRanking(); });
   co_return true;
 }
 
-/// Answers false when the session has ended, here or because another device has signed in.
+/// Answers false when the session has ended, here or because another device has signed in: whatever follows a write
+/// would else reach the player who has signed in since.
 Task<bool> Account::WriteAll(bool isNewId) {
   auto self = shared_from_this();
   auto& status = AppMainTitle::ErrorMsg;
@@ -203,7 +218,7 @@ Task<bool> Account::WriteAll(bool isNewId) {
   if (!IsCurrent()) co_return false;
   status = "Set Update Data ...AccountLv";
   co_await documents.merge(manager.Origin(), {{accountLV->BaseKey, accountLV->GetAllData()}});
-  co_return true;
+  co_return IsCurrent();
 }
 
 void Account::PostRanking() {

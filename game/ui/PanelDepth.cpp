@@ -8,7 +8,7 @@ namespace {
 
 /// The depth that each open panel was given last, in the order of their openings.
 struct Taken {
-  const PanelDepth* panel;
+  PanelDepth* panel;
   int depth;
 };
 std::vector<Taken> penelDepthList;
@@ -28,13 +28,18 @@ void addOnce(std::vector<Ref<T>>& list, const std::vector<Ref<T>>& more) {
 
 }  // namespace
 
-void PanelDepth::ClearAllPanelDepth() { penelDepthList.clear(); }
+void PanelDepth::ClearAllPanelDepth() {
+  for (Taken& taken : std::exchange(penelDepthList, {})) taken.panel->UpdatePanel();
+}
 
 Layer PanelDepth::LayerName() const {
   switch (isPanelType) {
-    case PanelType::Bottom: return Layer::UIBottom;
-    case PanelType::TopView: return Layer::UiTop;
-    default: return Layer::UI;
+    case PanelType::Bottom:
+      return Layer::UIBottom;
+    case PanelType::TopView:
+      return Layer::UiTop;
+    default:
+      return Layer::UI;
   }
 }
 

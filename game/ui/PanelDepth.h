@@ -26,7 +26,7 @@ class PanelDepth : public Component {
   std::vector<Ref<engine::Panel>> FindUiPanelList(Node& object);
   std::vector<Ref<Particles>> FindChildParticleSystem(Node& object);
 
-  /// When the scene changes. What stays open keeps its depth; the next panel begins at the bottom again.
+  /// When the scene changes: depths begin at the bottom again, with those of the panels that stay open.
   static void ClearAllPanelDepth();
 
   PanelType isPanelType = PanelType::Normal;

@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/core/GameManager.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
@@ -85,6 +86,13 @@ QX_NoticePanel* QX_NoticePanel::ViewFatalPopup(Text message, Act CloseBtn) {
   return ViewFatalPopup(textOf(message), std::move(CloseBtn));
 }
 
+QX_NoticePanel* QX_NoticePanel::ViewRestartPopup(std::string message) {
+  QX_NoticePanel* popup = ViewFatalPopup(std::move(message), [] { GameManager::Inst->RestartLogoScene(); });
+  if (popup) popup->wantsRestart = true;
+  return popup;
+}
+QX_NoticePanel* QX_NoticePanel::ViewRestartPopup(Text message) { return ViewRestartPopup(textOf(message)); }
+
 // --- what it shows ---------------------------------------------------------------------------------------------------
 
 void QX_NoticePanel::SetTitle(std::string title) {
@@ -97,9 +105,12 @@ void QX_NoticePanel::SetMsg(std::string message) {
   if (!LBUid) return;
   // What the support asks for.
   std::string_view branch = FirebaseManager::Branch();
-  if (Account::Inst) LBUid->setText(fmt::format("{} {}", textOf(Text::UI_ETC_024), Account::Inst->UID()));
-  else if (branch.empty()) LBUid->setText(world().device().version());
-  else LBUid->setText(fmt::format("{} {}", world().device().version(), branch[0]));
+  if (Account::Inst)
+    LBUid->setText(fmt::format("{} {}", textOf(Text::UI_ETC_024), Account::Inst->UID()));
+  else if (branch.empty())
+    LBUid->setText(world().device().version());
+  else
+    LBUid->setText(fmt::format("{} {}", world().device().version(), branch[0]));
 }
 
 /// A message that fits stands in the middle.
@@ -163,7 +174,7 @@ Routine QX_NoticePanel::AutoClose() {
 
 void QX_NoticePanel::ChildClearObj() {
   autoClose.stop();
-  isFatal = false;
+  isFatal = wantsRestart = false;
   if (closeBtn) closeBtn->setActive(true);
 }
 
@@ -178,7 +189,7 @@ void QX_NoticePanel::EndPanel() { Close(CloseAction); }
 void QX_NoticePanel::ConfirmBtn() { Close(NEWAction); }
 
 void QX_NoticePanel::SilentEndPanel(bool returnLogo) {
-  if (isFatal) return;
+  if (isFatal && !(wantsRestart && returnLogo)) return;
   CloseAction = NEWAction = nullptr;
   BasePanel::SilentEndPanel(returnLogo);
 }

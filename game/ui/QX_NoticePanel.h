@@ -51,6 +51,9 @@ class QX_NoticePanel : public BasePanel {
   /// outlives a change of scenes. Answers none while another one of this kind shows.
   static QX_NoticePanel* ViewFatalPopup(std::string message, Act CloseBtn);
   static QX_NoticePanel* ViewFatalPopup(Text message, Act CloseBtn);
+  /// The same for a message that only wants the game to start anew. It goes when somebody else starts it anew.
+  static QX_NoticePanel* ViewRestartPopup(std::string message);
+  static QX_NoticePanel* ViewRestartPopup(Text message);
   /// Makes the one that shows such a message, until it closes.
   void SetFatal() { isFatal = true; }
 
@@ -87,10 +90,11 @@ class QX_NoticePanel : public BasePanel {
   LINK_OPTIONAL(Node, closeBtn);
   LINK(ConfirmBtnControl, Btn_Confirm);
 
-  SETTING(float, bottomOfMessage, 15);   ///< without the button,
+  SETTING(float, bottomOfMessage, 15);     ///< without the button,
   SETTING(float, bottomAboveButton, 165);  ///< and with it
 
   Act CloseAction, NEWAction;
   bool isFatal = false;
+  bool wantsRestart = false;
   RoutineHandle autoClose;
 };

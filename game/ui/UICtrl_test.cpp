@@ -127,12 +127,13 @@ TEST_F(UICtrlTest, EachPanelCoversThoseThatOpenedBeforeIt) {
   EXPECT_THAT(ordersOf(open(screen)), ElementsAre(1154, 1155, 1156));
 }
 
-TEST_F(UICtrlTest, ADepthIsFreedByThePanelThatHasIt) {
+TEST_F(UICtrlTest, WhatOutlivesAChangeOfScenesLiesBelowWhatOpensNext) {
+  open(strip);
   BasePanel& survivor = open(other);
+  ui().EndPanel(strip);
   PanelDepth::ClearAllPanelDepth();  // what a change of scenes does
-  open(top);                         // gets the number that the survivor still has
-  survivor.EndPanel();
-  EXPECT_THAT(ordersOf(open(screen)), ElementsAre(1051, 1052, 1053));
+  EXPECT_EQ(ordersOf(survivor).front(), 1001);
+  EXPECT_GT(ordersOf(open(screen)).front(), ordersOf(survivor).back());
 }
 
 TEST_F(UICtrlTest, TheBackKeyGoesToTheTopMostPanel) {

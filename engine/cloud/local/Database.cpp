@@ -24,8 +24,22 @@ Database::~Database() {
 }
 
 void Database::fail(const char* doing) const {
-  throw Unavailable(fmt::format("the store fails to {}: {}", doing, sqlite3_errmsg(connection_)));
+  std::string why = fmt::format("the store fails to {}: {}", doing, sqlite3_errmsg(connection_));
+  int code = sqlite3_extended_errcode(connection_);
+  bool reading = code == SQLITE_IOERR_READ || code == SQLITE_IOERR_SHORT_READ;
+  switch (code & 0xff) {
+    case SQLITE_IOERR:
+      if (reading) break;
+      [[fallthrough]];
+    case SQLITE_FULL:
+    case SQLITE_READONLY:
+    case SQLITE_CANTOPEN:
+      throw Unwritable(why);
+  }
+  throw Unavailable(why);
 }
+
+bool Database::inTransaction() const { return !sqlite3_get_autocommit(connection_); }
 
 sqlite3_stmt* Database::prepare(const char* text) {
   sqlite3_stmt*& statement = prepared_[text];

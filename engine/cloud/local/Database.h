@@ -21,6 +21,7 @@ class Database {
   Database(const std::filesystem::path& file, Mode mode);
   ~Database();
   Database(const Database&) = delete;
+  bool inTransaction() const;
 
   /// A prepared statement with its values. `while (row.next()) row.text(0)`.
   class Row {

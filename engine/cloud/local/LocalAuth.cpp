@@ -2,6 +2,7 @@
 
 #include "engine/cloud/Errors.h"
 #include "engine/cloud/local/Store.h"
+#include "engine/device/Preferences.h"
 #include "engine/frame/World.h"
 
 namespace engine::cloud {
@@ -14,6 +15,7 @@ namespace local {
 namespace {
 
 constexpr const char* loginsName = "logins";  // provider to user id
+constexpr const char* knownName = "PlayerKnown";
 
 User userOf(Records& records, const std::string& id) {
   User user{id, {}};
@@ -46,6 +48,7 @@ struct LocalAuth::State {
 
   void change(std::optional<User> next) {
     user = std::move(next);
+    if (user) world.part<Preferences>().set(knownName, 1);
     for (auto& [id, listener] : std::map(listeners))
       if (listeners.contains(id)) guarded("change of the user", listener);
   }
@@ -105,6 +108,8 @@ struct LocalAuth::State {
 
 LocalAuth::LocalAuth(World& world, std::shared_ptr<Store> store, std::string device)
     : state_(new State{world, std::move(store), "user of " + device, {}, {}, 0}) {}
+
+bool LocalAuth::isKnown(World& world) { return world.part<Preferences>().integer(knownName) != 0; }
 
 Task<std::string> LocalAuth::prepare() { return State::prepare(state_); }
 std::optional<User> LocalAuth::user() const { return state_->user; }

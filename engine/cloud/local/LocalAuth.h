@@ -14,6 +14,8 @@ class Store;
 class LocalAuth : public Auth {
  public:
   LocalAuth(World& world, std::shared_ptr<Store> store, std::string device);
+  /// Whether anybody has ever signed in on this device. Its preferences remember that, beside the store.
+  static bool isKnown(World& world);
 
   Task<std::string> prepare() override;
   std::optional<User> user() const override;

@@ -220,9 +220,21 @@ void playOperators(World& world, Store& store) {
       .forget();
 }
 
+constexpr double lookAgainSeconds = 2;
+
+/// Writes next to nothing, to see whether it can be written again.
+Task<> lookForRoom(MainQueue queue, std::shared_ptr<Store> store) {
+  try {
+    co_await store->call(queue, [](Records& records) { records.setLive("room", "true"); });
+  } catch (const Unwritable&) {
+  }
+}
+
 }  // namespace
 
 struct LocalBackend::Services {
+  World& world;
+  double nextLook = 0;  // for room, in real time
   std::shared_ptr<Store> store;
   HttpClient web;
   LocalAuth auth;
@@ -235,8 +247,9 @@ struct LocalBackend::Services {
   LocalHttp http;
   std::unique_ptr<ServerTime> time;
 
-  Services(World& world, std::shared_ptr<Store> s, const Settings& settings)
-      : store(std::move(s)),
+  Services(World& w, std::shared_ptr<Store> s, const Settings& settings)
+      : world(w),
+        store(std::move(s)),
         auth(world, store, settings.device),
         documents(world, store),
         live(world, store),
@@ -254,10 +267,20 @@ struct LocalBackend::Services {
 };
 
 LocalBackend::LocalBackend(World& world, Settings settings)
-    : LocalBackend(world, Store::open(world.device().playerFolder()), std::move(settings)) {}
+    : LocalBackend(world, Store::open(world.device().playerFolder(), LocalAuth::isKnown(world)), std::move(settings)) {}
 LocalBackend::LocalBackend(World& world, std::shared_ptr<Store> store, Settings settings)
     : services_(std::make_unique<Services>(world, std::move(store), settings)) {}
 LocalBackend::~LocalBackend() = default;
+
+bool LocalBackend::writable() const {
+  if (services_->store->writable()) return true;
+  double now = services_->world.time().real;
+  if (now >= services_->nextLook) {
+    services_->nextLook = now + lookAgainSeconds;
+    lookForRoom(services_->world.queue(), services_->store).forget();
+  }
+  return false;
+}
 
 Auth& LocalBackend::auth() { return services_->auth; }
 Documents& LocalBackend::documents() { return services_->documents; }

@@ -36,7 +36,8 @@ class LocalBackend : public Backend {
   Notes& notes() override;
   Http& http() override;
   ServerTime& serverTime() override;
-  bool reachable() const override { return true; }
+  bool reachable() const override { return writable(); }
+  bool writable() const override;  ///< looks for room every now and then, as long as somebody asks
 
   /// For a second device, and for whoever plays the operators.
   const std::shared_ptr<Store>& store() const;

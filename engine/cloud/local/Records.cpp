@@ -20,13 +20,13 @@ Value parsed(std::string_view path, std::string_view json) {
   try {
     return fromJson(json);
   } catch (const std::exception& error) {
-    throw Unavailable(fmt::format("{} cannot be read: {}", path, error.what()));
+    throw Unreadable(fmt::format("{} cannot be read: {}", path, error.what()));
   }
 }
 
 Map parsedMap(std::string_view path, std::string_view json) {
   Value value = parsed(path, json);
-  if (!value.isMap()) throw Unavailable(fmt::format("{} cannot be read: it is no map", path));
+  if (!value.isMap()) throw Unreadable(fmt::format("{} cannot be read: it is no map", path));
   return std::move(value.toMap());
 }
 

@@ -1,5 +1,7 @@
 #include "engine/cloud/local/Store.h"
 
+#include <atomic>
+
 #include "engine/cloud/Errors.h"
 #include "engine/cloud/local/Database.h"
 #include "engine/frame/Log.h"
@@ -21,7 +23,7 @@ bool concerns(std::string_view changed, const Watcher& watcher) {
 
 bool isCollection(std::string_view path) { return std::count(path.begin(), path.end(), '/') % 2 == 0; }
 
-std::unique_ptr<Database> openFile(const std::filesystem::path& folder) {
+std::unique_ptr<Database> openFile(const std::filesystem::path& folder, bool known) {
   if (folder.empty()) {
     auto database = std::make_unique<Database>("", Database::Mode::memory);
     Records::prepare(*database);
@@ -30,11 +32,17 @@ std::unique_ptr<Database> openFile(const std::filesystem::path& folder) {
   std::filesystem::create_directories(folder);
   std::filesystem::path file = folder / "cloud.db";
   std::error_code none;
-  if (std::filesystem::file_size(file, none) > 0 && !none) {
-    // Looked at without touching it: whatever is wrong with it may still be mended from outside.
-    Database before(file, Database::Mode::readOnly);
+  auto size = std::filesystem::file_size(file, none);
+  if (none) size = 0;
+  if (size > 1) {
+    // Looked at without touching it: whatever is wrong with it may still be mended from outside. Only a write that was
+    // cut off, whose journal lies beside it, must be undone first.
+    bool cutOff = std::filesystem::exists(file.string() + "-journal", none);
+    Database before(file, cutOff ? Database::Mode::readWrite : Database::Mode::readOnly);
     auto check = before.select("PRAGMA quick_check(1)");
     if (!check.next() || check.text(0) != "ok") throw Unavailable("the store is damaged");
+  } else if (known) {
+    throw Unavailable("the store is empty, but it has held a player");
   }
   auto database = std::make_unique<Database>(file, Database::Mode::readWrite);
   database->run("PRAGMA journal_mode=WAL");
@@ -49,6 +57,7 @@ struct Store::Shared {
   std::unique_ptr<Database> database;
   std::string problem;
   std::vector<Watcher> watchers;
+  std::atomic<bool> writable = true;
 };
 
 struct Store::Listeners {
@@ -101,17 +110,17 @@ struct Store::Deliveries {
   }
 };
 
-std::shared_ptr<Store> Store::open(std::filesystem::path folder) {
-  return std::shared_ptr<Store>(new Store(std::move(folder)));
+std::shared_ptr<Store> Store::open(std::filesystem::path folder, bool known) {
+  return std::shared_ptr<Store>(new Store(std::move(folder), known));
 }
 
-Store::Store(std::filesystem::path folder)
+Store::Store(std::filesystem::path folder, bool known)
     : worker_(std::make_unique<Worker>()),
       shared_(std::make_shared<Shared>()),
       listeners_(std::make_shared<Listeners>()) {
-  worker_->add([shared = shared_, folder = std::move(folder)]() noexcept {
+  worker_->add([shared = shared_, folder = std::move(folder), known]() noexcept {
     try {
-      shared->database = openFile(folder);
+      shared->database = openFile(folder, known);
     } catch (const std::exception& error) {
       shared->problem = error.what();
       log::error("no store in {}: {}", folder.string(), error.what());
@@ -126,6 +135,8 @@ Store::~Store() {
 Task<std::string> Store::status(const MainQueue& queue) {
   return run(queue, [shared = shared_] { return shared->database ? std::string(available) : shared->problem; });
 }
+
+bool Store::writable() const { return shared_->writable; }
 
 std::shared_ptr<Store::Deliveries> Store::deliveries() {
   auto told = std::make_shared<Deliveries>();
@@ -146,9 +157,16 @@ void Store::transaction(Shared& shared, Deliveries& told, const std::function<vo
     database.run("COMMIT");
   } catch (...) {
     auto error = std::current_exception();
-    guarded("undoing a transaction", [&] { database.run("ROLLBACK"); });
-    std::rethrow_exception(error);
+    // Where there was no room the database may have undone it by itself.
+    if (database.inTransaction()) guarded("undoing a transaction", [&] { database.run("ROLLBACK"); });
+    try {
+      std::rethrow_exception(error);
+    } catch (const Unwritable&) {
+      shared.writable = false;
+      throw;
+    }
   }
+  if (!records.changed().empty()) shared.writable = true;
   for (auto& watcher : shared.watchers)
     if (std::any_of(records.changed().begin(), records.changed().end(),
                     [&](auto& changed) { return concerns(changed, watcher); }))

@@ -18,12 +18,16 @@ class Store : public std::enable_shared_from_this<Store> {
  public:
   static constexpr const char* available = "available";
 
-  /// An empty folder keeps everything in memory.
-  static std::shared_ptr<Store> open(std::filesystem::path folder);
+  /// An empty folder keeps everything in memory. `known`: a player has been here before, so that a file without any
+  /// content is a damaged one and no new beginning.
+  static std::shared_ptr<Store> open(std::filesystem::path folder, bool known = false);
   ~Store();  ///< finishes what was begun
 
   /// `available`, or the name of what is wrong. A damaged file is left as it is, and every call fails.
   Task<std::string> status(const MainQueue& queue);
+
+  /// False from a write that failed for want of room until one succeeds.
+  bool writable() const;
 
   /// Runs `work()` in its turn, on the store's thread. What it uses goes there with it.
   template <class F, class T = std::invoke_result_t<F>>
@@ -62,7 +66,7 @@ class Store : public std::enable_shared_from_this<Store> {
   struct Shared;
   struct Listeners;
   struct Deliveries;  // the work that every listener's queue may have to wait for
-  explicit Store(std::filesystem::path folder);
+  Store(std::filesystem::path folder, bool known);
   std::shared_ptr<Deliveries> deliveries();
   static void transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work);
   Subscription watch(const MainQueue& queue, std::string path, bool live, Listener listener);

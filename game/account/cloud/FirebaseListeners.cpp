@@ -132,7 +132,7 @@ void FirebaseManager::SendWeaponNoticeGetArms(const Excel::Arms& weapon) {
   if (weapon.Grade != announcedGrade) return;
   Cloud()
       .live()
-      .set(BRUNCH + "/NoticeGetArms", Map{{"nick", Account::Inst->accountLV->Nick}, {"arm_idx", weapon.ID}})
+      .set(BRUNCH + "/NoticeGetArms", Map{{"nick", Account::Inst->accountLV->NickOrNone()}, {"arm_idx", weapon.ID}})
       .forget();
   Map body{{"account", UserUid()}, {"Brunch", BRUNCH}, {"arm_idx", weapon.ID}, {"Time", TimeControl::Secs()}};
   GameManager::Inst->serverConnect->RedisServerConnectData("WeaponHave", RankingPorts::weaponNotice,
@@ -143,7 +143,7 @@ void FirebaseManager::SendWeaponNoticeGetSkill(const Excel::Active& skill) {
   if (skill.Grade != announcedGrade) return;
   Cloud()
       .live()
-      .set(BRUNCH + "/NoticeGetSkill", Map{{"nick", Account::Inst->accountLV->Nick}, {"skill_id", skill.ID}})
+      .set(BRUNCH + "/NoticeGetSkill", Map{{"nick", Account::Inst->accountLV->NickOrNone()}, {"skill_id", skill.ID}})
       .forget();
 }
 

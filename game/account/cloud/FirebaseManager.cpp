@@ -11,9 +11,11 @@
 #include "game/battle/MainBattle.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
+#include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
+#include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(FirebaseManager);
 
@@ -24,20 +26,36 @@ void FirebaseManager::firstUpdate() {
 }
 
 Task<> FirebaseManager::Prepare() {
+  if (std::exchange(isPreparing, true)) co_return;
   std::string status;
+  bool answered = true;
   try {
     status = co_await Cloud().auth().prepare();
   } catch (const std::exception& error) {
-    status = error.what();
+    log::warning("the cloud cannot be asked: {}", error.what());
+    answered = false;
   }
-  if (Inst || gone()) co_return;
-  if (status != "available") {
-    QX_NoticePanel::ViewFatalPopup(fmt::format("{}: {}", LocalizationUI::GetUiText(LanguageEnum::FIREBASE_03), status),
-                                   [this] { world().device().quit(); });
-    co_return;
+  if (gone()) co_return;
+  isPreparing = false;
+  if (Inst) co_return;
+  if (!answered) {
+    start(TellWhenThereAreTexts([] { QX_NoticePanel::ViewRestartPopup(LanguageEnum::NetworkErrorPopup_001); }));
+  } else if (status != "available") {
+    start(TellWhenThereAreTexts([this, status] {
+      QX_NoticePanel::ViewFatalPopup(
+          fmt::format("{}: {}", LocalizationUI::GetUiText(LanguageEnum::FIREBASE_03), status),
+          [this] { world().device().quit(); });
+    }));
+  } else {
+    AuthCreate();
+    Inst = this;
   }
-  AuthCreate();
-  Inst = this;
+}
+
+/// The first instant of a start has neither texts nor an interface.
+Routine FirebaseManager::TellWhenThereAreTexts(std::function<void()> tell) {
+  co_await until([] { return Excel::SheetList::Localization && UICtrl::Inst; });
+  if (!Inst) tell();
 }
 
 void FirebaseManager::AuthCreate() {

@@ -151,11 +151,14 @@ class FirebaseManager : public Component {
   cloud::Backend& Cloud() const { return world().part<cloud::Cloud>().backend(); }
   static void StopBattle();  ///< pauses the one that runs, if any: a message that ends the session stands before it
 
+  /// Makes the cloud usable, and this manager the live one. After a failure a restart tries again.
+  Task<> Prepare();
+
   void firstUpdate() override;
   void destroyed() override;
 
  private:
-  Task<> Prepare();
+  Routine TellWhenThereAreTexts(std::function<void()> tell);
   void AuthCreate();
   void AuthStateChanged();
   void SetBrunch(std::string brunchName);
@@ -175,6 +178,7 @@ class FirebaseManager : public Component {
   void HandleConnectedChanged(const cloud::LiveChange& change);
   Task<std::string> DataFolder();
 
+  bool isPreparing = false;
   cloud::Auth* auth = nullptr;
   cloud::Subscription authState, ConnectListen;
   cloud::Subscription NoticeManagement, NoticeMaintenace, NoticeGetArms, NoticeGetSkill, NoticeGuildNews,

@@ -80,6 +80,9 @@ TEST(CloudStart, ADamagedStoreEndsInAPopupAndStaysAsItWas) {
   {
     TestCloudGame test({}, folder.path);
     EXPECT_FALSE(FirebaseManager::Inst);
+    EXPECT_EQ(test.popup(), "");  // until it can be read
+    Excel::SheetList::Localization = std::make_shared<Excel::LanguageDic>();
+    test.frames(2);
     EXPECT_THAT(test.popup(), testing::StartsWith("FIREBASE_03: the store "));
     test.closePopup();
     EXPECT_TRUE(test.device.quitAsked);

@@ -63,8 +63,6 @@ Task<> FirebaseManager::GetUserDB() {
 
   status = "Get user database... connect data";
   const std::string guard = fmt::format("{}/{}", Origin(), sConnectTime);
-  co_await documents.find(guard);
-  if (!IsSession(key)) co_return;
   co_await documents.set(LastConnectTimeDoc(), {{sLastConnectTime, *LastConnectTime}, {sUserLoginRandomKey, key}});
   if (!IsSession(key)) co_return;
   // It delivers the present content before the read below is answered: a ban ends the session before the account is
@@ -102,7 +100,7 @@ void FirebaseManager::ResetData() {
 
 void FirebaseManager::EndSession(std::string message) {
   StopBattle();
-  QX_NoticePanel::ViewFatalPopup(std::move(message), [] { GameManager::Inst->RestartLogoScene(); });
+  QX_NoticePanel::ViewRestartPopup(std::move(message));
   ResetData();
 }
 

@@ -125,9 +125,8 @@ TEST_F(Session, ALoginWhoseSessionWasResetEndsQuietly) {
   struct Case {
     const char* call;
     bool again;  ///< a new login has begun by then
-  } cases[] = {{"documents.find", false},
-               {"documents.find", true},
-               {"documents.set", false},
+  } cases[] = {{"documents.set", false},
+               {"documents.set", true},
                {"documents.get", false},
                {"documents.get", true}};
   for (auto [call, again] : cases) {

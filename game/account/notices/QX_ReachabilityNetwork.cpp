@@ -1,5 +1,6 @@
 #include "game/account/notices/QX_ReachabilityNetwork.h"
 
+#include "engine/cloud/Documents.h"
 #include "engine/device/Device.h"
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
@@ -10,6 +11,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/SmallConnectPanel.h"
 #include "game/ui/ToastMessage.h"
@@ -42,6 +44,9 @@ void QX_ReachabilityNetwork::InitChild(const PanelData&) {
   DateTime now = TimeControl::UTCNOW();
   timeLabel->setText(
       fmt::format("{:04}-{:02}-{:02} {:02}:{:02}", now.Year(), now.Month(), now.Day(), now.Hour(), now.Minute()));
+  bool noRoom = !Game::World().part<cloud::Cloud>().backend().writable();
+  reasonLabel->setText(noRoom ? LocalizationUI::GetUiText("SAVE_FAILED")
+                              : LocalizationUI::GetUiText(LanguageEnum::NetworkErrorPopup_004));
   if (!MainBattle::isOnInst()) return;
   MainBattle::Inst->StopTimeScale();
   world().device().keepAwake(false);
@@ -65,9 +70,24 @@ void QX_ReachabilityNetwork::OnclickRetryConnect() {
   Reload().forget();
 }
 
+/// What was played since the last save counts as long as no other device has signed in meanwhile.
+Task<> QX_ReachabilityNetwork::SaveFirst() {
+  FirebaseManager& manager = *FirebaseManager::Inst;
+  if (!Account::isSetInst()) co_return;
+  try {
+    auto latest = co_await manager.Cloud().documents().get(manager.LastConnectTimeDoc());
+    if (latest && (*latest)[FirebaseManager::sUserLoginRandomKey].text() == manager.UserLoginRandomKey)
+      co_await Account::LastSave();
+  } catch (const std::exception& error) {
+    log::warning("the account was not saved before it is loaded anew: {}", error.what());
+  }
+}
+
 Task<> QX_ReachabilityNetwork::Reload() {
   isCheckConnect = true;
   SmallConnectPanel::ShowSmallConnectingPanel();
+  co_await SaveFirst();
+  if (gone()) co_return;
   FirebaseManager::Inst->ResetData();
   try {
     co_await FirebaseManager::Inst->GetUserDB();

@@ -26,8 +26,10 @@ class QX_ReachabilityNetwork : public BasePanel {
 
  private:
   Routine RetrySoon();
+  Task<> SaveFirst();
   Task<> Reload();
 
   LINK(Label, timeLabel);
+  LINK(Label, reasonLabel);
   bool isCheckConnect = false;  // the account is being loaded
 };

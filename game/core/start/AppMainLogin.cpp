@@ -1,5 +1,6 @@
 #include "game/core/start/AppMainLogin.h"
 
+#include "engine/cloud/Errors.h"
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FacebookManager.h"
@@ -7,6 +8,7 @@
 #include "game/account/notices/MaintenanceNotifi.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
@@ -121,8 +123,26 @@ Task<> AppMainLogin::LoadAccount() {
     log::warning("the account cannot be loaded: {}", error.what());
     if (gone() || Account::isSetInst()) co_return;
     SmallConnectPanel::EndSmallConnectingPanel();
-    QX_NoticePanel::ViewFatalPopup(LanguageEnum::NetworkErrorPopup_001, [] { GameManager::Inst->RestartLogoScene(); });
+    bool unreachable =
+        dynamic_cast<const cloud::Unavailable*>(&error) && !dynamic_cast<const cloud::Unreadable*>(&error);
+    if (unreachable)
+      QX_NoticePanel::ViewRestartPopup(LanguageEnum::NetworkErrorPopup_001);
+    else
+      TellUnreadable();
   }
+}
+
+/// Trying again would not help: the player needs the support, or another account.
+void AppMainLogin::TellUnreadable() {
+  auto* popup = QX_NoticePanel::ViewRestartPopup(
+      FormatText(LocalizationUI::GetUiText("ACCOUNT_UNREADABLE"), FirebaseManager::Inst->UserUid()));
+  if (popup)
+    popup->AddNewBtnAction(LocalizationUI::GetUiText("LogOutTitle"),
+                           [] {
+                             FirebaseManager::Inst->UserLogOut();
+                             GameManager::Inst->RestartLogoScene();
+                           },
+                           {});
 }
 
 void AppMainLogin::EVENTHANDLE_CONTROL(GameEvent& ge) {

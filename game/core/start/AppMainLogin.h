@@ -51,6 +51,7 @@ class AppMainLogin : public Component {
   void AppleLoginInside();
   void SignInFailed(std::string error);
   Task<> LoadAccount();
+  void TellUnreadable();
   bool isMaintenanceTime();  ///< it is, and the player was told: nothing goes on
   void EVENTHANDLE_CONTROL(GameEvent& ge);
 

@@ -30,8 +30,6 @@ constexpr const char* lastServer = "LastConnectServerNumber";
 
 bool IsKoreanDevice() { return Game::World().device().language() == Language::korean; }
 
-void Restart() { GameManager::Inst->RestartLogoScene(); }
-
 std::string ServerName(int serverNumber) {
   switch (serverNumber) {
     case FirebaseManager::ServerNumDev:
@@ -117,7 +115,7 @@ void AppMainTitle::OnCallbackChoseServer(int serverNumber) {
 
 Task<> AppMainTitle::ChooseServer(int serverNumber) {
   if (ServerName(serverNumber).empty()) {
-    QX_NoticePanel::ViewFatalPopup(LanguageEnum::Server_Choice_Noti, Restart);
+    QX_NoticePanel::ViewRestartPopup(LanguageEnum::Server_Choice_Noti);
     co_return;
   }
   if (!co_await FetchServer(serverNumber)) co_return;
@@ -140,7 +138,7 @@ Task<bool> AppMainTitle::FetchServer(int serverNumber) {
   }
   if (gone()) co_return false;
   SmallConnectPanel::EndSmallConnectingPanel();
-  if (failed) QX_NoticePanel::ViewFatalPopup(LanguageEnum::NetworkErrorPopup_001, Restart);
+  if (failed) QX_NoticePanel::ViewRestartPopup(LanguageEnum::NetworkErrorPopup_001);
   if (!isOpen) {
     _selectServerNum = -1;  // so that the same one can be chosen again
     co_return false;

@@ -1,5 +1,6 @@
 #include "game/core/time/DateTime.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <string_view>
@@ -7,9 +8,20 @@
 using namespace std::chrono;
 
 namespace {
-sys_days dayOf(DateTime at) { return floor<days>(sys_seconds(seconds(at.Seconds))); }
-int secondOfDay(DateTime at) { return int(at.Seconds - dayOf(at).time_since_epoch().count() * 86400); }
+constexpr sys_seconds firstSecond = sys_days(year(1) / January / 1),
+                      lastSecond = sys_days(year(9999) / December / 31) + 86399s;
+
+sys_seconds onCalendar(DateTime at) { return std::clamp(sys_seconds(seconds(at.Seconds)), firstSecond, lastSecond); }
+sys_days dayOf(DateTime at) { return floor<days>(onCalendar(at)); }
+int secondOfDay(DateTime at) { return int((onCalendar(at) - dayOf(at)).count()); }
 }  // namespace
+
+DateTime DateTime::AddSeconds(std::int64_t seconds) const {
+  DateTime sum;
+  if (__builtin_add_overflow(Seconds, seconds, &sum.Seconds))
+    sum.Seconds = (seconds < 0 ? firstSecond : lastSecond).time_since_epoch().count();
+  return sum;
+}
 
 DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int second) {
   sys_days date = std::chrono::year(year) / month / day;

@@ -4,7 +4,8 @@
 #include <optional>
 #include <string>
 
-/// A moment on a calendar, to the second. The game's calendar runs nine hours ahead of UTC (TimeControl).
+/// A moment on a calendar, to the second. The game's calendar runs nine hours ahead of UTC (TimeControl). Whatever lies
+/// beyond the years 1 to 9999 reads as the first or the last of their days.
 struct DateTime {
   std::int64_t Seconds = 0;  ///< since 1970-01-01 00:00 on the same calendar
 
@@ -22,7 +23,7 @@ struct DateTime {
   int Second() const;
   DateTime Date() const;  ///< midnight of the day
   DateTime AddDays(std::int64_t days) const { return {Seconds + days * 86400}; }
-  DateTime AddSeconds(std::int64_t seconds) const { return {Seconds + seconds}; }
+  DateTime AddSeconds(std::int64_t seconds) const;
 
   auto operator<=>(const DateTime&) const = default;
   friend std::int64_t operator-(DateTime a, DateTime b) { return a.Seconds - b.Seconds; }  ///< in seconds

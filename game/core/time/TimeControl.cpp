@@ -24,7 +24,8 @@ void TimeControl::UpdateTime() {
 double TimeControl::ServerTime() {
   if (!isSetServerTime) {
     isSetServerTime = true;
-    serverTime = double(Game::World().device().clockMilliseconds()) / 1000 - GapTime;
+    // A device whose clock stands before 1970 has lost its time: nothing that is stored is older than that.
+    serverTime = double(std::max<std::int64_t>(Game::World().device().clockMilliseconds(), 0)) / 1000 - GapTime;
     clientTime = Game::World().time().real;
   }
   return serverTime + GapTime;
