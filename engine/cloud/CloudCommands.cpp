@@ -26,10 +26,13 @@ const DriverCommand all[] = {
        faults.setConnected(on);
        return on ? "cloud on" : "cloud off";
      }},
-    // Until `cloud on`.
-    {"fault CALL fail [MESSAGE] | cancel | delay SECONDS | drop",
+    // Until `cloud on`. With a number only that one of the calls: `fault documents.*:3 drop`.
+    {"fault CALL[:NUMBER] fail [MESSAGE] | cancel | delay SECONDS | drop",
      [](Driver& driver, Words words) -> Answer {
-       cloud::Faults::Rule rule{.call = words.next()};
+       std::string call = words.next();
+       std::size_t colon = std::min(call.find(':'), call.size());
+       cloud::Faults::Rule rule{.call = call.substr(0, colon),
+                                .nth = std::atoi(call.c_str() + std::min(colon + 1, call.size()))};
        std::string kind = words.next();
        if (kind == "fail") {
          if (!words.empty()) rule.message = words.rest();

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/cloud/Auth.h"
 #include "engine/cloud/Documents.h"
 #include "engine/cloud/Errors.h"
 #include "engine/cloud/Live.h"
@@ -53,6 +54,22 @@ TEST_F(FaultsTest, CallsWaitOrAreLost) {
   EXPECT_EQ(n("held/a"), 1);
   EXPECT_FALSE(lost.done());
   EXPECT_EQ(n("lost/a"), -1);
+}
+
+TEST(CloudTest, ACallWithoutAnAnswerFailsAfterTwentySecondsOfFrames) {
+  TestWorld test;
+  auto faults = std::make_shared<Faults>(test.world, std::make_shared<local::LocalBackend>(test.world));
+  test.world.part<Cloud>().use(faults);
+  faults->add({.call = "*", .fault = Fault::drop});
+  Task<std::optional<Map>> read = test.world.part<Cloud>().backend().documents().get("USER/a");
+  Task<Credential> person = test.world.part<Cloud>().backend().auth().login("social");
+  test.device.pass(3600'000'000'000);  // the phone slept
+  test.frames(19 * 60);
+  EXPECT_FALSE(read.done());
+  test.frames(2 * 60);
+  ASSERT_TRUE(read.done());
+  EXPECT_THROW(read.take(), Unavailable);
+  EXPECT_FALSE(person.done());  // may take its time
 }
 
 TEST_F(FaultsTest, TheConnectionIsToldInBothPlaces) {

@@ -28,6 +28,13 @@ TEST(Preferences, standInTheNextRunAndAnswerDefaultsWhenAbsent) {
   EXPECT_EQ(read.integer("name", 5), 5);
 }
 
+TEST(Preferences, areLikeNewOnesWhenTheyCannotBeRead) {
+  TestWorld test;
+  std::filesystem::create_directories(test.device.playerFolder() / "preferences.txt");
+  EXPECT_EQ(test.world.part<Preferences>().integer("any", 3), 3);
+  EXPECT_EQ(test.logged.size(), 1u);
+}
+
 // A process that writes without a pause is killed again and again; what it leaves must always be a whole file.
 TEST(Preferences, surviveAKillInTheMiddleOfWriting) {
   DrivenDevice device;

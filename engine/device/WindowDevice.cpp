@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <csignal>
 #include <ctime>
 #include <fstream>
 #include <thread>
@@ -15,6 +16,9 @@ extern "C" void __lsan_disable() __attribute__((weak));
 extern "C" void __lsan_enable() __attribute__((weak));
 
 namespace engine {
+
+/// The terminal that the game was started in was closed. The other signals that ask a program to end reach SDL.
+static volatile std::sig_atomic_t hungUp = 0;
 
 struct WindowDevice::Machine {
   Settings settings;
@@ -75,7 +79,8 @@ struct WindowDevice::Machine {
       case SDLK_v:
         if (down && typing && event.keysym.mod & KMOD_CTRL) add(Kind::text, {}, pasted());
         break;
-      default: break;
+      default:
+        break;
     }
   }
 
@@ -89,9 +94,15 @@ struct WindowDevice::Machine {
   void take(const SDL_Event& event) {
     using Kind = InputEvent::Kind;
     switch (event.type) {
-      case SDL_QUIT: quit = true; break;
-      case SDL_APP_DIDENTERBACKGROUND: show(false); break;
-      case SDL_APP_DIDENTERFOREGROUND: show(true); break;
+      case SDL_QUIT:
+        quit = true;
+        break;
+      case SDL_APP_DIDENTERBACKGROUND:
+        show(false);
+        break;
+      case SDL_APP_DIDENTERFOREGROUND:
+        show(true);
+        break;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN)
           show(false);
@@ -105,22 +116,27 @@ struct WindowDevice::Machine {
         break;
       case SDL_MOUSEMOTION:
         pointer = pixel(event.motion.x, event.motion.y);
-        if (!events.empty() && events.back().kind == Kind::move) events.back().position = pointer;
-        else add(Kind::move, pointer);
+        if (!events.empty() && events.back().kind == Kind::move)
+          events.back().position = pointer;
+        else
+          add(Kind::move, pointer);
         break;
       case SDL_MOUSEWHEEL:
         add(Kind::wheel, pixel(event.wheel.mouseX, event.wheel.mouseY));
         events.back().wheel = event.wheel.preciseY * (event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1.f : 1.f);
         break;
       case SDL_KEYDOWN:
-      case SDL_KEYUP: key(event.key); break;
+      case SDL_KEYUP:
+        key(event.key);
+        break;
       case SDL_TEXTINPUT:
         if (typing) add(Kind::text, {}, event.text.text);
         break;
       case SDL_TEXTEDITING:
         if (typing) add(Kind::editing, {}, event.edit.text);
         break;
-      default: break;
+      default:
+        break;
     }
   }
 };
@@ -130,6 +146,7 @@ WindowDevice::WindowDevice(Settings settings) : machine_(std::make_unique<Machin
   my.settings = std::move(settings);
   auto fail = [](const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); };
 
+  std::signal(SIGHUP, [](int) { hungUp = 1; });
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   if (__lsan_disable) __lsan_disable();
@@ -143,9 +160,9 @@ WindowDevice::WindowDevice(Settings settings) : machine_(std::make_unique<Machin
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    my.window = SDL_CreateWindow(my.settings.name.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                 my.settings.width, my.settings.height,
-                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    my.window =
+        SDL_CreateWindow(my.settings.name.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, my.settings.width,
+                         my.settings.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (my.window) my.context = SDL_GL_CreateContext(my.window);
   }
   if (__lsan_enable) __lsan_enable();
@@ -164,7 +181,7 @@ WindowDevice::~WindowDevice() = default;
 void WindowDevice::run(World& world) {
   Machine& my = *machine_;
   SDL_Event event;
-  while (!my.quit) {
+  while (!my.quit && !hungUp) {
     if (!my.visible && SDL_WaitEventTimeout(&event, 250)) my.take(event);
     while (SDL_PollEvent(&event)) my.take(event);
     world.setFocus(my.visible);
@@ -279,8 +296,10 @@ bool WindowDevice::startSound(int samplesPerSecond, std::function<void(std::span
     static_cast<Machine*>(machine)->fill({reinterpret_cast<float*>(bytes), size_t(size) / sizeof(float)});
   };
   machine_->sound = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-  if (!machine_->sound) log::info("no sound: {}", SDL_GetError());
-  else SDL_PauseAudioDevice(machine_->sound, !machine_->visible);
+  if (!machine_->sound)
+    log::info("no sound: {}", SDL_GetError());
+  else
+    SDL_PauseAudioDevice(machine_->sound, !machine_->visible);
   return machine_->sound != 0;
 }
 

@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/account/NotifiCation.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/core/GameManager.h"
 #include "game/services/GameOption.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
@@ -19,6 +20,25 @@ const engine::DriverCommand all[] = {
      [](engine::Driver&, engine::Words words) -> engine::Answer {
        TheAccount().accountLV->UpdateNick(words.rest());
        return "called " + TheAccount().accountLV->Nick;
+     }},
+    {"profile",
+     [](engine::Driver&, engine::Words) -> engine::Answer {
+       return TheAccount().UID() + " " + TheAccount().accountLV->exp.ToOriginString(true);
+     }},
+    {"earn EXPERIENCE",
+     [](engine::Driver&, engine::Words words) -> engine::Answer {
+       TheAccount().accountLV->setPartyLv(BigIntegerExtend(int(words.number())));
+       return TheAccount().accountLV->exp.ToOriginString(true);
+     }},
+    {"sign-out",
+     [](engine::Driver& driver, engine::Words) -> engine::Answer {
+       TheAccount();
+       auto saved = Account::LastSave();
+       while (!saved.done()) driver.frames(1);
+       FirebaseManager::Inst->UserLogOut();
+       GameManager::Inst->RestartLogoScene();
+       driver.frames(1);
+       return "signed out";
      }},
     {"find-weapon ID",
      [](engine::Driver& driver, engine::Words words) -> engine::Answer {

@@ -51,6 +51,18 @@ TEST_F(Profile, TheLevelFollowsFromTheExperience) {
   EXPECT_EQ(tables->dic_AccountLv->CharLvMax(), 60);
 }
 
+TEST_F(Profile, ItStandsWhatOthersHaveWrittenIntoIt) {
+  struct {
+    const char *stored, *nick;
+  } cases[] = {
+      {R"({"nick":"Lena","level":"?"})", "Lena"}, {R"({"nick":1234567})", "1234567"}, {R"({"nick":null})", ""}};
+  for (auto& one : cases) {
+    AccountLevel read("accountLV", fromJson(one.stored).map());
+    EXPECT_EQ(read.Nick, one.nick);
+    EXPECT_EQ(read.GetAllData()["nick"], read.NickOrNone());
+  }
+}
+
 TEST_F(Profile, TheLevelRaisesGoldAndFromAHundredOnKarma) {
   auto constants = std::make_shared<Excel::CONSTDic>();
   constants->AccountLv_GoldBonusRate = constants->AccountLv_TicketBonusRate = 0.5f;

@@ -280,6 +280,41 @@ TEST_F(AccountSave, TheGuardAsksAgainUntilItIsAnsweredOrTheSessionEnds) {
   EXPECT_TRUE(Account::isSetInst());
 }
 
+TEST_F(AccountSave, WhoLeavesDuringASaveLosesNothing) {
+  faults->add({.call = "documents.*", .fault = cloud::Fault::delay, .seconds = 0.1});
+  for (int frame = 0; frame < 40; frame++) {
+    earn();
+    GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+    frames(frame);
+    leaveGame([&] { frames(); });
+    EXPECT_EQ(storedExp(), account().accountLV->exp.ToOriginString(true)) << "after " << frame << " frames";
+  }
+}
+
+/// What follows a write belongs to the player who was saved, and not to the one who signs in meanwhile.
+TEST_F(AccountSave, AfterTheEndOfItsSessionASaveTouchesNothingMore) {
+  auto hourly = [&] { return faults->count("documents.set", "LIVE_BACKUP/*"); };
+  for (int frame = 0; frame < 30; frame++) {
+    SCOPED_TRACE(frame);
+    TimeControl::SetServerTime(TimeControl::toSecs() + 3600 - TimeControl::GapTime);  // a backup is due
+    earn();
+    faults->add({.call = "documents.*", .fault = cloud::Fault::delay, .seconds = 0.05});
+    Task<bool> reward = account().WhenStored();
+    GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+    frames(frame);
+    int posted = posts(), backups = hourly();
+    manager().ResetData();
+    Account::AccountInstRelease();
+    frames(30);
+    EXPECT_EQ(posts(), posted);
+    EXPECT_EQ(hourly(), backups);
+    wait(reward);  // nobody waits for ever
+    faults->clear();
+    wait(manager().GetUserDB());
+    frames(20);
+  }
+}
+
 TEST_F(AccountSave, LeavingSavesOnceMoreButDoesNotWaitForEver) {
   auto leave = [&] { leaveGame([&] { frames(); }); };
   earn();

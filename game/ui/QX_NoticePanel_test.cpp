@@ -41,7 +41,8 @@ TEST_F(NoticePanel, AQuestionRunsOneOfItsTwoActions) {
 }
 
 TEST_F(NoticePanel, AnActionMayShowTheNextMessage) {
-  QX_NoticePanel::ViewPopupPanel("One", [] { QX_NoticePanel::ViewPopupPanel("Two"); }, does("closed"));
+  QX_NoticePanel::ViewPopupPanel(
+      "One", [] { QX_NoticePanel::ViewPopupPanel("Two"); }, does("closed"));
   frames(30);
   click("Btn_Confirm");
   EXPECT_EQ(message(), "Two");
@@ -85,6 +86,29 @@ TEST_F(NoticePanel, NothingHidesAMessageAfterWhichTheGameEnds) {
   question();  // the next one is an ordinary one again
   ui().ClearAllPopup(false);
   EXPECT_FALSE(isOpen(popup));
+}
+
+TEST_F(NoticePanel, WhatOutlivesARestartLeavesTheNextScreenItsButtons) {
+  auto restart = [&] {
+    ui().ClearAllPopup(true);
+    PanelDepth::ClearAllPanelDepth();
+  };
+  QX_NoticePanel::ViewRestartPopup("Signed in elsewhere");
+  restart();
+  EXPECT_FALSE(isOpen(popup));  // it has what it wanted
+
+  QX_NoticePanel::ViewFatalPopup("The store is damaged", does("quit"));
+  restart();
+  ASSERT_TRUE(isOpen(popup));
+  for (int lost = 0; lost < 2; lost++) {
+    BasePanel* next = ui().ShowPanel(UI_PANEL::QX_ReachabilityNetwork);
+    frames(5);
+    click("OnClickExitGame");  // raises when the message is in the way
+    EXPECT_TRUE(std::exchange(device.quitAsked, false));
+    next->EndPanel();
+  }
+  click("closeBtn");
+  EXPECT_THAT(ran, ElementsAre("quit"));
 }
 
 TEST_F(NoticePanel, ClosesByItselfAfterAMinute) {

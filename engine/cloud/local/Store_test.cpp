@@ -1,8 +1,10 @@
 #include "engine/cloud/local/Store.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sqlite3.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 
 #include <fstream>
@@ -255,6 +257,66 @@ TEST(StoreOnDisk, OneUnreadableDocumentIsNotAnAbsentOne) {
   OnDisk second(folder);
   EXPECT_THROW(second.wait(second.documents().get("USER/a")), Unavailable);
   EXPECT_THROW(second.wait(second.documents().merge("USER/a", {{"n", 2}})), Unavailable);
+}
+
+TEST(StoreOnDisk, AWriteThatWasCutOffWhileTheStoreWasMadeIsUndone) {
+  TestFolder making, killed;
+  sqlite3* raw = nullptr;
+  sqlite3_open((making.path / "cloud.db").c_str(), &raw);
+  auto run = [&](const char* text) {
+    ASSERT_EQ(sqlite3_exec(raw, text, nullptr, nullptr, nullptr), SQLITE_OK) << text;
+  };
+  run("PRAGMA cache_size=1; CREATE TABLE some(n); INSERT INTO some VALUES(zeroblob(50000)); BEGIN IMMEDIATE");
+  run("UPDATE some SET n=zeroblob(60000); CREATE TABLE more(n); INSERT INTO more VALUES(zeroblob(50000))");
+  std::filesystem::copy(making.path, killed.path);  // what a kill at this moment leaves
+  sqlite3_close(raw);
+  ASSERT_TRUE(std::filesystem::exists(killed.path / "cloud.db-journal"));
+  OnDisk next(killed);
+  EXPECT_EQ(next.wait(next.backend->auth().prepare()), "available");
+  next.wait(next.documents().set("USER/a", {{"n", 1}}));
+}
+
+TEST(StoreOnDisk, WhoHasPlayedHereNeverBeginsAnewWithoutAWord) {
+  TestFolder folder;
+  {
+    OnDisk first(folder);
+    first.wait(first.backend->auth().signIn({}));
+  }
+  for (const char* rest : {"-wal", "-shm"}) std::filesystem::remove(folder.path / (std::string("cloud.db") + rest));
+  std::ofstream(folder.path / "cloud.db").put('x');
+  OnDisk next(folder);
+  EXPECT_THAT(next.wait(next.backend->auth().prepare()), testing::HasSubstr("empty"));
+}
+
+/// A file may not grow any further, as on a full disk.
+struct NoRoom {
+  rlimit before{};
+  NoRoom() {
+    signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &before);
+    rlimit none{4096, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &none);
+  }
+  ~NoRoom() { setrlimit(RLIMIT_FSIZE, &before); }
+};
+
+TEST(StoreOnDisk, WithoutRoomItIsNotReachableUntilThereIsSomeAgain) {
+  TestFolder folder;
+  OnDisk game(folder);
+  game.wait(game.documents().set("USER/a", {{"n", 1}}));
+  {
+    NoRoom full;
+    EXPECT_THROW(game.wait(game.documents().set("USER/a", {{"text", std::string(100000, 'x')}})), Unwritable);
+    EXPECT_FALSE(game.backend->reachable());
+    EXPECT_EQ((*game.wait(game.documents().get("USER/a")))["n"].integer(), 1);
+    game.test.frames(300);
+    EXPECT_FALSE(game.backend->reachable());
+  }
+  game.test.frames(130);
+  game.backend->reachable();  // whoever asks makes it look
+  game.test.frames(2);
+  EXPECT_TRUE(game.backend->reachable());
+  game.wait(game.documents().set("USER/a", {{"n", 2}}));
 }
 
 /// Saves as the game does, in two writes, and reports each finished pair until it is killed.

@@ -8,6 +8,7 @@
 #include "game/account/cloud/RankingPorts.h"
 #include "game/account/cloud/RedisServerConnect.h"
 #include "game/account/cloud/TestCloudGame.h"
+#include "game/tables/texts/LanguageDic.h"
 
 namespace {
 

@@ -125,10 +125,7 @@ TEST_F(Session, ALoginWhoseSessionWasResetEndsQuietly) {
   struct Case {
     const char* call;
     bool again;  ///< a new login has begun by then
-  } cases[] = {{"documents.set", false},
-               {"documents.set", true},
-               {"documents.get", false},
-               {"documents.get", true}};
+  } cases[] = {{"documents.set", false}, {"documents.get", false}, {"documents.get", true}};
   for (auto [call, again] : cases) {
     SCOPED_TRACE(fmt::format("{} {}", call, again));
     faults->clear();

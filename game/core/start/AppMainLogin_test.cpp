@@ -41,4 +41,19 @@ TEST_F(LoginScreen, NobodyEntersWithAnAccountThatIsNotReady) {
   EXPECT_EQ(world.scene(), "MainBattle");
 }
 
+TEST_F(LoginScreen, AnAccountThatCannotBeReadIsNoLostConnection) {
+  signIn();
+  for (bool damaged : {true, false}) {
+    store(manager().Origin(), {{"accountLV", Map{{"exp", damaged ? "much" : "1"}}}});
+    if (!damaged) faults->add({.call = "documents.get"});
+    AppMainLogin* login = open();
+    frames(20);
+    EXPECT_EQ(popup(), damaged ? "ACCOUNT_UNREADABLE" : "NetworkErrorPopup_001");
+    EXPECT_EQ(world.find("Btn_Confirm") != nullptr, damaged);  // to sign out
+    UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_POPUP_PANEL)->SilentEndPanel(true);
+    login->node().destroy();
+    frames();
+  }
+}
+
 }  // namespace
