@@ -1,9 +1,9 @@
 #pragma once
-#include "game/combat/Status_Calculator.h"
 
-/// Stand-in until combat is built: only stats are ever asked for.
+/// The battle work: what units, buffs and the account ask for while a frame runs is answered at its end, and then every
+/// shot moves on.
 class ThreadControl {
  public:
-  static void ThreadingThread() { Status_Calculator::ThreadingThread(); }  ///< serves what was queued, once a frame
-  static void ClearPool() { Status_Calculator::ClearList(); }              ///< drops it
+  static void ThreadingThread();  ///< once a frame: searches, shots, the account's bonuses, the units' final stats
+  static void ClearPool();        ///< drops what was asked for
 };

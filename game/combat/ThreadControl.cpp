@@ -1,0 +1,14 @@
+#include "game/combat/ThreadControl.h"
+
+#include "game/combat/Status_Calculator.h"
+#include "game/combat/search/FindUnitTarget.h"
+
+void ThreadControl::ThreadingThread() {
+  FindUnitTarget::ThreadingThread();
+  Status_Calculator::ThreadingThread();
+}
+
+void ThreadControl::ClearPool() {
+  FindUnitTarget::ClearList();
+  Status_Calculator::ClearList();
+}

@@ -1,0 +1,54 @@
+#pragma once
+// Whom a skill means: each part of it names a side, how far it reaches, and who of those is taken.
+//
+//   FindUnitTarget::AddFindTargetObj(unit, skill);          // the unit's FindThreadTarget hears the answer
+//   AttackTargets found = FindUnitTarget::FindTargetUnit(unit, skill);          // at once
+#include "game/battle/blows/AttackTargets.h"
+#include "game/combat/search/BattleSides.h"
+
+class GameUnit;
+namespace Excel {
+struct Active;
+struct ActiveDataGroup;
+}  // namespace Excel
+
+/// Whom a part of a skill means.
+enum class TARGET_INDICATOR : int {
+  NONE = 0,  ///< as ENEMY_SINGLE
+  SELF = 1,
+  PLAYER_SINGLE = 2,  ///< of one's own side
+  PLAYER_ALL = 3,
+  ENEMY_SINGLE = 4,
+  ENEMY_ALL = 5,
+  ENEMY_LEFT_DIRECTION = 6,
+  ENEMY_RIGHT_DIRECTION = 7,
+  THORNES = 8,  ///< whoever struck the unit: nobody is searched for
+};
+
+/// Who of several is taken.
+enum class TARGET_ORDER : int {
+  NONE = 0,  ///< the one whose kind the part prefers, of those the nearest
+  ASCENDING = 1,
+  DESCENDING = 2,
+  RANDOM = 3,
+};
+
+class FindUnitTarget {
+ public:
+  using AttackTarget = ::AttackTarget;
+
+  /// The battle work of this frame answers the unit's FindThreadTarget; with nothing when it is dead by then. A request
+  /// that is dropped or fails ends the unit's waiting (isCallThread) and nothing else.
+  static void AddFindTargetObj(GameUnit& gameUnit, const Excel::Active* NowSkill);
+
+  /// An entry for each part of the skill, some perhaps without targets; none for no skill. Into `found`, which is
+  /// emptied first, or as a new list.
+  static void FindTargetUnit(GameUnit& self, const Excel::Active* NowSkill, const BattleSides& units,
+                             AttackTargets& found);
+  static AttackTargets FindTargetUnit(GameUnit& self, const Excel::Active* NowSkill);
+
+  /// Serves the requests, then moves every shot one step. Once a frame.
+  static void ThreadingThread();
+  /// Drops the requests. Called from inside, nobody else is served in this frame and no shot moves any more.
+  static void ClearList();
+};
