@@ -2,7 +2,7 @@
 #include "engine/frame/Routine.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/StringMapCharacter.h"
-#include "game/combat/Status_Calculator.h"
+#include "game/combat/stats/Status_Calculator.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"

@@ -4,7 +4,7 @@
 #include "game/Start.h"
 #include "game/account/TestAccount.h"
 #include "game/characters/collections/StringMapCharacter.h"
-#include "game/combat/Status_Calculator.h"
+#include "game/combat/stats/Status_Calculator.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestGame.h"
 #include "game/core/events/GameEventSubject.h"

@@ -18,6 +18,7 @@ class StatusDetail {
     return held ? *held : BigIntegerExtend();
   }
   virtual void Set(STATS stat, BigIntegerExtend value) {
+    changes++;
     auto place = Place(stat);
     if (place != entries.end() && place->first == stat) place->second = std::move(value);
     else entries.emplace(place, stat, std::move(value));
@@ -29,10 +30,13 @@ class StatusDetail {
     return place != entries.end() && place->first == stat ? &place->second : nullptr;
   }
   bool Remove(STATS stat) {
+    changes++;
     return std::erase_if(entries, [stat](const Entry& entry) { return entry.first == stat; });
   }
   auto begin() const { return entries.begin(); }
   auto end() const { return entries.end(); }
+  /// While it stays the same, no bag at all has changed.
+  static unsigned Changes() { return changes; }
 
  private:
   std::vector<Entry>::const_iterator Place(STATS stat) const {
@@ -41,4 +45,5 @@ class StatusDetail {
   std::vector<Entry>::iterator Place(STATS stat) { return std::ranges::lower_bound(entries, stat, {}, &Entry::first); }
 
   std::vector<Entry> entries;  // by kind
+  static inline unsigned changes = 0;
 };

@@ -1,6 +1,6 @@
 #include "game/combat/ThreadControl.h"
 
-#include "game/combat/Status_Calculator.h"
+#include "game/combat/stats/Status_Calculator.h"
 #include "game/combat/search/FindUnitTarget.h"
 
 void ThreadControl::ThreadingThread() {

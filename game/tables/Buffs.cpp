@@ -1,6 +1,6 @@
 #include "game/tables/Buffs.h"
 
-#include "game/combat/Status_Buff.h"
+#include "game/combat/stats/Status_Buff.h"
 
 TABLE(Buff)
 
@@ -11,5 +11,5 @@ float Excel::Buff::Bounded(float value) const {
 }
 
 float Excel::Buff::GetOverlapValue(const Status_Buff& buff) const {
-  return Bounded(Apply_Value + buff.additionalValue.at(Index));
+  return GetOverlapValue(buff.additionalValue(Index));
 }

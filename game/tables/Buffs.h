@@ -14,8 +14,9 @@ struct Buff {
           (std::string, ParticleAniBoneName_Baricade), (std::string, ParticleAniPrefab_Baricade),
           (std::string, DiedEffect))
 
-  /// With what has stacked up on the unit, which carries this buff.
+  // With what has stacked up on the unit, which carries this buff.
   float GetOverlapValue(const Status_Buff& buff) const;
+  float GetOverlapValue(float additionalValue) const { return Bounded(Apply_Value + additionalValue); }
   float GetTotalValueWithoutOverlap() const { return Bounded(Apply_Value); }
 
  private:

@@ -4,7 +4,7 @@
 
 #include <fmt/format.h>
 
-#include "game/combat/Status_Unit.h"
+#include "game/combat/stats/Status_Unit.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ConstDic.h"

@@ -1,6 +1,6 @@
 #include "game/tables/heroes/Passives.h"
 
-#include "game/combat/Status_Unit.h"
+#include "game/combat/stats/Status_Unit.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 

@@ -1,6 +1,6 @@
 #include "game/tables/stages/AttackTypes.h"
 
-#include "game/combat/Status_Unit.h"
+#include "game/combat/stats/Status_Unit.h"
 
 TABLE(AttackTypeMatching)
 TABLE(AttackTypeMatching_Area)

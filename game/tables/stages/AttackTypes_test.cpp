@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "game/combat/Status_Buff.h"
-#include "game/combat/Status_Unit.h"
+#include "game/combat/stats/Status_Buff.h"
+#include "game/combat/stats/Status_Unit.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/sheets/TestTable.h"
 

@@ -7,7 +7,11 @@ TABLE(StageTimerBuff)
 TABLE(StageBossBuffData)
 
 void Excel::StageBossBuffDataDic::GenerateTableParse() {
-  for (auto& row : Values()) typeList[StageType(row.Type)].push_back(&row);
+  for (StageBossBuffData& row : Rows()) {
+    BigIntegerExtend factor = row.BossHP_Multi;
+    if (factor != 0) row.AtkFactor = factor;
+    typeList[StageType(row.Type)].push_back(&row);
+  }
 }
 
 auto Excel::StageBossBuffDataDic::TryGetTypeLists(StageType type) const

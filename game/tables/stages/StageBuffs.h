@@ -2,6 +2,7 @@
 // What a battle may meet on its way: buffs and debuffs that appear at random, those that the player is offered, those
 // of a stage's boss, and the stat changes in them.
 #include "game/core/Icon.h"
+#include "game/core/numbers/BigIntegerExtend.h"
 #include "game/tables/sheets/CustomDic.h"
 #include "game/tables/texts/LocalizeString.h"
 
@@ -39,7 +40,8 @@ inline Icon IconOf(const StageTimerBuff& row) { return {row.BuffEncounterIconPat
 struct StageBossBuffData {
   COLUMNS((int, idx), (int, Type), (int, StageID), (int, StageBossBuffID), (int, StageBossProjectileID),
           (int, StageBossSymbolEffect), (LocalizeString, StageBossBuffMainText), (LocalizeString, StageBossBuffDesc),
-          (std::string, BossHP_Multi))  // whatever its name says, it multiplies the boss's attack
+          (std::string, BossHP_Multi))
+  BigIntegerExtend AtkFactor = 1;  ///< BossHP_Multi: whatever its name says, it multiplies the boss's attack
 };
 class StageBossBuffDataDic : public CustomDic<int, StageBossBuffData> {
  public:

@@ -56,6 +56,18 @@ std::vector<int> StageData_LevelIDDic::GetLevelIdListsRun(int Stage) const {
   return {design};
 }
 
+void StageData_StatBonusDic::GenerateTableParse() {
+  auto factor = [](const std::string& multi, const std::string& div) {
+    BigIntegerExtend by = multi, through = div;
+    return StageData_StatBonus::Factor{by == 0 ? 1 : by, through == 0 ? 1 : through};
+  };
+  for (StageData_StatBonus& row : Rows()) {
+    row.HP = factor(row.HP_Multi, row.HP_Div);
+    row.ATK = factor(row.ATK_Multi, row.ATK_Div);
+    row.DEF = factor(row.DEF_Multi, row.DEF_Div);
+  }
+}
+
 const StageData_StatBonus* StageData_StatBonusDic::GetStatBonus(int stageIdx) const {
   const StageData_StatBonus* last = nullptr;
   for (auto& row : Values())

@@ -1,6 +1,7 @@
 #pragma once
 // The waves of the main stages and of the run mode. A wave is named by one running number from 1; its stage and its
 // place in the stage follow from it.
+#include "game/core/numbers/BigIntegerExtend.h"
 #include "game/tables/sheets/CustomDic.h"
 
 namespace Excel {
@@ -50,10 +51,19 @@ class StageData_LevelIDDic : public CustomDic<int, StageData_LevelID> {
 struct StageData_StatBonus {
   COLUMNS((int, Stage), (std::string, HP_Multi), (std::string, HP_Div), (std::string, ATK_Multi),
           (std::string, ATK_Div), (std::string, DEF_Multi), (std::string, DEF_Div))
+
+  /// The same as numbers; 1 for what is not there or worth nothing.
+  struct Factor {
+    BigIntegerExtend Multi = 1, Div = 1;
+  };
+  Factor HP, ATK, DEF;
 };
 class StageData_StatBonusDic : public CustomDic<int, StageData_StatBonus> {
  public:
   const StageData_StatBonus* GetStatBonus(int stageIdx) const;  ///< none before the first row's wave
+
+ private:
+  void GenerateTableParse() override;
 };
 
 }  // namespace Excel

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "game/account/TestAccount.h"
-#include "game/combat/Status_Unit.h"
+#include "game/combat/stats/Status_Unit.h"
 #include "game/core/TestGame.h"
 #include "game/tables/sheets/TestTable.h"
 #include "game/tables/stages/StageIncome.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "game/account/Account.h"
-#include "game/combat/Status_Unit.h"
+#include "game/combat/stats/Status_Unit.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 
