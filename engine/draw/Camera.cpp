@@ -26,7 +26,7 @@ bool readSetting(std::string_view text, View& view) {
 }
 
 Lens Camera::lens() const {
-  return {node().transform().position().flat(), size > 0 ? size : usualSize(view), screenOf(world()), on, grey};
+  return {node().transform().position().flat() + shake, size > 0 ? size : usualSize(view), screenOf(world()), on, grey};
 }
 
 void Camera::enabled() { world().part<Cameras>().cameras_.push_back(this); }

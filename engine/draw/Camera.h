@@ -38,6 +38,7 @@ class Camera : public Component {
   SETTING(float, size, 0);  ///< half the visible height; 0: 6 for the battle, 1 for the interface
   SETTING(bool, on, true);
   SETTING(bool, grey, false);
+  Vec2 shake;  ///< moves the view beside the place of the node, which stays what others go by
   Lens lens() const;
   void enabled() override;
   void disabled() override;

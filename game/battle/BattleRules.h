@@ -38,7 +38,7 @@ enum class Distance {
 
 struct BattleRules {
   // How it begins and ends.
-  Anchor lostWithout = Anchor::anyHero;
+  ::Anchor lostWithout = ::Anchor::anyHero;
   bool heroesBeginIt = false;  ///< placing the heroes (InitPC) begins the battle
   bool scrolls = false;        ///< the field moves along: heroes who walk off ask for the fade, areas reach to
                                ///< BarricadePosition + 2 instead of the edge of the view

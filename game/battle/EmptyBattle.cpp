@@ -1,34 +1,17 @@
-// Stand-in until the battle is built: the controller of the battle scene for every mode. Nobody fights; but the account
-// is ticked, or nothing would ever be saved, and the strip of news is open, or nobody would hear the operators.
-#include "engine/device/Device.h"
-#include "engine/templates/Templates.h"
-#include "game/account/Account.h"
+// Stand-in until the main stage is built: nobody fights; but the account is ticked, or nothing would ever be saved, and
+// the strip of news is open, or nobody would hear the operators.
 #include "game/battle/MainBattle.h"
-#include "game/core/GameManager.h"
-#include "game/core/Prelude.h"
 #include "game/ui/UICtrl.h"
 
-class EmptyBattle : public Component {
+class EmptyBattle : public MainBattle {
  public:
-  static constexpr Rank updateRank = Rank::battle;
-
   void firstUpdate() override {
-    if (GameManager::Mode == SceneList::GrayScreen) return GameManager::Inst->LoadMainScene();
-    MainBattle::Inst = &battle;
-    world().device().keepAwake(true);
-    GameManager::Inst->PlayBGM(stageMusic);
     UICtrl::Inst->CreateResource("UI/StartMain/EmptyBattle");
     UICtrl::Inst->StartStackPanel({UI_PANEL::QX_SeverNotifi});
   }
-  void update() override {
-    if (Account::isSetInst()) Account::Inst->TimeUpdate();
-  }
-  void destroyed() override {
-    if (MainBattle::Inst == &battle) MainBattle::isClearInst();
-  }
+  AppUnitPc* CreatePC(int) override { return nullptr; }
 
- private:
-  static constexpr int stageMusic = 10003;
-  MainBattle battle;
+ protected:
+  int BgmSoundId() const override { return 10003; }
 };
-REGISTER_COMPONENT(EmptyBattle);
+BATTLE_CONTROLLER(Scenario_Loop, EmptyBattle);

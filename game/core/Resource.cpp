@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/templates/Templates.h"
-#include "game/battle/InGameFont.h"
+#include "game/battle/units/InGameFont.h"
 #include "game/core/Game.h"
 #include "game/ui/ParticleLifeCycle.h"
 

@@ -1,7 +1,7 @@
 // How the application object changes from one scene or mode to the next, and what it clears away in between.
 #include "game/account/Account.h"
-#include "game/battle/BaseUnit.h"
-#include "game/battle/InGameFont.h"
+#include "game/battle/units/BaseUnit.h"
+#include "game/battle/units/InGameFont.h"
 #include "game/battle/MainBattle.h"
 #include "game/combat/ThreadControl.h"
 #include "game/core/GameManager.h"

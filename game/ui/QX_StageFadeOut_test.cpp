@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "game/battle/MainBattle.h"
+#include "game/battle/TestBattle.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/ui/TestPanels.h"
@@ -14,16 +14,17 @@ using testing::IsEmpty;
 namespace {
 
 struct StageFadeOut : testing::Test, TestPanels {
-  MainBattle battle;
+  TestBattle& battle = TestBattle::Begin(world);
   std::vector<std::string> heard;
 
   StageFadeOut() {
+    battle.node().keepAcrossScenes();
+    MainBattle::Inst = nullptr;
     using enum GameEventType;
     for (GameEventType kind :
          {FadeInOut_BlckScreen, FadeInOut_HideScreen, FadeInOut_BlckScreen_SendClock, FadeInOut_HideScreen_SendClock})
       GameEventSubject::RegisterHandler(kind, {this, &StageFadeOut::Hear});
   }
-  ~StageFadeOut() override { MainBattle::Inst = nullptr; }
   void Hear(GameEvent& ge) {
     heard.push_back(fmt::format("{} {} {}", int(ge.Type()), ge.ReadInt(), isBlack() ? "black" : "open"));
   }
@@ -99,11 +100,12 @@ TEST_F(StageFadeOut, ARestartWaitsForAnEmptyBattlefield) {
     GameManager::Mode = mode;
     MainBattle::Inst = &battle;
     battle.State = state;
-    battle.units = 7;
+    battle.Add<TestFighter>().unit = std::make_shared<TestUnit>();  // without tables the touch hero's id is 0, too
+    for (int i = 0; i < 6; i++) battle.Add<TestFighter>();
     heard.clear();
     QX_StageFadeOut::CoverBattle(1);
     run(0.6);
-    EXPECT_EQ(battle.units, left) << what;
+    EXPECT_EQ(battle.UnitCount(), left) << what;
     run(0.6);
     EXPECT_THAT(heard, ElementsAre("123 1 black", "124 1 black")) << what;
     EXPECT_FALSE(isOpenPanel()) << what;

@@ -184,5 +184,5 @@ bool FirebaseManager::OpenWebPage(const std::string& address) {
 }
 
 void FirebaseManager::StopBattle() {
-  if (MainBattle::isOnInst()) MainBattle::Inst->StopTimeScale();
+  if (MainBattle::isOnInst() && Inst) MainBattle::Inst->StopTimeScale(*Inst);
 }

@@ -48,7 +48,7 @@ void QX_ReachabilityNetwork::InitChild(const PanelData&) {
   reasonLabel->setText(noRoom ? LocalizationUI::GetUiText("SAVE_FAILED")
                               : LocalizationUI::GetUiText(LanguageEnum::NetworkErrorPopup_004));
   if (!MainBattle::isOnInst()) return;
-  MainBattle::Inst->StopTimeScale();
+  MainBattle::Inst->StopTimeScale(*this);
   world().device().keepAwake(false);
   UICtrl::Inst->EndPanel(UI_PANEL::QX_StageFadeOut);
 }
@@ -98,7 +98,7 @@ Task<> QX_ReachabilityNetwork::Reload() {
   isCheckConnect = false;
   // A ban and a second device end the load without an error, too.
   if (gone() || !Account::isSetInst()) co_return;
-  if (MainBattle::isOnInst()) MainBattle::Inst->ResetTimeScale();
+  if (MainBattle::isOnInst()) MainBattle::Inst->ResetTimeScale(*this);
   EndPanel();
   world().device().keepAwake(true);
   ToastMessage::ShowMessage(LanguageEnum::Network_DateSave_Alarm_00, 1);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/puppets/Puppet.h"
+#include "game/core/Prelude.h"
 #include "game/core/TestGame.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
@@ -39,6 +40,7 @@ struct Wardrobe : TestGame {
     std::ofstream(folder / (name + ".puppet.xml")) << R"(<puppet><bone name="root"/>)" << slots << "</puppet>";
   }
   Puppet& Make(const std::string& name) {
+    World::Building building(world);  // it reads its file when it first shows
     Puppet& puppet = world.make(name).add<Puppet>();
     puppet.file = name;
     return puppet;

@@ -30,7 +30,7 @@ class Status_Buff {
     float Remain;                         ///< seconds of battle time
     float additionalValue = 0;            ///< what has stacked up
     float share = 0;                      ///< of a life steal
-    BigIntegerExtend maxValue, nowValue;  ///< of a shield
+    BigIntegerExtend maxValue{}, nowValue{};  ///< of a shield
   };
   /// What a frame has changed: the unit's stats, the icons below its bar, the look of its shield.
   struct Changed {

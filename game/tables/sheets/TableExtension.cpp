@@ -27,7 +27,7 @@ const Excel::Effects* Draw(DamagedEffects& kept, const Unit& unit) {
     for (int id : unit.DamagedEffect)
       if (auto* effect = Excel::SheetList::Inst->dic_Effects->TryGetValue(id)) effects.push_back(effect);
   if (effects.empty()) return nullptr;
-  return effects[std::size_t(Game::World().random().battle.range(0, int(effects.size())))];
+  return effects[std::size_t(Game::World().random().looks.range(0, int(effects.size())))];
 }
 
 }  // namespace

@@ -2,8 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "game/combat/stats/Status_Buff.h"
-#include "game/combat/stats/Status_Unit.h"
+#include "game/combat/stats/TestUnit.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/sheets/TestTable.h"
 
@@ -12,10 +11,10 @@ namespace {
 
 using App::Enum::STATS;
 
-struct Unit : Status_Unit {
-  Unit(int attack, int defence, int area, std::initializer_list<std::pair<STATS, double>> stats = {}) {
+struct Unit : TestUnit {
+  Unit(int attack, int defence, int area, std::initializer_list<std::pair<STATS, double>> stats = {})
+      : TestUnit(Row(), stats) {
     AtkType = attack, DefType = defence, AreaType = area;
-    for (auto& [stat, value] : stats) gameStats.Set(stat, value);
   }
 };
 
@@ -55,15 +54,13 @@ TEST(AttackTypes, FactionsCompareTheStatsOfBothSides) {
 TEST(Buffs, KeepTheirBounds) {
   auto buffs = TestTable<BuffDic>({"Index=18446744073709551615 Apply_Value=5 Apply_Value_Max=3",
                                    "Index=2 Apply_Value=-2 Apply_Value_Min=-1", "Index=3 Apply_Value=-2"});
-  Status_Buff unit;
-  unit.additionalValue = {{18446744073709551615u, -3}, {2, 0.5}, {3, 7}};
   struct {
     std::uint64_t index;
-    float alone, stacked;
-  } cases[] = {{18446744073709551615u, 3, 2}, {2, -1, -1}, {3, -2, 5}};
+    float alone, additional, stacked;
+  } cases[] = {{18446744073709551615u, 3, -3, 2}, {2, -1, 0.5, -1}, {3, -2, 7, 5}};
   for (auto& one : cases) {
     EXPECT_EQ((*buffs)[one.index].GetTotalValueWithoutOverlap(), one.alone);
-    EXPECT_EQ((*buffs)[one.index].GetOverlapValue(unit), one.stacked);
+    EXPECT_EQ((*buffs)[one.index].GetOverlapValue(one.additional), one.stacked);
   }
 }
 

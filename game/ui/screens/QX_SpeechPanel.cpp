@@ -16,7 +16,7 @@ void QX_SpeechPanel::When(std::string_view state, std::function<void()> then) {
 }
 
 void QX_SpeechPanel::InitChild(const PanelData& data) {
-  if (MainBattle::isOnInst()) MainBattle::Inst->StopTimeScale();
+  if (MainBattle::isOnInst()) MainBattle::Inst->StopTimeScale(*this);
   button->setEnabled(false);
   SpeechPanelView = true;
   LB_Comment->setText(data.Get<std::string>(0));
@@ -27,11 +27,15 @@ void QX_SpeechPanel::InitChild(const PanelData& data) {
   When("idle", [this] { button->setEnabled(true); });
 }
 
+void QX_SpeechPanel::ChildClearObj() {
+  if (MainBattle::isOnInst()) MainBattle::Inst->ResetTimeScale(*this);
+  SpeechPanelView = false;
+}
+
 /// It leaves with a motion, and is closed when that is over.
 void QX_SpeechPanel::EndPanel() {
   if (!IsOpen() || !SpeechPanelView) return;
-  if (MainBattle::isOnInst() && !UICtrl::Inst->IsActivePanel(UI_PANEL::QX_TutorialPopUpObject))
-    MainBattle::Inst->ResetTimeScale();
+  if (MainBattle::isOnInst()) MainBattle::Inst->ResetTimeScale(*this);
   button->setEnabled(false);
   When("Hide", [this] { BasePanel::EndPanel(); });
   ani->setFlag("play", false);

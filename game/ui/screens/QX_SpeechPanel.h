@@ -14,7 +14,7 @@ class QX_SpeechPanel : public BasePanel {
   CLICK(QX_SpeechPanel, OnClickNext);
 
   void InitChild(const PanelData& data) override;
-  void ChildClearObj() override { SpeechPanelView = false; }
+  void ChildClearObj() override;
   void EndPanel() override;
 
  private:

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/account/TestAccount.h"
-#include "game/battle/MainBattle.h"
+#include "game/battle/TestBattle.h"
 #include "game/core/GameManager.h"
 #include "game/stage/MenuNotifi.h"
 #include "game/tables/sheets/Display.h"
@@ -30,37 +30,36 @@ REGISTER_COMPONENT(SlotTestPanel);
 
 struct Screens : testing::Test, TestPanels, TestSheets {
   TestAccount account;
-  MainBattle battle;
-  ~Screens() override { MainBattle::Inst = nullptr; }
 };
 
 TEST_F(Screens, AGreetingHoldsTheBattle) {
-  MainBattle::Inst = &battle;
+  TestBattle& battle = TestBattle::Begin(world);
   auto greet = [&] {
     ui().ShowPanel(UI_PANEL::QX_SpeechPanel, {"Hello!", "Mira", "Atlas/Hero/Head", 1011, true});
     run(1);
   };
   greet();
-  EXPECT_TRUE(battle.OnPauseTime && QX_SpeechPanel::SpeechPanelView);
+  EXPECT_TRUE(battle.OnPauseTime() && QX_SpeechPanel::SpeechPanelView);
   EXPECT_EQ(textOf("LB_Title"), "Mira");
   click("OnClickNext");
-  EXPECT_FALSE(battle.OnPauseTime || QX_SpeechPanel::SpeechPanelView);
+  EXPECT_FALSE(battle.OnPauseTime() || QX_SpeechPanel::SpeechPanelView);
   run(0.5);
   EXPECT_FALSE(isOpen(UI_PANEL::QX_SpeechPanel));
 
   greet();
-  ui().ShowPanel(UI_PANEL::QX_TutorialPopUpObject);
+  battle.StopTimeScale(world.make("tutorial").add<TestFighter>());
   ui().GetComponetPanel(UI_PANEL::QX_SpeechPanel)->EndPanel();
-  EXPECT_TRUE(battle.OnPauseTime) << "the tutorial still points at something";
+  EXPECT_TRUE(battle.OnPauseTime()) << "the tutorial still points at something";
   run(0.5);
-  ui().ClearAllPopup(false);
+  world.find("tutorial")->destroy();
+  EXPECT_FALSE(battle.OnPauseTime());
 
   greet();
   ui().ClearAllPopup(false);  // the next battle must not stand still
-  EXPECT_FALSE(QX_SpeechPanel::SpeechPanelView);
+  EXPECT_FALSE(battle.OnPauseTime() || QX_SpeechPanel::SpeechPanelView);
   greet();
   EXPECT_EQ(textOf("LB_Title"), "Mira");
-  EXPECT_THAT(errors(), testing::Each(testing::HasSubstr("QX_TutorialPopUpObject")));
+  EXPECT_THAT(errors(), IsEmpty());
 }
 
 TEST_F(Screens, ACutSceneIsShownOnceAndAsksForAName) {

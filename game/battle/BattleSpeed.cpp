@@ -1,0 +1,39 @@
+// How fast the battle goes, and who holds it.
+#include <algorithm>
+
+#include "game/account/Account.h"
+#include "game/battle/MainBattle.h"
+#include "game/core/events/GameEventSubject.h"
+
+/// What the player has bought counts whenever nothing asks for a speed of its own.
+float MainBattle::UsualSpeed() const { return 1; }
+
+void MainBattle::SetTimeScale(std::optional<float> timeScale) {
+  LastCallScale = timeScale;
+  Refresh();
+}
+
+void MainBattle::StopTimeScale(Counted& owner) {
+  if (std::find(holds.begin(), holds.end(), &owner) == holds.end()) holds.emplace_back(owner);
+  Refresh();
+}
+
+void MainBattle::ResetTimeScale(Counted& owner) {
+  std::erase(holds, &owner);
+  Refresh();
+}
+
+bool MainBattle::OnPauseTime() const {
+  return std::any_of(holds.begin(), holds.end(), [](auto& owner) { return bool(owner); });
+}
+
+void MainBattle::Refresh() {
+  speed = LastCallScale ? *LastCallScale : UsualSpeed();
+  std::erase_if(holds, [](auto& owner) { return !owner; });
+  if (TimeScale() == toldSpeed) return;
+  toldSpeed = TimeScale();
+  for (BaseUnit& unit : ctrlList) unit.OnTimeScale();
+}
+
+void MainBattle::ASSETPANEL_SET_SHOPBUFF(GameEvent&) { Refresh(); }
+void MainBattle::ASSETPANEL_UPDATE_SHOPBUFF(GameEvent&) { Refresh(); }

@@ -1,0 +1,262 @@
+#include "game/battle/MainBattle.h"
+
+#include "engine/device/Device.h"
+#include "game/account/Account.h"
+#include "game/battle/units/GameUnit.h"
+#include "game/combat/stats/Status_Unit.h"
+#include "game/core/Game.h"
+#include "game/core/GameManager.h"
+#include "game/core/SleepTimeoutPanel.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+
+static const Game::Forget forget([] { MainBattle::Inst.reset(); });
+
+// --- Life --------------------------------------------------------------------------------------------------------------
+
+void MainBattle::created() {
+  Inst = this;
+  if (GameManager::Inst) GameManager::Inst->PlayBGM(BgmSoundId());
+  AddHandleGameEvent();
+  world().device().keepAwake(true);
+}
+
+void MainBattle::destroyed() {
+  RemoveHandleGameEvent();
+  if (Inst.held() == this) isClearInst();
+  ctrlList.Clear();
+  delList.clear();
+  holds.clear();
+  AllCelarQue();
+}
+
+void MainBattle::isClearInst() {
+  if (!Inst.held()) return;
+  Ref<MainBattle> ending = Inst;
+  ending->RemoveAll();
+  ending->AllCelarQue();
+  if (ending) {
+    ending->stopRoutines();
+    ending->setUpdating(false);
+  }
+  ending->ClearSpawnList();
+  ending->besideLists.clear();
+  Inst.reset();
+  BattleRules::SetNow(nullptr);
+}
+
+void MainBattle::AddHandleGameEvent() {
+  using Type = GameEventType;
+  GameEventSubject::RegisterHandler(Type::PC_UNIT_USE_SKILL_DARK_APPEAR, {this, &MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR});
+  GameEventSubject::RegisterHandler(Type::UNIT_UPDATE_HP, {this, &MainBattle::UNIT_UPDATE_HP});
+  GameEventSubject::RegisterHandler(Type::ASSETPANEL_SET_SHOPBUFF, {this, &MainBattle::ASSETPANEL_SET_SHOPBUFF});
+  GameEventSubject::RegisterHandler(Type::ASSETPANEL_UPDATE_SHOPBUFF, {this, &MainBattle::ASSETPANEL_UPDATE_SHOPBUFF});
+  GameEventSubject::RegisterHandler(Type::CHARACTER_CAR_REBATCH_POSITION, {this, &MainBattle::CHARACTER_CAR_REBATCH_POSITION});
+  GameEventSubject::RegisterHandler(Type::CHARACTER_COOLTIME_DECREASE, {this, &MainBattle::DecreaseCharacterCooltime});
+}
+
+void MainBattle::RemoveHandleGameEvent() {
+  using Type = GameEventType;
+  GameEventSubject::UnregisterHandler(Type::PC_UNIT_USE_SKILL_DARK_APPEAR, {this, &MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR});
+  GameEventSubject::UnregisterHandler(Type::UNIT_UPDATE_HP, {this, &MainBattle::UNIT_UPDATE_HP});
+  GameEventSubject::UnregisterHandler(Type::ASSETPANEL_SET_SHOPBUFF, {this, &MainBattle::ASSETPANEL_SET_SHOPBUFF});
+  GameEventSubject::UnregisterHandler(Type::ASSETPANEL_UPDATE_SHOPBUFF, {this, &MainBattle::ASSETPANEL_UPDATE_SHOPBUFF});
+  GameEventSubject::UnregisterHandler(Type::CHARACTER_CAR_REBATCH_POSITION, {this, &MainBattle::CHARACTER_CAR_REBATCH_POSITION});
+  GameEventSubject::UnregisterHandler(Type::CHARACTER_COOLTIME_DECREASE, {this, &MainBattle::DecreaseCharacterCooltime});
+}
+
+// --- The frame ---------------------------------------------------------------------------------------------------------
+
+void MainBattle::update() {
+  if (!Account::isSetInst()) return;
+  if (MainCamera) cameraPosition = MainCamera->node().worldPosition();
+  Refresh();
+  UpdateThreadObject(node());
+  Account::Inst->TimeUpdate();
+  CheckClear();
+  DeleteAllUnit();
+  switch (State) {
+    case STAGE_STATE::IDLE: break;
+    case STAGE_STATE::BATTLE: BattleState_BATTLE(); break;
+    case STAGE_STATE::END: BattleState_END(); break;
+    case STAGE_STATE::FAIL: BattleState_FAIL(); break;
+    case STAGE_STATE::DELAY_WAVE_END: BattleState_DELAY_WAVE_END(); break;
+    case STAGE_STATE::DELAY_BATTLE_END: BattleState_DELAY_BATTLE_END(); break;
+    case STAGE_STATE::DELAY_BATTLE_FAIL: BattleState_DELAY_BATTLE_FAIL(); break;
+  }
+  if (untilTotalHp >= 0 && (untilTotalHp -= TimeControl::CurrentDeltaTime) < 0) UpdateNPCUNIT_HP();
+  StepWaves();
+  SleepTimeoutPanel::SleepTimeOutControl();
+}
+
+void MainBattle::BattleState_DELAY_BATTLE_END() {
+  if ((EndDelayTime -= TimeControl::CurrentDeltaTime) <= 0) SetBattleStatus(STAGE_STATE::END);
+}
+
+void MainBattle::BattleState_DELAY_BATTLE_FAIL() {
+  if ((EndDelayTime -= TimeControl::CurrentDeltaTime) <= 0) SetBattleStatus(STAGE_STATE::FAIL);
+}
+
+// --- Won or lost? --------------------------------------------------------------------------------------------------------
+
+void MainBattle::SetBattleStatus(STAGE_STATE state) {
+  State = state;
+  if (state == STAGE_STATE::BATTLE) isEnded = false;
+}
+
+bool MainBattle::CheckClear() {
+  if (State != STAGE_STATE::BATTLE || OnPauseTime() || TouchHeroDrivesIn()) return false;
+  int npc = CheckClearGroup(UNIT_GENERIC::NPC_UNIT), pc = LiveHeroes();
+  // Nobody has come yet, so nobody can have won.
+  if (npc == 0 && pc == 0 && spawnLists && spawnLists->Empty() && !spawnLists->HasCalled()) return false;
+  isNpcWin = pc == 0;
+  if (npc > 0 && pc > 0) return true;
+  if (isNextSpawnFind(npc == 0 && pc > 0, isNpcWin)) return true;
+  RemoveProjecTile();
+  EndBattle(!isNpcWin);
+  return false;
+}
+
+/// A dead boss counts until it is gone: its fall is part of the battle.
+int MainBattle::CheckClearGroup(UNIT_GENERIC side) const {
+  int count = 0;
+  for (GameUnit& unit : ctrlList.GetUnit(side))
+    if (side != UNIT_GENERIC::NPC_UNIT || unit.State() != UNIT_STATE::DEAD || unit.Data().isBoss) count++;
+  return count;
+}
+
+int MainBattle::LiveHeroes() const {
+  int count = CheckClearGroup(UNIT_GENERIC::PC_UNIT);
+  switch (BattleRules::Now().lostWithout) {
+    case ::Anchor::anyHero: return count;
+    case ::Anchor::barricade: return HeroOfType(UNIT_TYPE::Barricade) ? count : 0;
+    case ::Anchor::car: return HeroOfType(UNIT_TYPE::Car) ? count - 1 : 0;  // the car is no fighter
+    case ::Anchor::never: return 1;
+  }
+  return count;
+}
+
+bool MainBattle::isNextSpawnFind(bool pcWin, bool) {
+  if (!spawnLists || !pcWin || spawnLists->Empty()) return false;
+  CallSpawnList();
+  return true;
+}
+
+void MainBattle::EndBattle(bool pcWin) {
+  if (isEnded || EndWaits(pcWin)) return;
+  isEnded = true;
+  OnBattleEnd(pcWin);
+}
+
+void MainBattle::OnBattleEnd(bool pcWin) {
+  hasDamagedSomeOne = false;
+  RemoveProjecTile();
+  EndDelayTime = 0.5f;
+  SetBattleStatus(pcWin ? STAGE_STATE::DELAY_BATTLE_END : STAGE_STATE::DELAY_BATTLE_FAIL);
+}
+
+GameUnit* MainBattle::HeroOfType(UNIT_TYPE type) const {
+  for (GameUnit& unit : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT))
+    if (unit.unit && unit.Data().charType == type) return &unit;
+  return nullptr;
+}
+
+bool MainBattle::TouchHeroDrivesIn() const {
+  GameUnit* touchHero = HeroOfType(UNIT_TYPE::Car);
+  if (!touchHero) return false;
+  UNIT_STATE state = touchHero->State();
+  return state >= UNIT_STATE::SPAWN_MOVE && state <= UNIT_STATE::SPAWN_CLOSE;
+}
+
+// --- Who fights ----------------------------------------------------------------------------------------------------------
+
+void MainBattle::DeleteAllUnit() {
+  for (std::size_t i = 0; i < delList.size(); i++)  // who is cleared may take others along
+    if (Ref<BaseUnit> unit = std::exchange(delList[i], nullptr)) ctrlList.DelUnit(*unit);
+  delList.clear();
+  ctrlList.Tidy();
+}
+
+void MainBattle::RemoveAll() {
+  for (BaseUnit* unit : ctrlList.All()) ctrlList.DelUnit(*unit);
+}
+
+void MainBattle::RemoveAllNonTouchUnit() {
+  GameUnit* touchHero = ctrlList.GetPC(Excel::CharacterDic::TouchAttackIdx);
+  for (BaseUnit* unit : ctrlList.All())
+    if (unit != touchHero) ctrlList.DelUnit(*unit);
+}
+
+void MainBattle::RemoveProjecTile() {
+  for (BaseUnit* unit : ctrlList.All())
+    if (!unit->gone() && unit->GENERIC() == UNIT_GENERIC::PROJECTILE) ctrlList.DelUnit(*unit);
+}
+
+// --- The gauge of all monsters' HP -----------------------------------------------------------------------------------------
+
+void MainBattle::ClearMaxHp() {
+  TotalMaxHp = CurrentMaxHp = {};
+  isClearMaxHp = isClearCurrentMaxHp = false;
+}
+
+void MainBattle::UpdateMaxHp(const BigIntegerExtend& addHp) {
+  TotalMaxHp += addHp;
+  isClearMaxHp = true;
+}
+
+void MainBattle::UpdateCurrentHP(const BigIntegerExtend& addHp) {
+  CurrentMaxHp += addHp;
+  isClearCurrentMaxHp = true;
+}
+
+/// Blows come in dozens, and the gauge moves ten times a second.
+void MainBattle::UNIT_UPDATE_HP(GameEvent&) {
+  if (untilTotalHp < 0) untilTotalHp = 0.1f;
+}
+
+void MainBattle::UpdateNPCUNIT_HP() {
+  BigIntegerExtend sum;
+  for (GameUnit& unit : ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
+    if (unit.FirstCallHpSet && !unit.isDieUnit && unit.NowHP > 0) sum += unit.NowHP;
+  CallTotalNpcHp(sum);
+  hasDamagedSomeOne = true;
+}
+
+void MainBattle::CallTotalNpcHp(const BigIntegerExtend& nowHP) {
+  constexpr GameEventType gauge = GameEventType::UNIT_UPDATE_TOTAL_HP;
+  if (!isClearMaxHp || !isClearCurrentMaxHp || TotalMaxHp <= 0) {
+    GameEventSubject::SendGameEvent(gauge, false);
+    return;
+  }
+  BigIntegerExtend left = nowHP + (TotalMaxHp - CurrentMaxHp);
+  if (left > 0) GameEventSubject::SendGameEvent(gauge, true, (left / TotalMaxHp).ToFloat(), left.ToDisplay());
+  else GameEventSubject::SendGameEvent(gauge, true, 0.f, "");
+}
+
+// --- Waves -----------------------------------------------------------------------------------------------------------------
+
+void MainBattle::CallSpawObj() {
+  if (spawnLists) spawnLists->CallSpawnObj();
+}
+
+void MainBattle::CallSpawnList() {
+  if (spawnLists) spawnLists->CallSpawnList();
+}
+
+void MainBattle::ClearSpawnList() {
+  if (spawnLists) spawnLists->StopAllSpawCorList();
+}
+
+void MainBattle::CHARACTER_CAR_REBATCH_POSITION(GameEvent&) { CallSpawObj(); }
+
+SpawnAllList& MainBattle::AddSpawnList(MonsterKind kind) {
+  return *besideLists.emplace_back(std::make_unique<SpawnAllList>(*this, std::move(kind)));
+}
+
+void MainBattle::StepWaves() {
+  if (spawnLists) spawnLists->Step();
+  for (std::size_t i = 0; i < besideLists.size(); i++) besideLists[i]->Step();
+  std::erase_if(besideLists, [](auto& list) { return list->Empty(); });
+}

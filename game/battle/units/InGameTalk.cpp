@@ -1,0 +1,59 @@
+#include "game/battle/units/InGameTalk.h"
+
+#include "engine/templates/Templates.h"
+#include "game/battle/units/GameUnit.h"
+#include "game/battle/view/BattleInterface.h"
+#include "game/combat/stats/Status_Unit.h"
+#include "game/core/Game.h"
+#include "game/core/Resource.h"
+#include "game/tables/Looks.h"
+
+REGISTER_COMPONENT(InGameTalk);
+
+namespace {
+
+int TextDepth = 0;  // who speaks later covers who spoke before
+const Game::Forget forget([] { TextDepth = 0; });
+
+}  // namespace
+
+void InGameTalk::ShowMessage(float dialogueTime, std::string inMessage, GameUnit& speaker, bool reverse) {
+  left = dialogueTime;
+  CurrentUnit = speaker;
+  LabelBubble->setFit(Fit::grow);
+  LabelBubble->setText(std::move(inMessage));
+  if (LabelBubble->width() > widest) {
+    LabelBubble->setFit(Fit::wrap);
+    LabelBubble->setWidth(widest);
+  }
+  Vec2 size = LabelBubble->size() + padding;
+  bubble->setSize(size);
+  float side = reverse ? -1 : 1, height = tail->height();
+  bubble->node().setPosition({side * (size.x / 2 - 24), height + size.y / 2 - 4, 0});
+  LabelBubble->node().setPosition(bubble->node().position());
+  tail->setFlip(reverse ? Flip::none : Flip::horizontal);
+  tail->node().setPosition({side * 4, height / 2, 0});
+  int depth = ++TextDepth * 10;
+  bubble->setDepth(depth);
+  tail->setDepth(depth + 1);
+  LabelBubble->setDepth(depth + 2);
+  SetPosition();
+}
+
+void InGameTalk::SetPosition() {
+  Vec3 mouth = CurrentUnit->MarkOf(&PuppetMarks::eff_talk);
+  if (CurrentUnit->unit) mouth = mouth * CurrentUnit->Data().Ani->Scale;
+  BattleInterface::Place(node(), CurrentUnit->TargetPosition + mouth);
+}
+
+void InGameTalk::update() {
+  left -= time().delta;
+  if (!CurrentUnit || left <= 0) return ReleaseObject();
+  SetPosition();
+}
+
+void InGameTalk::ReleaseObject() {
+  Ref<GameUnit> speaker = std::exchange(CurrentUnit, nullptr);
+  if (speaker && speaker->ResetDialogue()) return;
+  if (!Resource::Release(&node())) node().destroy();
+}

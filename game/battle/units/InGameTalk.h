@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "game/core/Prelude.h"
+
+class GameUnit;
+
+/// What a unit says, in a bubble beside its mouth.
+class InGameTalk : public Component {
+ public:
+  /// Another message takes the place of the one before. `reverse`: the bubble hangs to the left.
+  void ShowMessage(float dialogueTime, std::string inMessage, GameUnit& speaker, bool reverse);
+  void update() override;
+
+ private:
+  void SetPosition();
+  void ReleaseObject();
+
+  LINK(Sprite, bubble);
+  LINK(Label, LabelBubble);
+  LINK(Sprite, tail);
+  SETTING(float, widest, 264);  ///< a longer text breaks
+  SETTING(Vec2, padding, (Vec2{30, 22}));
+
+  float left = 0;  // seconds
+  Ref<GameUnit> CurrentUnit;
+};
