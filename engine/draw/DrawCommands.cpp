@@ -15,26 +15,46 @@ void save(World& world, const std::string& file) {
   if (!world.part<Screen>().save(file)) throw DriverError("the picture cannot be written");
 }
 
-/// Pictures side by side at their natural size, each above its name.
+/// Pictures side by side, each above its name. However many there are, the sheet is long enough for all of them.
 struct Sheet : Drawable {
-  std::vector<std::string> paths;
+  struct Entry {
+    const Picture* picture;
+    TextLayout name;
+    Rect place;  // from the sheet's upper left corner, downwards
+  };
+  static constexpr float width = 1280, longest = 4000, margin = 16;
+  std::vector<Entry> entries;
+  float height = 0;
+
+  void add(const std::string& path, const std::string& name) {
+    TextStyle style{.size = 13, .outline = Color::black(), .outlineWidth = 1.5f, .inlineColors = false};
+    entries.push_back({&world().part<Pictures>().get(path), world().part<Fonts>().layout(name, style), {}});
+  }
+  /// At their natural size, or as large as leaves room for the others.
+  void arrange() {
+    for (float most = width - 2 * margin; most > 8; most /= 2) {
+      float x = margin, y = margin, row = 0;
+      for (auto& [picture, name, place] : entries) {
+        Vec2 size = picture->size * std::min(1.f, most / std::max(picture->size.x, picture->size.y));
+        float wide = std::max(size.x, name.size.x);
+        if (x + wide > width - margin && x > margin) x = margin, y += row + 26, row = 0;
+        place = {x, y, size.x, size.y};
+        x += wide + margin;
+        row = std::max(row, size.y);
+      }
+      height = y + row + 26;
+      if (height <= longest) return;
+    }
+  }
   void draw(Canvas& canvas) override {
-    auto& pictures = world().part<Pictures>();
-    auto& fonts = world().part<Fonts>();
     const Transform& place = node().transform();
     Vec2 screen = visibleDesign(world().device().screenSize());
-    canvas.picture(pictures.get("Atlas/Common/White"), place, Rect::around({0, 0}, screen), *Color::parse("8A9A7B"));
-    TextStyle style{.size = 13, .outline = Color::black(), .outlineWidth = 1.5f, .inlineColors = false};
-    float left = 16 - screen.x / 2, x = left, y = screen.y / 2 - 12, row = 0;
-    for (auto& path : paths) {
-      auto& picture = pictures.get(path);
-      TextLayout name = fonts.layout(path.substr(path.rfind('/') + 1), style);
-      float width = std::max(picture.size.x, name.size.x);
-      if (x + width > -left && x > left) x = left, y -= row + 26, row = 0;
-      canvas.picture(picture, place, {x, y - picture.size.y, picture.size.x, picture.size.y});
-      canvas.text(name, place * Transform{.x = x, .y = y - picture.size.y}, Color::white());
-      x += width + 16;
-      row = std::max(row, picture.size.y);
+    canvas.picture(world().part<Pictures>().get("Atlas/Common/White"), place, Rect::around({0, 0}, screen),
+                   *Color::parse("8A9A7B"));
+    for (auto& [picture, name, at] : entries) {
+      float x = at.x - screen.x / 2, low = screen.y / 2 - at.y - at.h;
+      canvas.picture(*picture, place, {x, low, at.w, at.h});
+      canvas.text(name, place * Transform{.x = x, .y = low}, Color::white());
     }
   }
 };
@@ -49,19 +69,22 @@ const DriverCommand sheet("pictures FOLDER FILE", [](Driver& driver, Words words
   std::string folder = words.next(), file = words.rest();
   DrivenDevice device;
   device.content = driver.device().contentFolder();
-  device.size = driver.device().screenSize();
   World world(device);
   auto& shown = world.make("sheet").add<Sheet>();
   std::error_code error;
-  std::set<std::string> paths;
-  for (auto& entry : std::filesystem::directory_iterator(device.content / folder, error))
-    if (entry.path().extension() == ".svg") paths.insert(folder + "/" + entry.path().stem().string());
-  if (paths.empty()) throw DriverError("there are no pictures in " + folder);
-  shown.paths.assign(paths.begin(), paths.end());
+  std::set<std::string> names;
+  auto top = device.content / folder;
+  for (auto& entry : std::filesystem::recursive_directory_iterator(top, error))
+    if (entry.path().extension() == ".svg")
+      names.insert(entry.path().lexically_relative(top).replace_extension().generic_string());
+  if (names.empty()) throw DriverError("there are no pictures in " + folder);
+  for (auto& name : names) shown.add(folder + "/" + name, name);
+  shown.arrange();
+  device.size = {Sheet::width, std::max(720.f, std::ceil(shown.height))};
   shown.node().setScale(Vec3{1, 1, 1} * (2 / visibleDesign(device.size).y));
   world.part<Cameras>().addRoot(shown.node());
   save(world, file);
-  return std::vector<std::string>(paths.begin(), paths.end());
+  return std::vector<std::string>(names.begin(), names.end());
 });
 
 }  // namespace

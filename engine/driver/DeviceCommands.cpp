@@ -98,7 +98,18 @@ const DriverCommand all[] = {
        auto width = float(words.number()), height = float(words.number());
        if (width < 1 || height < 1) throw DriverError("a screen has at least one pixel");
        driver.device().size = {width, height};
+       driver.device().safe = {};
        return fmt::format("size {} {}", width, height);
+     }},
+    // What of the screen is free of notches and bars.
+    {"safe X Y W H",
+     [](Driver& driver, Words words) -> Answer {
+       auto x = float(words.number()), y = float(words.number()), w = float(words.number()), h = float(words.number());
+       Vec2 size = driver.device().screenSize();
+       if (w < 1 || h < 1 || x < 0 || y < 0 || x + w > size.x || y + h > size.y)
+         throw DriverError("that is no part of the screen");
+       driver.device().safe = {x, y, w, h};
+       return fmt::format("safe {} {} {} {}", x, y, w, h);
      }},
     {"focus on|off",
      [](Driver& driver, Words words) -> Answer {

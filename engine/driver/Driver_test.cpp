@@ -66,6 +66,20 @@ TEST_F(DriverTest, namesWhatCoversAButtonAndWhichOnesItCannotTellApart) {
   driver.run("click buy:2");
 }
 
+TEST_F(DriverTest, aTextStandsForWhatLiesThere) {
+  Node& panel = open(R"(
+<panel name="shop">
+  <button name="row" rect="0 0 400 60"/> <label text="Gold" rect="-100 0 100 30"/> <label text="Alone" rect="0 200 100 30"/>
+</panel>)");
+  int pressed = 0;
+  panel.find<Button>()->onClick.add([&] { pressed++; });
+  driver.run("click Gold");
+  EXPECT_EQ(pressed, 1);
+  EXPECT_THAT(errorOf("click Alone"), HasSubstr("nothing that takes a press"));
+  open("<panel><blocker name=\"wall\"/></panel>");
+  EXPECT_THAT(errorOf("click Gold"), HasSubstr("is covered by blocker wall"));
+}
+
 TEST_F(DriverTest, timePassesWithoutFramesWhileNobodyLooks) {
   driver.run("run 2");
   auto frame = world.time().frame;
@@ -91,7 +105,8 @@ TEST_F(DriverTest, anAnswerCanBeHeldBack) {
 
 TEST_F(DriverTest, refusesWhatItDoesNotUnderstand) {
   for (const char* line :
-       {"jump", "frames", "frames many", "frames -1", "frames 1e99", "network maybe", "size 0 0", "text \"open"})
+       {"jump", "frames", "frames many", "frames -1", "frames 1e99", "network maybe", "size 0 0", "text \"open",
+        "safe 0 0 5000 100"})
     EXPECT_THROW(driver.run(line), DriverError) << line;
   driver.run("quit");
   EXPECT_THAT(errorOf("frames 1"), HasSubstr("ended"));

@@ -114,7 +114,7 @@ class Builder {
       if (!path) return problem(from, what, "use needs a path"), nullptr;
       if (std::count(nesting_.begin(), nesting_.end(), *path)) return problem(from, what, "nests itself"), nullptr;
       auto inner = store_.read(*path, problems_);
-      if (!inner) return problem(from, what, fmt::format("there is no template {}", *path)), nullptr;
+      if (!inner) return problem(from, what, fmt::format("{} cannot be used", *path)), nullptr;
       nesting_.push_back(*path);
       node = element(inner, inner->root, std::make_shared<Outside>(Outside{&what, from, outside}), parent, scopes_++);
       nesting_.pop_back();
@@ -181,6 +181,7 @@ class Builder {
       // A copy keeps ids that only its original's surroundings take.
       if (!taken && one.node != &root && !original_) problem(one.file, *one.element, fmt::format("nobody takes the id {}", one.id));
     }
+    std::vector<std::pair<Component*, Member>> missing;
     for (auto& place : components_) {
       auto& members = place.component->members();
       for (size_t i = 0; i < members.size(); i++) {
@@ -192,6 +193,7 @@ class Builder {
         if (member.required && !found && !(member.kind == Member::Kind::owner && checking))
           problems_.push_back(fmt::format("{}: {} wants a {} {}", describe(place.component->node()), place.kind,
                                           member.type, member.name));
+        if (member.required && !found && member.kind == Member::Kind::link) missing.emplace_back(place.component, member);
       }
     }
     for (auto& one : clicks_) click(one, root);
@@ -205,6 +207,7 @@ class Builder {
       place.component->forgetMembers();
     }
     for (auto complete : completions()) complete(root);
+    for (auto& [owner, member] : missing) makeEmpty(*owner, member, 0);
   }
 
   /// The instance, also while it is only half built.
@@ -226,6 +229,24 @@ class Builder {
     std::shared_ptr<const TemplateFile> file;
     const Element* element;
   };
+
+  /// What a class needs and its file lacks. It takes no room on the screen, so that the rest of it can be used.
+  void makeEmpty(Component& owner, const Member& wanted, int level) {
+    constexpr int deepest = 8;  // a class may need another of its own kind
+    if (level > deepest) return;
+    Node& node = store_.world.make(wanted.name, &owner.node());
+    node.setScale({0, 0, 1});
+    auto kind = ComponentKind::byName(wanted.type);
+    Component* made = kind ? &kind->add(node) : nullptr;
+    if (!wanted.take(wanted.field, node)) log::error("there can be no empty {}: nothing registers it", wanted.type);
+    if (!made) return;
+    for (auto& member : std::vector(made->members())) {
+      if (member.kind == Member::Kind::link && member.required) makeEmpty(*made, member, level + 1);
+      if (member.kind == Member::Kind::owner)
+        for (Node* above = &node; above && !member.take(member.field, *above);) above = above->parent();
+    }
+    made->forgetMembers();
+  }
 
   void add(const ComponentKind& kind, Node& node, int scope) {
     components_.push_back({&kind.add(node), kind.name, scope, {}});

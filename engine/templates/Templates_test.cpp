@@ -163,6 +163,22 @@ TEST_F(TemplatesTest, MistakesAreNamedWithTheirPlace) {
   EXPECT_EQ(logged.size(), 2u) << "each problem is said once";
 }
 
+TEST_F(TemplatesTest, WhatAFileLacksIsThereAndEmpty) {
+  file("Bare", R"(<node class="Shop"> <node class="Row"/> </node>)");
+  auto shop = templates.make("Bare")->get<Shop>();
+  frames();
+  EXPECT_TRUE(shop->origin);
+  auto row = shop->node().child(size_t(0))->get<Row>();
+  ASSERT_TRUE(row->confirm && row->price);
+  EXPECT_TRUE(row->confirm->cost) << "and so is what the empty one needs";
+  EXPECT_FALSE(row->badge);
+  EXPECT_EQ(row->price->node().scale().x, 0) << "it takes no room";
+  EXPECT_EQ(logged.size(), 3u);
+  shop->node().destroy();
+  frames();
+  EXPECT_EQ(world.counts().heldAfterFree, 0u);
+}
+
 TEST_F(TemplatesTest, AListAndItsRowsDoNotKeepEachOtherForEver) {
   file("Lines", R"(<node class="Lines"> <node id="line" class="Line"/> <node id="line" class="Line"/> </node>)");
   templates.make("Lines")->destroy();

@@ -1,9 +1,12 @@
 // What the driver knows of panels: ./drive opens and closes any screen without the way to it.
 #include "engine/driver/Driver.h"
+#include "engine/frame/World.h"
+#include "engine/templates/Templates.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
+#include "game/ui/lists/TabItemList.h"
 
 namespace {
 
@@ -13,13 +16,37 @@ UI_PANEL panelOf(const std::string& name) {
   throw DriverError(name + " is no panel");
 }
 
+/// As a script writes it: a number, on or off, the name of a tab, or a text.
+PanelData::One valueOf(const std::string& word) {
+  if (word == "on" || word == "off") return word == "on";
+  if (TabItemList tab = TabOf(word); tab != TabItemList::NONE) return tab;
+  try {
+    double number = Words(word).number();
+    return number == std::floor(number) ? PanelData::One(std::int64_t(number)) : PanelData::One(number);
+  } catch (const DriverError&) {
+    return word;
+  }
+}
+
+/// Why a panel did not open.
+[[noreturn]] void explain(World& world, UI_PANEL panel) {
+  std::string name(nameOf(panel)), path(PanelControl::GetDescription(panel)->path);
+  if (!UICtrl::Inst->HasTemplate(panel)) throw DriverError(name + " is not built: there is no template " + path);
+  auto problems = world.part<Templates>().check(path);
+  throw DriverError(fmt::format("{} does not open: {}", name, fmt::join(problems, "; ")));
+}
+
 const DriverCommand all[] = {
-    {"open PANEL",
+    {"open PANEL [VALUE...]",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next();
        if (!UICtrl::Inst) driver.frames(1);
        if (!Excel::SheetList::Localization) ReadLocalJsonData::CreateSheetList();  // the game has not come there yet
-       if (!UICtrl::Inst->ShowPanel(panelOf(name))) throw DriverError(name + " is open already");
+       UI_PANEL panel = panelOf(name);
+       if (UICtrl::Inst->IsActivePanel(panel)) throw DriverError(name + " is open already");
+       PanelData values;
+       while (!words.empty()) values.Add(valueOf(words.next()));
+       if (!UICtrl::Inst->ShowPanel(panel, values)) explain(driver.world(), panel);
        driver.frames(1);
        return "opened " + name;
      }},

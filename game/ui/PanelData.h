@@ -39,6 +39,7 @@ class PanelData {
 
   PanelData() = default;
   PanelData(std::initializer_list<One> all) : all_(all) {}
+  void Add(One value) { all_.push_back(std::move(value)); }
 
   std::size_t Count() const { return all_.size(); }
   /// `otherwise` when there is no such value, or one of another kind.

@@ -48,6 +48,7 @@ TEST_F(StageFadeOut, IsBlackUntilTheNewBattleStands) {
   EXPECT_THAT(heard, ElementsAre("125 5 black"));
   ui().ClearAllPopup(false);
   PanelDepth::ClearAllPanelDepth();
+  addPanel(UI_PANEL::QX_BossPanel, "<sprite picture='White'/>");
   ui().ShowPanel(UI_PANEL::QX_BossPanel);  // a strip of the new scene lies below the black
   for (int i = 0; i < 60; i++) {
     frames();

@@ -21,8 +21,7 @@ struct ToolTip : testing::Test, TestPanels {
     return found.empty() ? Rect{} : found[0].rect;
   }
   void add(const char* inner) {
-    addTemplate("UI/QX_CodePanel",
-                fmt::format("<panel class='QX_Placeholder'><label id='Title'/><label id='Missing'/>{}</panel>", inner));
+    addPanel(UI_PANEL::QX_CodePanel, inner);
     ui().ShowPanel(UI_PANEL::QX_CodePanel);
     frames();
   }

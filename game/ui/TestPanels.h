@@ -9,6 +9,10 @@
 #include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
 
+/// A panel of which a test only wants to know that it is open.
+struct PlainTestPanel : BasePanel {};
+REGISTER_COMPONENT(PlainTestPanel);
+
 struct TestPanels : TestGame {
   TestPanels() {
     namespace fs = std::filesystem;
@@ -31,6 +35,11 @@ struct TestPanels : TestGame {
                                      std::filesystem::file_time_type::clock::now() + std::chrono::seconds(++templates));
   }
   int templates = 0;
+  /// Builds a panel that the test needs, in place of the real one if there is any.
+  void addPanel(UI_PANEL panel, std::string_view inside = {}) {
+    addTemplate(std::string(PanelControl::GetDescription(panel)->path),
+                fmt::format("<panel class='PlainTestPanel'>{}</panel>", inside));
+  }
 
   UICtrl& ui() { return *UICtrl::Inst; }
   bool isOpen(UI_PANEL panel) { return ui().IsActivePanel(panel); }

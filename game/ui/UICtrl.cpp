@@ -11,7 +11,6 @@
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/QX_NoticePanel.h"
-#include "game/ui/screens/QX_Placeholder.h"
 
 REGISTER_COMPONENT(UICtrl);
 
@@ -36,18 +35,24 @@ void UICtrl::update() {
   world().part<Texts>().setLookup([](const std::string& key) { return LocalizationUI::GetUiText(key); });
 }
 
+bool UICtrl::HasTemplate(UI_PANEL panel) const {
+  const PanelControl* control = PanelControl::GetDescription(panel);
+  return control && world().part<Templates>().has(control->path);
+}
+
 BasePanel* UICtrl::ShowPanel(UI_PANEL panel, const PanelData& data) { return ShowPanel(panel, PanelType::NONE, data); }
 
 BasePanel* UICtrl::ShowPanel(UI_PANEL panel, PanelType isPanelType, const PanelData& data) {
   const PanelControl* control = PanelControl::GetDescription(panel);
   if (!control || IsActivePanel(panel)) return nullptr;
   std::string_view path = control->path;
-  if (!world().part<Templates>().has(path)) {
-    log::error("the panel {} has no template {}", nameOf(panel), path);
-    path = QX_Placeholder::path;
+  if (!HasTemplate(panel)) {
+    log::warning("the panel {} is not built yet: there is no template {}", nameOf(panel), path);
+    return nullptr;
   }
   Node* made = Resource::LoadResource(path, ResourceState::Popup, &node());
-  BasePanel* opened = made ? made->get<BasePanel>() : nullptr;
+  if (!made) return nullptr;  // the log says what is wrong with the file
+  auto* opened = made->get<BasePanel>();
   if (!opened) {
     log::error("the template {} of the panel {} is no panel: its root needs a class that derives from BasePanel", path,
                nameOf(panel));

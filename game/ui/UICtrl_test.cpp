@@ -3,6 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <map>
+#include <regex>
+#include <set>
+
 #include "engine/motion/Particles.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Sound.h"
@@ -85,6 +89,7 @@ struct UICtrlTest : testing::Test, TestPanels {
 TEST_F(UICtrlTest, AllPanelsOpenAndClose) {
   for (int i = 1; i <= 131; i++) {
     UI_PANEL panel{i};
+    if (!ui().HasTemplate(panel)) continue;
     BasePanel* opened = ui().ShowPanel(panel);
     ASSERT_TRUE(opened) << nameOf(panel);
     EXPECT_TRUE(isOpen(panel)) << nameOf(panel);
@@ -93,6 +98,44 @@ TEST_F(UICtrlTest, AllPanelsOpenAndClose) {
     frames(30);
     EXPECT_FALSE(isOpen(panel)) << nameOf(panel);
   }
+}
+
+/// A slip in a file costs one widget, not the game.
+TEST_F(UICtrlTest, AScreenOpensWithoutAnyOfItsWidgets) {
+  auto read = [&](const std::string& path) {
+    std::ifstream in(folder / (path + ".xml"));
+    return std::string{std::istreambuf_iterator<char>(in), {}};
+  };
+  std::map<std::string, std::set<UI_PANEL>> users;  // of each file
+  for (int i = 1; i <= 131; i++) {
+    if (!ui().HasTemplate(UI_PANEL(i))) continue;
+    std::vector<std::string> files{std::string(PanelControl::GetDescription(UI_PANEL(i))->path)};
+    for (std::size_t next = 0; next < files.size(); next++) {
+      if (!users[files[next]].insert(UI_PANEL(i)).second) continue;
+      std::string text = read(files[next]);
+      static const std::regex use("path=\"([^\"]+)\"");
+      for (std::sregex_iterator at(text.begin(), text.end(), use), end; at != end; ++at) files.push_back((*at)[1]);
+    }
+  }
+  int opened = 0;
+  for (auto& [file, panels] : users) {
+    const std::string text = read(file);
+    static const std::regex id(" id=\"[^\"]+\"");
+    for (std::sregex_iterator at(text.begin(), text.end(), id), end; at != end; ++at) {
+      addTemplate(file, std::string(text).erase(std::size_t(at->position()), std::size_t(at->length())));
+      for (UI_PANEL panel : panels) {
+        SCOPED_TRACE(fmt::format("{} without{} in {}", nameOf(panel), at->str(), file));
+        if (!ui().ShowPanel(panel)) ADD_FAILURE() << "does not open";
+        frames(3);
+        ui().EndPanel(panel);
+        if (isOpen(panel)) ui().GetComponetPanel(panel)->SilentEndPanel(true);
+        frames();
+        opened++;
+      }
+    }
+    addTemplate(file, text);
+  }
+  EXPECT_GT(opened, 100);
 }
 
 /// Ids that nobody takes, missing pictures, unknown settings: everything that the log would say once the screen opens.
@@ -296,12 +339,16 @@ TEST_F(UICtrlTest, OnlyOrdinaryPanelsAreHeard) {
   EXPECT_EQ(heard(), "");
 }
 
-TEST_F(UICtrlTest, AMissingTemplateSaysSo) {
+TEST_F(UICtrlTest, WhatNobodyHasBuiltDoesNotOpen) {
+  EXPECT_TRUE(ui().HasTemplate(screen));
   std::filesystem::remove(folder / "UI/Common/QX_TimePanel.xml");
-  ui().ShowPanel(screen);
-  frames();
-  EXPECT_EQ(textOf("Title"), "QX_TimePanel");
-  EXPECT_THAT(errors(), ElementsAre("the panel QX_TimePanel has no template UI/Common/QX_TimePanel"));
+  EXPECT_FALSE(ui().HasTemplate(screen));
+  EXPECT_FALSE(ui().ShowPanel(screen));
+  EXPECT_THAT(errors(), ElementsAre(testing::HasSubstr("there is no template UI/Common/QX_TimePanel")));
+  logged.clear();
+  addTemplate("UI/Common/QX_TimePanel", "<panel>\n<label></panel>");
+  EXPECT_FALSE(ui().ShowPanel(screen));
+  EXPECT_THAT(errors(), ElementsAre(testing::HasSubstr("UI/Common/QX_TimePanel:2: ")));
 }
 
 TEST_F(UICtrlTest, PanelsSpeakTheLanguageOfTheMoment) {

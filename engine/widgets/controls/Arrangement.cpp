@@ -9,6 +9,8 @@ namespace engine {
 
 REGISTER_ELEMENT(Grid, "grid");
 REGISTER_ELEMENT(Table, "table");
+// For a class that takes either of them, when its file has neither.
+static detail::Register<Grid> either("Arrangement");
 
 bool readSetting(std::string_view text, Order& order) {
   return readWord(text, order, {{"tree", Order::tree}, {"name", Order::name}});

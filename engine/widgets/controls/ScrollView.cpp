@@ -21,6 +21,7 @@ constexpr float backStrength = 13;     // of the spring that brings content back
 constexpr float slowdown = 3;          // momentum lost each second, as a power of e
 constexpr float hardSlowdown = 14;     // the same past the content's end
 constexpr float slowest = 12;          // pixels a second at which momentum ends
+constexpr float nearlyThere = 8;       // pixels that a spring may still go while its content counts as at rest
 constexpr float pastEnd = 0.4f;        // how much of a drag the content follows past its end
 }  // namespace
 
@@ -86,6 +87,14 @@ bool ScrollView::restrictWithinBounds(bool instant) {
 void ScrollView::stop() {
   PanelSpring::stop(*this);
   speed_ = {};
+}
+
+bool ScrollView::hold() {
+  if (dragging_) return false;
+  // A spring goes on: where it leads, the content is to stand.
+  auto spring = node().get<PanelSpring>();
+  bool springs = spring && spring->running() && spring->left().length() > nearlyThere;
+  return std::exchange(speed_, {}) != Vec2{} || springs;
 }
 
 void ScrollView::resetPosition() {

@@ -40,6 +40,9 @@ class ScrollView : public Panel {
   /// Brings content that stands past its end back: at once, or by a spring. Says whether it had to.
   bool restrictWithinBounds(bool instant);
   void stop();  ///< momentum and spring
+  /// A finger comes down on it: momentum ends. Says whether its content was moving by itself, and the press has thereby
+  /// done its work.
+  bool hold();
   bool dragging() const { return dragging_; }
   void setBar(ProgressBar* bar);
 
@@ -83,6 +86,7 @@ class PanelSpring : public Component {
   Vec3 target;
   float strength = 8;
   bool running() const { return running_; }
+  Vec2 left() const { return (target - node().position()).flat(); }  ///< the way to go
   Notice<> onFinished;  ///< runs once and is forgotten
 
   void enabled() override;

@@ -109,9 +109,17 @@ void Pointer::run() {
   }
 }
 
+/// Rows that pass under a finger must not be pressed by it: a press on a list that still moves stops the list, and goes
+/// to nothing that stands in it.
+Node* Pointer::caught(Node* under) const {
+  for (Node* node = under; node; node = node->parent())
+    if (auto scroll = node->get<ScrollView>(); scroll && scroll->hold()) return node;
+  return under;
+}
+
 void Pointer::press() {
   down_ = true;
-  Ref<Node> under = at(screen_).node;
+  Ref<Node> under = caught(at(screen_).node.get());
   InputField* field = selected();
   if (field && under != &field->node()) select(nullptr);
   enter(hovered_, under.get(), PointerEvent::hoverOut, PointerEvent::hoverOver);

@@ -38,6 +38,7 @@ class Pointer {
  private:
   void run();
   void press();
+  Node* caught(Node* under) const;
   void move();
   void release();
   void enter(Ref<Node>& place, Node* node, PointerEvent out, PointerEvent over);

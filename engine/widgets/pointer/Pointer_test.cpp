@@ -147,6 +147,54 @@ TEST_F(PointerTest, AListTakesTheDragAndClippedPartsTakeNothing) {
   EXPECT_EQ(view->dragAmount().y, 1);
 }
 
+TEST_F(PointerTest, APressOnAListThatCoastsOnlyStopsIt) {
+  std::string rows;
+  for (int i = 0; i < 40; i++) rows += "<button width='200' height='100' click='buy'/>";
+  Node& panel = open("<panel class='TestShop'><scroll rect='0 0 200 300'><table columns='1'>" + rows +
+                     "</table></scroll></panel>");
+  auto shop = panel.get<TestShop>();
+  auto view = panel.find<ScrollView>();
+  auto place = [&] { return view->node().position().y; };
+  for (int later : {6, 20, 40}) {
+    view->resetPosition();
+    drag({0, -100}, {0, 100}, 4);
+    release({0, 100});
+    float let = place();
+    frames(later);
+    EXPECT_GT(place(), let + 5);
+    press({0, 0});
+    float stopped = place();
+    frames(10);
+    EXPECT_EQ(place(), stopped) << later;
+    release({0, 0});
+    EXPECT_THAT(shop->calls, IsEmpty()) << later;
+    frames(60);
+    EXPECT_EQ(place(), stopped);
+    click({0, 0});
+    EXPECT_EQ(std::exchange(shop->calls, {}).size(), 1u) << "at rest, a row is pressed";
+  }
+  // The finger that stopped it may drag it on.
+  drag({0, -100}, {0, 100}, 4);
+  release({0, 100});
+  frames(6);
+  press({0, 0});
+  float stopped = place();
+  move({0, 50}), move({0, 60});
+  EXPECT_GT(place(), stopped);
+  release({0, 60});
+  EXPECT_THAT(shop->calls, IsEmpty());
+
+  // While a spring moves it, rows pass as well.
+  view->resetPosition();
+  Vec3 at = view->node().position();
+  PanelSpring::begin(*view, {at.x, at.y + 1000, 0});
+  frames(5);
+  click({0, 0});
+  EXPECT_THAT(shop->calls, IsEmpty());
+  frames(240);
+  EXPECT_NEAR(place(), at.y + 1000, 1) << "and it arrives";
+}
+
 TEST_F(PointerTest, AnInputFieldTakesTypedAndComposedText) {
   using Kind = InputEvent::Kind;
   Node& panel =

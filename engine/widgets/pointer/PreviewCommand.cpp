@@ -28,7 +28,7 @@ const DriverCommand preview("preview PATH FILE", [](Driver& driver, Words words)
   {
     World::Building building(world);
     Node* screen = world.part<Templates>().make(path, &ui);
-    if (!screen) throw DriverError("there is no template " + path);
+    if (!screen) throw DriverError(fmt::format("{}", fmt::join(world.part<Templates>().check(path), "; ")));
     // The classes of the game would ask for an account, tables and a battle.
     for (auto& component : screen->findAll<Component>())
       if (!belongsToScreen(*component)) component->destroy();

@@ -2,8 +2,10 @@
 #include "engine/device/DrivenDevice.h"
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
+#include "engine/widgets/Layout.h"
 #include "engine/widgets/controls/InputField.h"
 #include "engine/widgets/pointer/Inspect.h"
+#include "engine/widgets/pointer/Pointer.h"
 
 namespace engine {
 namespace {
@@ -47,11 +49,27 @@ void touch(Driver& driver, Vec2 at) {
   }
 }
 
-/// Touches the one widget of that name that a finger can reach, and answers it.
+/// Whether a press on what is seen of a mere text reaches something that works: the row in which it stands, or a button
+/// behind it. What lies on a panel above it hides it.
+bool pressable(const Shown& text) {
+  World& world = text.node->world();
+  Hit hit = world.part<Pointer>().at(text.rect.centre());
+  auto widget = text.node->get<Widget>();
+  if (!hit || !widget || !widget->panel()) return false;
+  auto above = world.part<Layout>().topMostFirst();
+  return std::find(above.begin(), above.end(), hit.panel.get()) >=
+         std::find(above.begin(), above.end(), widget->panel());
+}
+
+/// Touches the one widget of that name that a finger can reach, and answers it. A text may stand for what it is part of.
 Shown click(Driver& driver, const std::string& name) {
   auto found = matches(driver.world(), name), reached = found;
   if (found.empty()) notVisible(name);
   std::erase_if(reached, [](auto& one) { return !one.takesPress || !whatCovers(one).empty(); });
+  if (reached.empty() && found[0].text == name) {
+    reached = found;
+    std::erase_if(reached, [](auto& one) { return one.type != "label" || !pressable(one); });
+  }
   if (reached.size() > 1) several(reached);
   if (reached.empty()) {
     std::string cover = whatCovers(found[0]);

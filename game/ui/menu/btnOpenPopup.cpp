@@ -25,12 +25,22 @@ REGISTER_COMPONENT(btnOpenPopupTutorial);
 
 using Text = Excel::LanguageEnum;
 
-static bool hasNickName() { return Account::Inst && !Account::Inst->accountLV->Nick.empty(); }
+/// What asks for a name first; without the screen that asks, nobody is kept out.
+static bool mustTellName() {
+  return !(Account::Inst && !Account::Inst->accountLV->Nick.empty()) &&
+         UICtrl::Inst->HasTemplate(UI_PANEL::QX_NickNamePanel);
+}
 
 // --- any panel -------------------------------------------------------------------------------------------------------
 
 void btnOpenPopup::created() {
   if (auto* button = node().get<Button>()) button->onClick.add(this, [this] { OnClickBtn(); });
+}
+
+void btnOpenPopup::enabled() {
+  opening = {};
+  auto panel = PanelOf(openPanelId);
+  if (panel && UICtrl::Inst && !UICtrl::Inst->HasTemplate(*panel)) node().setActive(false);
 }
 
 void btnOpenPopup::OnClickBtn() {
@@ -46,7 +56,7 @@ Routine btnOpenPopup::Open() {
     co_return;
   }
   bool needsName = panel == UI_PANEL::QX_ShopPanel || panel == UI_PANEL::QX_BuffPanel;
-  CallShowPanel(needsName && !hasNickName() ? UI_PANEL::QX_NickNamePanel : panel, {});
+  CallShowPanel(needsName && mustTellName() ? UI_PANEL::QX_NickNamePanel : panel, {});
 }
 
 void btnOpenPopup::CallShowPanel(UI_PANEL panel, const PanelData& data) { UICtrl::Inst->ShowPanel(panel, data); }
@@ -76,7 +86,7 @@ void btnOpenPopupLock::CallShowPanel(UI_PANEL panel, const PanelData&) {
     return;
   }
   if (panel == UI_PANEL::QX_ChattingPanel) {
-    screens.ShowPanel(hasNickName() ? QX_ChattingPanel::ChattingPanel : UI_PANEL::QX_NickNamePanel);
+    screens.ShowPanel(mustTellName() ? UI_PANEL::QX_NickNamePanel : QX_ChattingPanel::ChattingPanel);
   } else if (panel == UI_PANEL::QX_TimePanel) {
     bool replays = Account::Inst && Account::Inst->sandClock->isActivate;
     if (replays && !GameManager::IsRun()) screens.ShowPanel(UI_PANEL::QX_DeactivateTimePanel);
@@ -149,6 +159,7 @@ void btnOpenPopupTutorial::Listen(bool on) {
 
 void btnOpenPopupTutorial::enabled() {
   btnOpenPopup::enabled();
+  if (!node().activeSelf()) return;
   const Excel::Tutorial* step = nullptr;
   bool locked = FindTutorialNotifi(openPanelId, step, true) == Locked;
   Listen(locked);

@@ -1,5 +1,5 @@
 #pragma once
-// Buttons of the menus, which open a panel by its id:
+// Buttons of the menus, which open a panel by its id. Those of panels that are not built yet do not show:
 //
 //   <use path="UI/Parts/MenuButton" class="btnOpenPopupTutorial" openPanelId="QX_ShopPanel"/>
 #include <optional>
@@ -24,7 +24,7 @@ class btnOpenPopup : public Component {
   void OnClickBtn();
 
   void created() override;
-  void enabled() override { opening = {}; }
+  void enabled() override;
 
  protected:
   virtual void CallShowPanel(UI_PANEL panel, const PanelData& data);

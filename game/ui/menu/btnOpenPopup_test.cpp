@@ -19,9 +19,6 @@ namespace {
 
 using Tutorial = btnOpenPopupTutorial;
 
-struct MenuTestPanel : BasePanel {};
-REGISTER_COMPONENT(MenuTestPanel);
-
 struct MenuButtons : testing::Test, TestPanels, TestSheets {
   TestAccount account;
 
@@ -33,6 +30,10 @@ struct MenuButtons : testing::Test, TestPanels, TestSheets {
         "4\t2\t10\t0\tQX_GuildPanel\tClear stage 10 first\t0\t\t\t\t\t\t"
         "5\t9\t12\t0\t\tBuffs!\t0\t\t\t\tQX_BuffPanel\t");
     tables->dic_CONST->nPvP_StartLevel = 5;
+    for (UI_PANEL panel : {UI_PANEL::QX_EventPanel, UI_PANEL::QX_ShopPanel, UI_PANEL::QX_NickNamePanel,
+                           UI_PANEL::QX_ChattingPanel, UI_PANEL::QX_TimePanel, UI_PANEL::QX_DeactivateTimePanel,
+                           UI_PANEL::QX_PvPInfoPanel, UI_PANEL::QX_GuildPanel, UI_PANEL::QX_BuffPanel})
+      addPanel(panel);
     GameManager::Mode = SceneList::Scenario_Loop;
     account->accountLV->Nick = "Ann";
     account->accountLV->CurrentLV = 9;
@@ -41,9 +42,7 @@ struct MenuButtons : testing::Test, TestPanels, TestSheets {
   /// A menu with one button of some kind.
   void menu(const std::string& settings) {
     ui().EndPanel(UI_PANEL::QX_BottomPanel);
-    addTemplate("UI/QX_BottomPanel",
-                fmt::format("<panel class='MenuTestPanel'><use name='entry' path='UI/Parts/MenuButton' {}/></panel>",
-                            settings));
+    addPanel(UI_PANEL::QX_BottomPanel, fmt::format("<use name='entry' path='UI/Parts/MenuButton' {}/>", settings));
     ui().ShowPanel(UI_PANEL::QX_BottomPanel);
     frames();
   }
@@ -98,6 +97,16 @@ TEST_F(MenuButtons, OpenWhatTheGameMakesOfTheirPanel) {
   }
   menu("class='btnOpenPopupTutorial' openPanelId='QX_BuffPanel'");
   EXPECT_THAT(press(), IsEmpty()) << "the tutorial comes to it later";
+}
+
+TEST_F(MenuButtons, DoNotShowForWhatNobodyHasBuilt) {
+  std::filesystem::remove(folder / "UI/QX_PvPInfoPanel.xml");
+  for (const char* kind : {"btnOpenPopup", "btnOpenPopupLock", "btnOpenPopupTutorial"}) {
+    menu(fmt::format("class='{}' openPanelId='QX_PvPInfoPanel'", kind));
+    EXPECT_EQ(textOf("entry"), "") << kind;
+  }
+  menu("class='btnOpenPopup' openPanelId='QX_EventPanel'");
+  EXPECT_EQ(textOf("entry"), "Menu");
 }
 
 TEST_F(MenuButtons, ALockOpensWithTheStageAndStaysOpen) {

@@ -64,6 +64,7 @@ TEST_F(Screens, AGreetingHoldsTheBattle) {
 
 TEST_F(Screens, ACutSceneIsShownOnceAndAsksForAName) {
   using enum QX_Cartoon::CartoonList;
+  addPanel(UI_PANEL::QX_NickNamePanel);
   int next = 0;
   auto watch = [&] {
     int taps = 0;
