@@ -46,6 +46,10 @@ struct ElementSource : Source {
   const Element* element;
   std::shared_ptr<const Outside> outside;
 };
+/// Of what a file lacks.
+struct NoElement : Source {
+  std::string type;
+};
 
 }  // namespace
 
@@ -210,6 +214,11 @@ class Builder {
     for (auto& [owner, member] : missing) makeEmpty(*owner, member, 0);
   }
 
+  /// Another one of what a file lacks.
+  Node* emptyCopy(const Node& original, const std::string& type, Node* parent) {
+    return &empty(type, original.name(), parent, 0);
+  }
+
   /// The instance, also while it is only half built.
   Node* root() const { return first_; }
 
@@ -234,18 +243,26 @@ class Builder {
   void makeEmpty(Component& owner, const Member& wanted, int level) {
     constexpr int deepest = 8;  // a class may need another of its own kind
     if (level > deepest) return;
-    Node& node = store_.world.make(wanted.name, &owner.node());
-    node.setScale({0, 0, 1});
-    auto kind = ComponentKind::byName(wanted.type);
-    Component* made = kind ? &kind->add(node) : nullptr;
+    Node& node = empty(wanted.type, wanted.name, &owner.node(), level);
     if (!wanted.take(wanted.field, node)) log::error("there can be no empty {}: nothing registers it", wanted.type);
-    if (!made) return;
+  }
+  Node& empty(const std::string& type, std::string name, Node* parent, int level) {
+    Node& node = store_.world.make(std::move(name), parent);
+    if (!first_) first_ = &node;
+    node.setScale({0, 0, 1});
+    auto source = std::make_shared<NoElement>();
+    source->type = type;
+    node.setSource(std::move(source));
+    auto kind = ComponentKind::byName(type);
+    Component* made = kind ? &kind->add(node) : nullptr;
+    if (!made) return node;
     for (auto& member : std::vector(made->members())) {
       if (member.kind == Member::Kind::link && member.required) makeEmpty(*made, member, level + 1);
       if (member.kind == Member::Kind::owner)
         for (Node* above = &node; above && !member.take(member.field, *above);) above = above->parent();
     }
     made->forgetMembers();
+    return node;
   }
 
   void add(const ComponentKind& kind, Node& node, int scope) {
@@ -372,6 +389,8 @@ bool Templates::has(std::string_view path) {
 }
 
 Node* Templates::copy(const Node& original, Node* parent) {
+  if (auto none = std::dynamic_pointer_cast<const NoElement>(original.source()))
+    return built(*store_, nullptr, [&](Builder& builder) { return builder.emptyCopy(original, none->type, parent); });
   auto source = std::dynamic_pointer_cast<const ElementSource>(original.source());
   if (!source) {
     log::error("{} was not built from a template and cannot be copied", original.name());

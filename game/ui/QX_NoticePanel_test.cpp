@@ -150,6 +150,7 @@ TEST(NoticePanelAlone, WithoutAnInterfaceTheMessageIsLogged) {
 // --- the spinner and the toast ---------------------------------------------------------------------------------------
 
 TEST_F(NoticePanel, OneEndClosesTheSpinnerHoweverOftenItWasShown) {
+  addPanel(UI_PANEL::QX_TimePanel);
   ui().ShowPanel(UI_PANEL::QX_TimePanel);
   SmallConnectPanel::ShowSmallConnectingPanel();
   SmallConnectPanel::ShowSmallConnectingPanel();

@@ -16,7 +16,7 @@ void QX_HelpPanel::InitChild(const PanelData&) {
   if (!panelItems.empty() || !allRewards()) return;
   for (auto& reward : allRewards()->Values()) {
     if (reward.Description.ToString().empty()) continue;
-    Node* made = world().part<Templates>().copy(*OriginItem, &GridList->node());
+    Node* made = world().part<Templates>().copy(OriginItem->node(), &GridList->node());
     made->rename(fmt::format("HelpItem_{}", reward.Order_idx));
     made->setActive(true);
     panelItems.emplace_back(made->get<QX_HelpPanelItem>());

@@ -27,7 +27,7 @@ class QX_HelpPanel : public BasePanel {
   void OnDestroyed() override { panelItems.clear(); }
 
  private:
-  LINK(Node, OriginItem);
+  LINK(QX_HelpPanelItem, OriginItem);
   LINK(Arrangement, GridList);
   LINK(ScrollView, scrollView);
   std::vector<Ref<QX_HelpPanelItem>> panelItems;
