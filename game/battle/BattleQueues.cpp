@@ -2,6 +2,7 @@
 
 #include <cassert>
 
+#include "game/battle/arena/BattleTrace.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/battle/units/HpBar.h"
 #include "game/battle/units/InGameFont.h"
@@ -139,6 +140,7 @@ void BattleQueues::UpdateThreadObject(Node& parent) {
     if (effect.scale != Vec3{}) made->setScale(effect.scale);
   });
   oneOf(numbers, [](Number& number) {
+    if (BattleTrace::on) BattleTrace::Tell(nullptr, "number " + number.value);
     InGameFont::CreateFloatingValue(number.value, number.color, number.pos, number.bCritical, number.fontScale);
   });
   drain(actions, [](Action& action) {

@@ -4,6 +4,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/templates/Templates.h"
 #include "game/battle/MainBattle.h"
+#include "game/core/Game.h"
 #include "game/core/GameManager.h"
 
 namespace {
@@ -13,11 +14,17 @@ std::map<SceneList, BattleControllers::Add>& controllers() {
   return all;
 }
 
+BattleControllers::Add next = nullptr;
+const Game::Forget forget([] { next = nullptr; });
+
 }  // namespace
 
 bool BattleControllers::Register(SceneList mode, Add add) { return controllers().emplace(mode, add).second; }
 
+void BattleControllers::Next(Add add) { next = add; }
+
 BattleControllers::Add BattleControllers::Of(SceneList mode) {
+  if (next) return std::exchange(next, nullptr);
   auto found = controllers().find(mode);
   return found == controllers().end() ? nullptr : found->second;
 }

@@ -233,6 +233,7 @@ struct BattleControllers {
   using Add = MainBattle& (*)(Node& node);
   static bool Register(SceneList mode, Add add);
   static Add Of(SceneList mode);  ///< none when there is none
+  static void Next(Add add);      ///< once, in place of the mode's own
 };
 #define BATTLE_CONTROLLER(MODE, Class)                                                                  \
   [[maybe_unused]] static const bool controllerOf##MODE = BattleControllers::Register(                  \

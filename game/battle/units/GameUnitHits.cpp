@@ -1,6 +1,7 @@
 // What a unit takes: blows, heals and buffs, until it falls.
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
+#include "game/battle/arena/BattleTrace.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/battle/units/HpBar.h"
 #include "game/battle/units/InGameTalk.h"
@@ -47,6 +48,7 @@ float GameUnit::HpShare() const {
 
 void GameUnit::setNowHp(const BigIntegerExtend& newHp) {
   NowHP = newHp <= 0 && unit->Buffs.IsDeadManFury ? BigIntegerExtend(1) : newHp;
+  if (BattleTrace::on) BattleTrace::Tell(this, "HP " + NowHP.ToDisplay());
   if (MaxHP() != 0) manager->HpBarUpdateSet(*this, BattleQueues::IsSeen() ? HpShare() : 0);
 }
 

@@ -1,5 +1,6 @@
 // How a unit looks: its puppet, the clips that it plays, and what their keys do.
 #include "game/battle/MainBattle.h"
+#include "game/battle/arena/BattleTrace.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/battle/view/ShakeCamera.h"
 #include "game/combat/search/FindUnitTarget.h"
@@ -144,6 +145,7 @@ void GameUnit::Play(UNIT_ANI ani, const Clip& clip) {
     name = unit->Ani->Idle;
   }
   if (aniName != name) aniName = name;
+  if (BattleTrace::on) BattleTrace::Tell(this, "plays " + aniName);
   if (aniMgr) aniMgr->set(0, aniName, clip.loop)->speed = clip.speed;
   isDieUnitStateSet();
 }
@@ -160,6 +162,7 @@ void GameUnit::OnAniComplete(engine::PuppetEntry& track) {
 }
 
 void GameUnit::OnAniEvent(engine::PuppetEntry& track, const std::string& key) {
+  if (BattleTrace::on) BattleTrace::Tell(this, "key " + key);
   if (goUnit && track.name == aniName) AniKeyEvent(key);
   if (!BattleQueues::IsSeen() || !unit) return;
   if (auto* sounds = TableExtension::TryGetValue(*unit->Ani, key))

@@ -1,5 +1,6 @@
 // How a unit finds somebody to strike, walks up to him, and strikes.
 #include "game/battle/MainBattle.h"
+#include "game/battle/arena/BattleTrace.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/combat/search/FindUnitTarget.h"
 #include "game/combat/shots/Projectile.h"
@@ -17,11 +18,13 @@ void GameUnit::FindTarget() {
   if (isCallThread || CheckDelayTime()) return;
   isCallThread = true;
   pSkill = nullptr;
+  if (BattleTrace::on) BattleTrace::Tell(this, "searches");
   FindUnitTarget::AddFindTargetObj(*this, unit->SkillSeq.Current());
 }
 
 bool GameUnit::FindThreadTarget(const Excel::Active* NowSkill, AttackTargets& found) {
   isCallThread = false;
+  if (BattleTrace::on) BattleTrace::Tell(this, "hears the answer");
   if (isDieUnit) return false;
   if (found.empty() || !NowSkill || !unit) {
     ClearCurrentSkill();

@@ -1,0 +1,74 @@
+#include "game/battle/arena/ArenaBattle.h"
+
+#include <bit>
+
+#include "game/combat/stats/AppDataNPC.h"
+#include "game/core/Game.h"
+#include "game/core/GameManager.h"
+#include "game/tables/stages/Monsters.h"
+
+namespace {
+
+ArenaBattle::Plan next;
+const Game::Forget forget([] { next = {}; });
+
+constexpr int jumpPoint = 61;
+constexpr int rows = 3;
+
+}  // namespace
+
+void ArenaBattle::Begin(SceneList rules, Plan plan) {
+  next = std::move(plan);
+  BattleControllers::Next([](Node& node) -> MainBattle& { return node.add<ArenaBattle>(); });
+  GameManager::Inst->LoadScene(rules, false);
+}
+
+AppUnitPc* ArenaBattle::CreatePC(int) { return nullptr; }
+
+void ArenaBattle::firstUpdate() {
+  plan = std::exchange(next, {});
+  BackGroundSet(1);
+  int number = 0;
+  for (int id : plan.allies) Place(id, UNIT_GENERIC::PC_UNIT, number++);
+  number = 0;
+  for (int id : plan.enemies) Place(id, UNIT_GENERIC::NPC_UNIT, number++);
+  SetBattleStatus(STAGE_STATE::BATTLE);
+}
+
+/// In lines of three, face to face. A boss among the enemies jumps in.
+void ArenaBattle::Place(int id, UNIT_GENERIC side, int number) {
+  auto* fighter = BaseUnit::CreateObject<ArenaFighter>(id, *this);
+  fighter->side = side;
+  fighter->number = number;
+  auto record = std::make_shared<AppDataNPC>(id, float(plan.level));
+  fighter->Init(record, *this, false);
+  bool left = side == UNIT_GENERIC::PC_UNIT;
+  if (record->isBoss && !left && GetSpawnNPC(jumpPoint)) return fighter->Spawn(jumpPoint);
+  float x = 2.5f + float(number / rows) * 1.3f, y = -1.7f - float(number % rows) * 0.9f;
+  fighter->SetPosition({left ? -x : x, y, y});
+  fighter->TargetPosition = fighter->MainTF().position();
+  fighter->LookAt({0, 0, 0});
+}
+
+/// Who takes the place of the fallen comes when they are down, so that neither side is ever out.
+void ArenaBattle::Fell(const ArenaFighter& fighter) {
+  fallen++;
+  if (plan.again) Place(fighter.Data().Idx(), fighter.side, fighter.number);
+}
+
+void ArenaFighter::OnDeadEvent() { static_cast<ArenaBattle&>(*manager).Fell(*this); }
+
+std::uint64_t ArenaBattle::Hash() const {
+  std::uint64_t hash = 1469598103934665603u;
+  auto add = [&](std::uint64_t value) { hash = (hash ^ value) * 1099511628211u; };
+  for (BaseUnit& unit : ctrlList) {
+    add(std::uint64_t(unit.GENERIC()));
+    add(std::bit_cast<std::uint32_t>(unit.MainTF().position().x));
+    if (unit.GENERIC() == UNIT_GENERIC::PROJECTILE) continue;
+    auto& fighter = static_cast<GameUnit&>(unit);
+    add(std::uint64_t(fighter.State()));
+    add(fighter.NowHP.Hash());
+  }
+  add(std::uint64_t(fallen));
+  return hash;
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include <vector>
+
+#include "game/battle/MainBattle.h"
+#include "game/battle/units/AppUnitNPC.h"
+
+class ArenaFighter;
+
+/// A battle for scripts: any monsters against any others, by the rules of any mode.
+class ArenaBattle : public MainBattle {
+ public:
+  struct Plan {
+    std::vector<int> allies, enemies;  ///< ids of monsters, or of heroes among the allies
+    int level = 1;
+    bool again = false;  ///< who has fallen comes back, for ever
+  };
+  static void Begin(SceneList rules, Plan plan);  ///< in the next frame
+
+  void firstUpdate() override;
+  AppUnitPc* CreatePC(int idx) override;
+
+  /// A number that is the same for two battles that went the same way.
+  std::uint64_t Hash() const;
+  int fallen = 0;  ///< on both sides
+  void Fell(const ArenaFighter& fighter);
+
+ protected:
+  int BgmSoundId() const override { return 10003; }
+
+ private:
+  void Place(int id, UNIT_GENERIC side, int number);
+  Plan plan;
+};
+
+/// A monster that fights on either side.
+class ArenaFighter : public AppUnitNPC {
+ public:
+  UNIT_GENERIC side = UNIT_GENERIC::NPC_UNIT;
+  int number = 0;
+  UNIT_GENERIC GENERIC() const override { return side; }
+  void OnDeadEvent() override;
+};
