@@ -1,12 +1,12 @@
 #pragma once
 // Whom a skill means: each part of it names a side, how far it reaches, and who of those is taken.
 //
-//   FindUnitTarget::AddFindTargetObj(unit, skill);          // the unit's FindThreadTarget hears the answer
-//   AttackTargets found = FindUnitTarget::FindTargetUnit(unit, skill);          // at once
+//   FindUnitTarget::AddFindTargetObj(unit, skill);                      // the unit's FindThreadTarget hears the answer
+//   AttackTargets found = FindUnitTarget::FindTargetUnit(unit, skill);  // at once
+#include "engine/frame/Geometry.h"
 #include "game/battle/blows/AttackTargets.h"
 #include "game/combat/search/BattleSides.h"
 
-class GameUnit;
 namespace Excel {
 struct Active;
 struct ActiveDataGroup;
@@ -27,8 +27,8 @@ enum class TARGET_INDICATOR : int {
 
 /// Who of several is taken.
 enum class TARGET_ORDER : int {
-  NONE = 0,  ///< the one whose kind the part prefers, of those the nearest
-  ASCENDING = 1,
+  NONE = 0,       ///< of the kind that the part prefers, the nearest
+  ASCENDING = 1,  ///< by the part's Target_Rf_Stat
   DESCENDING = 2,
   RANDOM = 3,
 };
@@ -38,7 +38,7 @@ class FindUnitTarget {
   using AttackTarget = ::AttackTarget;
 
   /// The battle work of this frame answers the unit's FindThreadTarget; with nothing when it is dead by then. A request
-  /// that is dropped or fails ends the unit's waiting (isCallThread) and nothing else.
+  /// that is dropped or fails ends the unit's waiting (isCallThread) and changes nothing else.
   static void AddFindTargetObj(GameUnit& gameUnit, const Excel::Active* NowSkill);
 
   /// An entry for each part of the skill, some perhaps without targets; none for no skill. Into `found`, which is
@@ -46,6 +46,17 @@ class FindUnitTarget {
   static void FindTargetUnit(GameUnit& self, const Excel::Active* NowSkill, const BattleSides& units,
                              AttackTargets& found);
   static AttackTargets FindTargetUnit(GameUnit& self, const Excel::Active* NowSkill);
+
+  /// One part of a skill, looking around from anywhere.
+  struct Look {
+    const Excel::ActiveDataGroup& activeGroup;
+    engine::Vec3 from;
+    UNIT_GENERIC SelfGroup, AttackGroup;
+    bool isTaunt = false;  ///< it goes for decoys
+    bool withoutFlyers = false;
+  };
+  /// Good until the next search.
+  static const std::vector<GameUnit*>& FindTargetUnit(const Look& look, const BattleSides& units);
 
   /// Serves the requests, then moves every shot one step. Once a frame.
   static void ThreadingThread();

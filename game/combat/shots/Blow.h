@@ -1,0 +1,43 @@
+#pragma once
+// What a shot does to whoever it meets, and what strikes without any flight does at once.
+#include "engine/frame/Geometry.h"
+#include "game/battle/blows/EffectTarget.h"
+#include "game/battle/blows/ProjectileParam.h"
+#include "game/combat/search/BattleSides.h"
+
+class BigIntegerExtend;
+class MainBattle;
+enum class TARGET_INDICATOR : int;
+
+/// Everything about a blow but whom it hits. Made for the moment in which it lands.
+struct Blow {
+  MainBattle& manager;
+  GameUnit& sender;  ///< it may have fallen or left meanwhile: its record stays readable
+  const Excel::Projectile& desc;
+  const Excel::Active& NowSkill;
+  int skillLevel;
+  TARGET_INDICATOR indicator;
+  ProjectileParam* param;  ///< none: nothing changes it
+
+  /// The side that it hits.
+  UNIT_GENERIC AttackGroup() const;
+
+  /// Lands: on `pTarget`, if there is one, and on whoever stands in the area around `targetPosition`.
+  /// `ProjectilePosition`: where the shot is. The first who takes the blow shows its effect; when nobody does, it shows
+  /// where the shot is, and the answer is false. Without `applyEffect` nothing shows, and the answer is true.
+  bool ApplySendTargetDamage(GameUnit* pTarget, engine::Vec3 targetPosition, engine::Vec3 ProjectilePosition,
+                             const BattleSides& units, bool applyEffect) const;
+
+ private:
+  struct Area;
+  /// Whether the target takes it.
+  bool OnDamaged(GameUnit& Target, float rate, engine::Vec3 at, bool bApplyEffect, bool isOnlyBaricade) const;
+  bool PutBuffs(GameUnit& Target, engine::Vec3 at, bool bApplyEffect) const;
+  bool HitsInItsOwnWay(GameUnit& Target, float rate, const EffectTarget& effect) const;
+  void Miss(GameUnit& Target, bool hasBuff, const EffectTarget& effect) const;
+  BigIntegerExtend Damage(GameUnit& Target, float rate, bool critical) const;
+  void FollowCritical(engine::Vec3 at) const;
+  void StrikeAgain(GameUnit& Target, int shownSkill) const;
+  double Param(PROJECTILE_PARAM key) const { return param ? param->Get(key) : 0; }
+  bool Has(PROJECTILE_PARAM key) const { return param && param->Has(key); }
+};
