@@ -14,8 +14,11 @@
 int main(int, char**) {
   try {
     const auto built = engine::programFolder();
-    engine::WindowDevice device(
-        {.name = "Torvale", .version = gameVersion, .content = built / "../../content", .data = built / "data"});
+    engine::WindowDevice device({.name = "Torvale",
+                                 .version = gameVersion,
+                                 .content = built / "../../content",
+                                 .data = built / "data",
+                                 .icon = built / "../../content/Atlas/Start/Icon_App.svg"});
     engine::World world(device);
     startGame(world);
     device.run(world);

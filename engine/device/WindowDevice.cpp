@@ -1,6 +1,7 @@
 #include "engine/device/WindowDevice.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <csignal>
 #include <ctime>
@@ -164,6 +165,11 @@ WindowDevice::WindowDevice(Settings settings) : machine_(std::make_unique<Machin
         SDL_CreateWindow(my.settings.name.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, my.settings.width,
                          my.settings.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (my.window) my.context = SDL_GL_CreateContext(my.window);
+    if (my.window) SDL_SetWindowMinimumSize(my.window, my.settings.width / 2, my.settings.height / 2);
+    if (SDL_Surface* icon = my.window && !my.settings.icon.empty() ? IMG_Load(my.settings.icon.c_str()) : nullptr) {
+      SDL_SetWindowIcon(my.window, icon);
+      SDL_FreeSurface(icon);
+    }
   }
   if (__lsan_enable) __lsan_enable();
   if (!my.context) fail("no window can be opened");

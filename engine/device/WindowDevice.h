@@ -16,6 +16,7 @@ class WindowDevice : public Device {
     std::string version;  ///< of the application
     std::filesystem::path content, data;
     int width = 1280, height = 720;
+    std::filesystem::path icon = {};  ///< a picture
   };
   /// Throws std::runtime_error, with the system's reason, when there is no screen to open a window on.
   explicit WindowDevice(Settings settings);

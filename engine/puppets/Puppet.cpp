@@ -1,5 +1,6 @@
 #include "engine/puppets/Puppet.h"
 
+#include "engine/motion/Clipping.h"
 #include "engine/motion/DataFiles.h"
 
 namespace engine {
@@ -244,6 +245,9 @@ void Puppet::draw(Canvas& canvas) {
   static constexpr std::uint16_t corners[] = {0, 1, 2, 0, 2, 3};
   static constexpr Vec2 picture[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
   pose();
+  PixelEffect looks = effect;
+  if (layer >= Layer::UIBottom && !looks.clip)
+    if (auto window = node().findUp<Clipping>()) looks.clip = window->shownRegion();
   const Transform& place = node().transform();
   int aside = -1;
   for (size_t i = 0; i < slots_.size(); i++) {
@@ -253,9 +257,9 @@ void Puppet::draw(Canvas& canvas) {
     if (!part || color.a <= 0) continue;
     if (std::exchange(aside, slot.aside) != slot.aside) {
       PixelEffect plain;
-      plain.grey = effect.grey;
-      plain.clip = effect.clip;
-      canvas.effect(slot.aside ? plain : effect);
+      plain.grey = looks.grey;
+      plain.clip = looks.clip;
+      canvas.effect(slot.aside ? plain : looks);
     }
     color = color * part->color;
     const Transform& bone = bones_[slot.bone].place;

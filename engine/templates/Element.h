@@ -29,6 +29,10 @@ struct TemplateFile {
 std::shared_ptr<const TemplateFile> readTemplate(const std::filesystem::path& file, const std::string& path,
                                                  std::string& problem);
 
+class Node;
+/// Whether a file, that of the node or one that uses it, says this about the node.
+bool saysAbout(const Node& node, std::string_view attribute);
+
 /// The words of a list such as an id or a class attribute.
 std::vector<std::string_view> words(std::string_view list);
 

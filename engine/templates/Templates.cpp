@@ -113,6 +113,7 @@ class Builder {
   Node* element(const std::shared_ptr<const TemplateFile>& from, const Element& what,
                 std::shared_ptr<const Outside> outside, Node* parent, int scope) {
     Node* node = nullptr;
+    int used = -1;
     if (what.tag == "use") {
       auto path = what.attribute("path");
       if (!path) return problem(from, what, "use needs a path"), nullptr;
@@ -120,7 +121,8 @@ class Builder {
       auto inner = store_.read(*path, problems_);
       if (!inner) return problem(from, what, fmt::format("{} cannot be used", *path)), nullptr;
       nesting_.push_back(*path);
-      node = element(inner, inner->root, std::make_shared<Outside>(Outside{&what, from, outside}), parent, scopes_++);
+      used = scopes_++;
+      node = element(inner, inner->root, std::make_shared<Outside>(Outside{&what, from, outside}), parent, used);
       nesting_.pop_back();
       if (!node) return nullptr;
     } else {
@@ -139,7 +141,7 @@ class Builder {
 
     if (auto classes = what.attribute("class"))
       for (auto name : words(*classes)) {
-        if (auto kind = ComponentKind::byName(name)) add(*kind, *node, scope);
+        if (auto kind = ComponentKind::byName(name)) add(*kind, *node, scope, used);
         else problem(from, what, fmt::format("there is no class {}", name));
       }
     auto ids = what.attribute("id");
@@ -183,7 +185,8 @@ class Builder {
         if (taken) break;
       }
       // A copy keeps ids that only its original's surroundings take.
-      if (!taken && one.node != &root && !original_) problem(one.file, *one.element, fmt::format("nobody takes the id {}", one.id));
+      bool leftToUser = checking && one.file->root.attribute("needs") && one.scope == 0;
+      if (!taken && one.node != &root && !original_ && !leftToUser) problem(one.file, *one.element, fmt::format("nobody takes the id {}", one.id));
     }
     std::vector<std::pair<Component*, Member>> missing;
     for (auto& place : components_) {
@@ -229,6 +232,7 @@ class Builder {
     Component* component;
     const char* kind;
     int scope;
+    int used;  // a class on a `use` takes the ids of that file, too
     std::set<size_t> linked;
   };
   struct Named {
@@ -265,8 +269,8 @@ class Builder {
     return node;
   }
 
-  void add(const ComponentKind& kind, Node& node, int scope) {
-    components_.push_back({&kind.add(node), kind.name, scope, {}});
+  void add(const ComponentKind& kind, Node& node, int scope, int used = -1) {
+    components_.push_back({&kind.add(node), kind.name, scope, used, {}});
   }
 
   void problem(const std::shared_ptr<const TemplateFile>& file, const Element& at, std::string_view what) {
@@ -279,7 +283,9 @@ class Builder {
 
   void settings(const std::shared_ptr<const TemplateFile>& file, const Element& from, Node& node, bool own) {
     for (auto& [name, value] : from.attributes) {
-      if (name == "id" || (own && (name == "class" || name == "click")) || (from.tag == "use" && name == "path")) continue;
+      if (name == "id" || (own && (name == "class" || name == "click" || name == "needs")) ||
+          (from.tag == "use" && name == "path"))
+        continue;
       bool known = true, fits = true;
       Vec3 place;
       if (name == "name") node.rename(value);
@@ -307,7 +313,7 @@ class Builder {
     std::vector<Place*> found;
     for (Node* node = &from; node; node = node == &root ? nullptr : node->parent())
       for (auto& place : components_)
-        if (place.scope == scope && &place.component->node() == node) found.push_back(&place);
+        if ((place.scope == scope || place.used == scope) && &place.component->node() == node) found.push_back(&place);
     return found;
   }
 
@@ -436,6 +442,19 @@ std::vector<std::string> Templates::paths() const {
       found.push_back(std::filesystem::relative(entry.path(), folder).replace_extension().generic_string());
   std::sort(found.begin(), found.end());
   return found;
+}
+
+bool saysAbout(const Node& node, std::string_view attribute) {
+  auto source = dynamic_cast<const ElementSource*>(node.source().get());
+  if (!source) return false;
+  if (source->element->attribute(attribute)) return true;
+  // Attributes of a `use` belong to the root of what it uses, which may itself be a `use`.
+  bool root = source->element == &source->file->root;
+  for (auto outside = source->outside; root && outside; outside = outside->further) {
+    if (outside->use->attribute(attribute)) return true;
+    root = outside->use == &outside->file->root;
+  }
+  return false;
 }
 
 std::vector<std::string_view> idsOf(const Node& node) {

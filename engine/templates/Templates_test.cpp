@@ -163,6 +163,16 @@ TEST_F(TemplatesTest, MistakesAreNamedWithTheirPlace) {
   EXPECT_EQ(logged.size(), 2u) << "each problem is said once";
 }
 
+TEST_F(TemplatesTest, AClassPutOnAPartTakesItsIds) {
+  file("Part", R"(<node needs="Price"> <mark id="cost" size="7"/> </node>)");
+  file("User", R"(<node> <use path="Part" class="Price"/> </node>)");
+  EXPECT_THAT(templates.check("Part"), IsEmpty());
+  EXPECT_THAT(templates.check("User"), IsEmpty());
+  EXPECT_EQ(templates.make("User")->find<Price>()->cost->size, 7);
+  file("User", R"(<node> <use path="Part"/> </node>)");
+  EXPECT_THAT(templates.check("User"), ElementsAre("Part:1: nobody takes the id cost"));
+}
+
 TEST_F(TemplatesTest, WhatAFileLacksIsThereAndEmpty) {
   file("Bare", R"(<node class="Shop"> <node class="Row"/> </node>)");
   auto shop = templates.make("Bare")->get<Shop>();

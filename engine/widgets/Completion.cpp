@@ -1,6 +1,7 @@
 // Gives a place to what a template file leaves without one, so that a screen works before it is pretty: each such node
 // stands below the one before it. The first ones of a panel begin at its top, those of a button or a picture share its
 // middle.
+#include "engine/templates/Element.h"
 #include "engine/templates/Templates.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/controls/Arrangement.h"
@@ -15,7 +16,7 @@ bool standsAtOrigin(const Node& node) { return node.position() == Vec3{}; }
 
 /// Whether the file says where the node, or anything in a plain group, stands.
 bool placed(const Node& node) {
-  if (!standsAtOrigin(node) || node.get<Pin>() || node.get<Panel>()) return true;
+  if (!standsAtOrigin(node) || saysAbout(node, "at") || node.get<Pin>() || node.get<Panel>()) return true;
   if (auto widget = node.get<Widget>()) return widget->placed() || dynamic_cast<Blocker*>(widget);
   return std::any_of(node.children().begin(), node.children().end(), [](auto& child) { return placed(*child); });
 }

@@ -1,7 +1,6 @@
 #include "engine/widgets/Label.h"
 
 #include "engine/frame/World.h"
-#include "engine/templates/Templates.h"
 #include "engine/widgets/Setting.h"
 
 namespace engine {
@@ -19,6 +18,7 @@ Label::Label() {
   setting<&Label::setFit>(*this, "fit");
   setting<&Label::setAlign>(*this, "align");
   setting<&Label::setLines>(*this, "lines");
+  setting<&Label::setInset>(*this, "inset");
   setting<&Label::setSpacing>(*this, "spacing");
   setting<&Label::setLineSpacing>(*this, "lineSpacing");
   setting<&Label::setOutline>(*this, "outline");
@@ -41,6 +41,11 @@ void Label::setKey(std::string key) {
   key_ = std::move(key);
 }
 
+void Label::check(std::vector<std::string>& problems) {
+  auto& texts = world().part<Texts>();
+  if (!key_.empty() && texts.any() && texts.find(key_) == key_) problems.push_back("there is no text " + key_);
+}
+
 void Label::setFit(Fit fit) {
   fit_ = fit;
   stale_ = true;
@@ -53,6 +58,11 @@ void Label::setAlign(Place align) {
 
 void Label::setLines(int most) {
   lines_ = std::max(most, 0);
+  stale_ = true;
+}
+
+void Label::setInset(float inset) {
+  inset_ = inset;
   stale_ = true;
 }
 
@@ -94,7 +104,16 @@ void Label::build() const {
   Vec2 room = wanted();
   float line = style.size * TextStyle::lineHeight;
   switch (fit()) {
-    case Fit::grow: layout_ = fonts.layout(text_, style, 0, lines_); break;
+    case Fit::grow: {
+      layout_ = fonts.layout(text_, style, 0, lines_);
+      auto around = inset_ >= 0 && node().parent() ? node().parent()->get<Widget>() : nullptr;
+      float most = around ? std::max(around->width() - 2 * inset_, 1.f) : layout_.size.x;
+      if (layout_.size.x <= most) break;
+      float scale = most / layout_.size.x;
+      style.size *= scale, style.spacing *= scale;
+      layout_ = fonts.layout(text_, style, 0, lines_);
+      break;
+    }
     case Fit::wrap: layout_ = fonts.layout(text_, style, std::max(room.x, 1.f), lines_); break;
     case Fit::cut: {
       int most = lines_;

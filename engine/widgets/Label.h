@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/draw/Text.h"
+#include "engine/templates/Templates.h"
 #include "engine/widgets/Widget.h"
 
 namespace engine {
@@ -17,13 +18,13 @@ enum class Fit {
 };
 bool readSetting(std::string_view text, Fit& fit);
 
-class Label : public Widget {
+class Label : public Widget, public Checked {
  public:
   Label();
 
   // In files: text, or key for a text of the chosen language; size (of the letters), fit, align, lines, spacing,
   // lineSpacing, outline, outlineWidth, shadow, gradient, bold, colors="false". Without a width it grows, with one it
-  // shrinks.
+  // shrinks. inset="40" keeps a label that grows so far from both sides of what it stands in: then its letters shrink.
   const std::string& text() const { return text_; }
   void setText(std::string text);
   void setKey(std::string key);  ///< follows the language from now on, until setText
@@ -35,6 +36,7 @@ class Label : public Widget {
   Place align() const { return align_.value_or(pivot()); }
   void setAlign(Place align);
   void setLines(int most);  ///< 0: any number
+  void setInset(float inset);
   float spacing() const { return style_.spacing; }
   void setSpacing(float between) { restyle(&TextStyle::spacing, between); }
   void setLineSpacing(float between) { restyle(&TextStyle::lineSpacing, between); }
@@ -55,6 +57,7 @@ class Label : public Widget {
   float widthOf(std::string_view text) const;
   /// The lines as they are drawn.
   const TextLayout& layout() const;
+  void check(std::vector<std::string>& problems) override;
 
  protected:
   void draw(Canvas& canvas, float alpha) override;
@@ -76,6 +79,7 @@ class Label : public Widget {
   std::optional<Fit> fit_;
   std::optional<Place> align_;
   int lines_ = 0;
+  float inset_ = -1;  // below 0: grows without end
   Gradient gradient_;
   mutable bool stale_ = true;
   mutable TextLayout layout_;
@@ -88,7 +92,9 @@ class Texts {
   explicit Texts(World& world) : world_(world) {}
   /// To be called again after a change of the language: every label takes its new text and its new letters.
   void setLookup(std::function<std::string(const std::string& key)> lookup);
+  /// The key itself when there is no such text.
   std::string find(const std::string& key) const { return lookup_ ? lookup_(key) : key; }
+  bool any() const { return bool(lookup_); }
 
  private:
   World& world_;

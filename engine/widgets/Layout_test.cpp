@@ -29,6 +29,30 @@ struct LayoutTest : testing::Test, TestScreen {
   }
 };
 
+TEST_F(LayoutTest, TheMiddleIsAPlaceToo) {
+  world.part<Templates>();
+  std::ofstream(folder / "Part.xml") << "<sprite width='40' height='40'/>";
+  Node& panel = open(R"(
+<panel>
+  <widget width="50" height="50"/>
+  <widget name="middle" at="0 0" width="50" height="50"/>
+  <use name="part" path="Part" at="0 0"/>
+</panel>)");
+  EXPECT_EQ(panel.child("middle")->position(), Vec3{});
+  EXPECT_EQ(panel.child("part")->position(), Vec3{});
+  EXPECT_GT(panel.child(size_t(0))->position().y, 200) << "what has no place begins at the top";
+}
+
+TEST_F(LayoutTest, ALabelGrowsUpToItsInset) {
+  Node& panel = open(R"(
+<panel><widget rect="0 0 300 100">
+  <label name="short" inset="50" text="Title"/> <label name="long" inset="50" text="A title that is much longer than its frame"/>
+</widget></panel>)");
+  auto width = [&](const char* name) { return panel.child(size_t(0))->child(name)->get<Label>()->width(); };
+  EXPECT_LT(width("short"), 100);
+  EXPECT_NEAR(width("long"), 200, 5);
+}
+
 TEST_F(LayoutTest, TheDesignFitsEveryScreenAndEdgesFollowIt) {
   Node& panel = open(R"(
 <panel>

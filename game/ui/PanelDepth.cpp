@@ -1,6 +1,7 @@
 #include "game/ui/PanelDepth.h"
 
 #include "engine/motion/Particles.h"
+#include "engine/puppets/Puppet.h"
 #include "engine/widgets/Panel.h"
 #include "game/core/Game.h"
 
@@ -48,9 +49,13 @@ void PanelDepth::Place(engine::Panel& panel, int depth) {
   panel.order = depth;
 }
 
-void PanelDepth::Place(Particles& particles) {
+void PanelDepth::Place(Drawable& particles) {
   particles.layer = LayerName();
   particles.order = currentDepth() + 1;
+}
+
+void PanelDepth::PlacePuppets(Node& object) {
+  for (auto& puppet : object.findAll<Puppet>()) Place(*puppet);
 }
 
 void PanelDepth::UpdatePanel() {
@@ -64,6 +69,7 @@ void PanelDepth::UpdatePanel() {
   if (particleList.empty()) particleList = node().findAll<Particles>();
   keepOwn(particleList, node());
   for (auto& particles : particleList) Place(*particles);
+  PlacePuppets(node());
   penelDepthList.push_back({this, panelCurrentDepth});
 }
 
@@ -93,6 +99,7 @@ void PanelDepth::setChildAddPanelDepthControl(Node& object) {
 
 void PanelDepth::setChildAddParticleDepthControl(Node& object) {
   for (auto& particles : FindChildParticleSystem(object)) Place(*particles);
+  PlacePuppets(object);
 }
 
 void PanelDepth::RemoveChildParticle(Node* object) {

@@ -9,6 +9,7 @@
 namespace engine {
 class Panel;
 class Particles;
+class Puppet;
 }  // namespace engine
 
 class PanelDepth : public Component {
@@ -21,7 +22,8 @@ class PanelDepth : public Component {
 
   // For parts of a screen that are made while it is open.
   void setChildAddPanelDepthControl(Node& object);     ///< its panels lie just above the screen's own
-  void setChildAddParticleDepthControl(Node& object);  ///< its particles fly above the screen, below the next one
+  /// Its particles and puppets are seen above the screen, below the next one.
+  void setChildAddParticleDepthControl(Node& object);
   void RemoveChildParticle(Node* object = nullptr);    ///< that goes away; without one, those that are gone already
   std::vector<Ref<engine::Panel>> FindUiPanelList(Node& object);
   std::vector<Ref<Particles>> FindChildParticleSystem(Node& object);
@@ -30,6 +32,8 @@ class PanelDepth : public Component {
   static void ClearAllPanelDepth();
 
   PanelType isPanelType = PanelType::Normal;
+  /// An open panel comes to the top of a layer.
+  void Raise(PanelType layer) { isPanelType = layer, UpdatePanel(); }
 
  protected:
   void UpdatePanel();
@@ -38,7 +42,8 @@ class PanelDepth : public Component {
 
  private:
   void Place(engine::Panel& panel, int depth);
-  void Place(Particles& particles);
+  void Place(Drawable& particles);
+  void PlacePuppets(Node& object);
 
   int panelCurrentDepth = -1;  // -1 while closed
   int addDepth = 1;

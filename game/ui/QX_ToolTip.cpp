@@ -12,7 +12,7 @@ constexpr int layouts = 3;      // until sizes and anchors have settled
 
 QX_ToolTip* QX_ToolTip::SetUpdateToolTIpData(std::string text, Vec3 position, bool AutoHide) {
   if (!UICtrl::Inst) return nullptr;
-  UICtrl::Inst->ShowPanel(UI_PANEL::QX_ToolTip);
+  UICtrl::Inst->ShowAboveAll(UI_PANEL::QX_ToolTip);
   auto* open = UICtrl::Inst->GetComponetPanel<QX_ToolTip>(UI_PANEL::QX_ToolTip);
   if (open) open->UpdateToolTIpData(std::move(text), position, AutoHide);
   return open;

@@ -4,7 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/Camera.h"
+#include "engine/widgets/Layout.h"
 #include "game/ui/TestPanels.h"
+#include "game/ui/ToastMessage.h"
 
 namespace {
 
@@ -20,6 +22,7 @@ struct ToolTip : testing::Test, TestPanels {
     auto found = findShown(world, "sprite");
     return found.empty() ? Rect{} : found[0].rect;
   }
+  std::string topMost() { return world.part<Layout>().topMostFirst().at(0)->node().name(); }
   void add(const char* inner) {
     addPanel(UI_PANEL::QX_CodePanel, inner);
     ui().ShowPanel(UI_PANEL::QX_CodePanel);
@@ -48,6 +51,24 @@ TEST_F(ToolTip, StaysInsideTheScreenAtEachEdge) {
           else EXPECT_GT(seen.y, y * size.y) << where;
         }
   }
+}
+
+TEST_F(ToolTip, LiesAboveThePanelThatItSpeaksOf) {
+  auto isSeen = [&] { return findShown(world, "QX_ToolTip").size() == 1 && topMost() == "QX_ToolTip"; };
+  QX_ToolTip::SetUpdateToolTIpData("Gold", at(640, 360), false);
+  EXPECT_TRUE(isSeen());
+  addPanel(UI_PANEL::QX_SynthesisPanel, "<sprite picture='White'/>");
+  ui().ShowPanel(UI_PANEL::QX_SynthesisPanel);
+  frames();
+  EXPECT_FALSE(isSeen());
+  QX_ToolTip::SetUpdateToolTIpData("Stone", at(640, 360), false);
+  EXPECT_TRUE(isSeen()) << "the one that was open comes to the top";
+  ui().EndPanel(tooltip);
+  ToastMessage::ShowMessage("Done", 1);
+  EXPECT_EQ(topMost(), "QX_ToastMessage");
+  ui().EndPanel(UI_PANEL::QX_SynthesisPanel);
+  QX_ToolTip::SetUpdateToolTIpData("Gold", at(640, 360), false);
+  EXPECT_EQ(ui().GetComponetPanel(tooltip)->isPanelType, PanelType::Normal);
 }
 
 TEST_F(ToolTip, HidesThreeSecondsAfterTheLastText) {

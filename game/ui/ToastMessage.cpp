@@ -9,7 +9,7 @@ REGISTER_COMPONENT(ToastMessage);
 static constexpr float mostWidth = 900;
 
 void ToastMessage::ShowMessage(std::string desc, float time) {
-  if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::QX_ToastMessage, {std::move(desc), time});
+  if (UICtrl::Inst) UICtrl::Inst->ShowAboveAll(UI_PANEL::QX_ToastMessage, {std::move(desc), time});
 }
 void ToastMessage::ShowMessage(Excel::LanguageEnum descCode, float time) {
   ShowMessage(LocalizationUI::GetUiText(descCode), time);

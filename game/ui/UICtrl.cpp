@@ -74,6 +74,17 @@ BasePanel* UICtrl::ShowPanel(UI_PANEL panel, PanelType isPanelType, const PanelD
   return opened;
 }
 
+BasePanel* UICtrl::ShowAboveAll(UI_PANEL panel, const PanelData& data) {
+  PanelType layer = PanelType::Normal;
+  for (auto& [id, open] : Control)
+    if (open && id != UI_PANEL::QX_ToolTip && id != UI_PANEL::QX_ToastMessage) layer = std::max(layer, open->isPanelType);
+  BasePanel* open = GetComponetPanel(panel);
+  if (!open) return ShowPanel(panel, layer, data);
+  open->Raise(layer);
+  UpdateBackBtnList = true;
+  return nullptr;
+}
+
 BasePanel* UICtrl::GetComponetPanel(UI_PANEL panel) const {
   auto found = Control.find(panel);
   return found == Control.end() ? nullptr : found->second.get();

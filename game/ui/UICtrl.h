@@ -22,6 +22,9 @@ class UICtrl : public Component {
   /// None when it is open already: that one stays as it is. None, too, for a panel without a template.
   BasePanel* ShowPanel(UI_PANEL panel, const PanelData& data = {});
   BasePanel* ShowPanel(UI_PANEL panel, PanelType isPanelType, const PanelData& data);
+  /// Opens what speaks about a panel, such as a tooltip, on the layer of the top-most one. When it is open already, it
+  /// comes to the top, and nothing is returned.
+  BasePanel* ShowAboveAll(UI_PANEL panel, const PanelData& data = {});
   bool IsActivePanel(UI_PANEL panel) const { return GetComponetPanel(panel); }
   /// The open panel, or none; of another class than the given one: none.
   BasePanel* GetComponetPanel(UI_PANEL panel) const;

@@ -8,6 +8,7 @@
 #include <set>
 
 #include "engine/motion/Particles.h"
+#include "engine/puppets/Puppet.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Sound.h"
 #include "engine/widgets/Label.h"
@@ -65,7 +66,7 @@ struct UICtrlTest : testing::Test, TestPanels {
         std::string(PanelControl::GetDescription(panel)->path),
         fmt::format(
             "<panel class='{}'><label id='greeting'/><button name='{}Close' picture='Icon_Close' click='EndPanel'/>"
-            "<node class='Listener'/><particles burst='1'/>{}</panel>",
+            "<node class='Listener'/><particles burst='1'/><puppet file='spine/hero'/>{}</panel>",
             name, nameOf(panel), inner));
   }
   ExampleScreen& open(UI_PANEL panel, PanelData data = {}) {
@@ -75,6 +76,8 @@ struct UICtrlTest : testing::Test, TestPanels {
     std::vector<int> orders;
     for (auto& one : panel.node().findAll<engine::Panel>()) orders.push_back(one->order);
     for (auto& one : panel.node().findAll<Particles>()) orders.push_back(one->order);
+    auto puppet = panel.node().find<Puppet>();
+    EXPECT_TRUE(puppet->order == orders.back() && puppet->layer == panel.LayerName());
     return orders;
   }
 

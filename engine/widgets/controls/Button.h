@@ -12,6 +12,7 @@ class Button : public Sprite, public PointerTarget, public Clickable {
   Button();
 
   // In files: click="Operation", enabled="false", pressed and disabled (pictures of these states), disabledColor.
+  SETTING(float, reach, 0);  ///< so far around its picture it can be pressed, too
   Notice<> onClick;
   /// A disabled button still takes the press, and gives no click.
   bool isEnabled() const { return on_; }
@@ -24,6 +25,7 @@ class Button : public Sprite, public PointerTarget, public Clickable {
 
   void addClick(std::function<void()> call) override { onClick.add(std::move(call)); }
   void pointer(PointerEvent event) override;
+  float pointerReach() const override { return reach; }
   bool disabledNow() const override { return !on_; }
   void check(std::vector<std::string>& problems) override;
   void disabled() override;

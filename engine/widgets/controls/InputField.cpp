@@ -82,7 +82,20 @@ void InputField::show() {
   if (password) shown.assign(lettersIn(value_), '*');
   shown += composing_;
   if (placeholder) placeholder->node().setActive(shown.empty());
-  textLabel->setText(std::move(shown));
+  textLabel->setLines(1);
+  textLabel->setText(lastThatFit(std::move(shown)));
+}
+
+/// One line stays one line, however long it gets: whoever types sees its end.
+std::string InputField::lastThatFit(std::string text) const {
+  if (textLabel->fit() == Fit::grow || textLabel->widthOf(text) <= textLabel->width()) return text;
+  std::vector<size_t> letters;
+  for (size_t i = 0; i < text.size(); i++)
+    if ((text[i] & 0xC0) != 0x80) letters.push_back(i);
+  auto first = std::partition_point(letters.begin(), letters.end(), [&](size_t from) {
+    return textLabel->widthOf(std::string_view(text).substr(from)) > textLabel->width();
+  });
+  return first == letters.end() ? text : text.substr(*first);
 }
 
 void InputField::setEnabled(bool on) {

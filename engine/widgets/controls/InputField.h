@@ -47,6 +47,7 @@ class InputField : public Sprite, public PointerTarget {
   void erase();
   void enter();
   void show();
+  std::string lastThatFit(std::string text) const;
   Label& make(const char* name, float alpha);
   std::string value_, composing_;
   bool on_ = true;

@@ -106,6 +106,7 @@ void ScrollBar::setBarSize(float share) {
 }
 
 void ScrollBar::show() {
+  if (onlyNeeded) setAlpha(barSize_ < 1 ? 1 : 0);
   if (thumb) {
     constexpr float shortest = 24;
     if (vertical) thumb->setHeight(std::min(height(), std::max(height() * barSize_, shortest)));

@@ -56,6 +56,7 @@ class Slider : public ProgressBar, public PointerTarget {
 /// A slider whose thumb is as long as what a view shows of its content.
 class ScrollBar : public Slider {
  public:
+  SETTING(bool, onlyNeeded, false);  ///< does not show while everything fits
   float barSize() const { return barSize_; }
   void setBarSize(float share);  ///< 0 to 1
 

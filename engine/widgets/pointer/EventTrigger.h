@@ -19,6 +19,8 @@ class PointerTarget {
   virtual void pointer(PointerEvent event) = 0;
   /// Keeps a drag to itself, although a scroll view around it could follow.
   virtual bool wantsDrags() const { return false; }
+  /// Pixels beyond its widget's rectangle in which it still takes a press.
+  virtual float pointerReach() const { return 0; }
   /// Does nothing when it is pressed now.
   virtual bool disabledNow() const { return false; }
 };

@@ -12,16 +12,20 @@ namespace {
 
 constexpr float trembling = 12;  // pixels of the design that a finger may move before it drags
 
-bool takesPress(const Widget& widget) {
-  if (widget.touch()) return true;
-  for (auto& component : widget.node().components())
-    if (component && component->active() && dynamic_cast<PointerTarget*>(component.held())) return true;
-  return false;
-}
-
 bool contains(const Node& node, const Rect& area, Vec2 point) {
   const Transform& place = node.transform();
   return std::abs(place.a * place.d - place.b * place.c) > 1e-12f && area.contains(place.back(point));
+}
+
+bool takesPress(const Widget& widget, Vec2 point) {
+  float reach = -1;
+  if (widget.touch()) reach = 0;
+  for (auto& component : widget.node().components())
+    if (auto target = component && component->active() ? dynamic_cast<PointerTarget*>(component.held()) : nullptr)
+      reach = std::max(reach, target->pointerReach());
+  if (reach < 0) return false;
+  Rect area = widget.area();
+  return contains(widget.node(), {area.x - reach, area.y - reach, area.w + 2 * reach, area.h + 2 * reach}, point);
 }
 
 }  // namespace
@@ -40,9 +44,7 @@ Hit Pointer::at(Vec2 screen) const {
     if (cutAway) continue;
     auto& widgets = panel->widgets();
     for (auto widget = widgets.rbegin(); widget != widgets.rend(); ++widget)
-      if (*widget && !(*widget)->gone() && contains((*widget)->node(), (*widget)->area(), point) &&
-          takesPress(**widget))
-        return {(*widget)->node(), *panel};
+      if (*widget && !(*widget)->gone() && takesPress(**widget, point)) return {(*widget)->node(), *panel};
     if (auto scroll = dynamic_cast<ScrollView*>(panel); scroll && scroll->isEnabled()) return {panel->node(), *panel};
   }
   return {};

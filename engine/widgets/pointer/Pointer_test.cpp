@@ -226,6 +226,25 @@ TEST_F(PointerTest, AnInputFieldTakesTypedAndComposedText) {
   EXPECT_EQ(field->value(), "") << "a press elsewhere ends the typing";
 }
 
+TEST_F(PointerTest, AFingerIsWiderThanASmallButton) {
+  Node& panel = open("<panel class='TestShop'><button rect='0 0 60 60' reach='20' click='close'/></panel>");
+  for (float x : {29.f, 49.f, 51.f}) click({x, 0});
+  EXPECT_EQ(panel.get<TestShop>()->calls.size(), 2u);
+}
+
+TEST_F(PointerTest, OneLineStaysOneLine) {
+  Node& panel = open("<panel><input rect='0 0 300 80'/></panel>");
+  auto field = panel.find<InputField>();
+  click({0, 0});
+  std::string text;
+  for (int i = 0; i < 60; i++) text += "word ";
+  type(InputEvent::Kind::text, text + "end");
+  EXPECT_EQ(field->value(), text + "end");
+  EXPECT_THAT(field->textLabel->text(), EndsWith("word end")) << "whoever types sees what he types";
+  EXPECT_LE(field->textLabel->textSize().x, 300);
+  EXPECT_LT(field->textLabel->textSize().y, 45);
+}
+
 TEST_F(PointerTest, OfAGroupOfTogglesOneStaysOn) {
   Node& panel = open(R"(
 <panel>

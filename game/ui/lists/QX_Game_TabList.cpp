@@ -1,6 +1,9 @@
 #include "game/ui/lists/QX_Game_TabList.h"
 
+#include <set>
+
 #include "engine/templates/Templates.h"
+#include "game/core/Game.h"
 #include "game/core/Resource.h"
 #include "game/stage/Tutorial.h"
 #include "game/tables/sheets/Display.h"
@@ -26,6 +29,9 @@ const Excel::UIResource* rowOf(TabItemList tab) {
   auto tables = Excel::SheetList::Inst;
   return tables && tables->dic_UIResource ? tables->dic_UIResource->TryGetValue(int(tab)) : nullptr;
 }
+
+std::set<TabItemList> missing;  // each tab without a row is logged once
+const Game::Forget forget([] { missing.clear(); });
 
 bool contains(const QX_Game_TabItem::Tabs& group, TabItemList tab) {
   return std::find(group.begin(), group.end(), tab) != group.end();
@@ -81,6 +87,8 @@ void QX_Game_TabItem::ChildUpdateAllInfo() {
   SetBtnIsEnable(isTapOn);
   const Excel::UIResource* row = rowOf(tapItem);
   if (!row) {
+    if (missing.insert(tapItem).second)
+      log::warning("the tab {} ({}) has no row in UIResource, so it has no name", int(tapItem), nameOf(tapItem));
     TapName->setText(" ");
     ControlBtn->setPicture({});
     TapOnSprite->setPicture({});

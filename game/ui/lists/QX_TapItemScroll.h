@@ -10,7 +10,9 @@
 //     void SetItem(QX_Mail_Item& row, int realIndex) override { row.Show(mails[realIndex]); }
 //   };
 //
-// The tab bar's events show, hide and refill it. Its template is UI/Parts/TabList.
+// The tab bar's events show, hide and refill it. In the panel's file it is one line:
+//
+//   <use path="UI/Parts/TabList" class="QX_MailList" rect="0 -20 860 420" CharacterCellHeight="110"/>
 #include <string>
 #include <vector>
 

@@ -75,9 +75,7 @@ struct TapItemScrollTest : testing::Test, TestPanels, TestSheets {
     addTemplate("UI/QX_AchiPanel", R"(
 <panel class="ListTestPanel">
   <use id="tabList" path="UI/Parts/TabBar" at="0 250"/>
-  <node class="ListTestList" tab="10" count="10000" CharacterCellHeight="100">
-    <scroll id="ItemScrollView" rect="0 0 600 400"><node id="WrapList" class="RWUIWrapContent"/></scroll>
-  </node>
+  <use path="UI/Parts/TabList" class="ListTestList" tab="10" count="10000" CharacterCellHeight="100" rect="0 0 620 420"/>
   <node class="ListTestList" tab="7" count="3" CharacterCellHeight="100">
     <scroll id="ItemScrollView" rect="0 0 600 400"><node id="WrapList" class="RWUIWrapContent"/></scroll>
   </node>
@@ -131,6 +129,20 @@ TEST_F(TapItemScrollTest, CanBeFilledAnewWhileItShows) {
   list().view().moveRelative({0, 2000});
   frames();
   EXPECT_THAT(shown(), ElementsAre(20, 21, 22, 23));
+}
+
+TEST_F(TapItemScrollTest, BringsARowIntoViewWithoutShowingWhatLiesBehindTheLast) {
+  RWUIWrap& rowsList = list().list();
+  rowsList.mRiviPos = 0;
+  for (auto [item, first] : {std::pair{50, 50}, {9999, 9996}, {9997, 9996}, {0, 0}}) {
+    rowsList.SetFocus(item);
+    frames(240);
+    EXPECT_THAT(shown(), ElementsAre(first, first + 1, first + 2, first + 3)) << item;
+    rowsList.SetFocusToDirect(500);
+    rowsList.SetFocusToDirect(item);
+    frames();
+    EXPECT_THAT(shown(), ElementsAre(first, first + 1, first + 2, first + 3)) << item;
+  }
 }
 
 TEST_F(TapItemScrollTest, SpringsBackAtTheEndAndGoesOnAfterwards) {

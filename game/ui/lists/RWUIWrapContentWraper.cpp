@@ -152,11 +152,15 @@ void RWUIWrap::ShowStart() {
   mSaveStartPanelOffset = mPanel->clipOffset();
 }
 
+/// The last lines have no others behind them: there the list stands at its end.
 Vec3 RWUIWrap::FocusOn(int line) {
   Vec3 start = Start(), scale = node().scale();
   bool vertical = mScroll->movement == Movement::vertical;
-  if (vertical) return {start.x, (start.y + mRiviPos + cellHeight * float(line)) * scale.y, start.z};
-  return {(start.x - (cellWidth * float(line) - mRiviPos)) * scale.x, start.y, start.z};
+  float length = vertical ? cellHeight : cellWidth, seen = vertical ? mPanel->height() : mPanel->width();
+  float way = length * float(line) + (vertical ? mRiviPos : -mRiviPos);
+  if (mMaxIndex > mMinIndex) way = std::min(way, std::max(length * float(mMaxIndex - mMinIndex + 1) - seen, 0.f));
+  if (vertical) return {start.x, (start.y + (FromBelow() ? -way : way)) * scale.y, start.z};
+  return {(start.x - way) * scale.x, start.y, start.z};
 }
 
 void RWUIWrap::Glide(Vec3 target, float strength, float kept) {

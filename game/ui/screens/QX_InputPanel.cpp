@@ -9,11 +9,13 @@ REGISTER_COMPONENT(QX_InputPanel);
 static const Game::Forget forget([] {
   QX_InputPanel::TitleText = QX_InputPanel::DescText = QX_InputPanel::ButtonText = {};
   QX_InputPanel::CompletedAction = nullptr;
+  QX_InputPanel::MaxLetters = QX_InputPanel::UsualLetters;
 });
 
 void QX_InputPanel::InitChild(const PanelData&) {
   TitleLabel->setText(TitleText);
   DescLabel->setText(DescText);
+  inputField->limit = std::exchange(MaxLetters, UsualLetters);
   inputField->setValueSilently({});
   confirmBtn->SetEventDelegate([this] { OnClick(); });
   confirmBtn->SetTopLabel(std::string());

@@ -12,10 +12,12 @@ enum class LanguageEnum : int;
 }
 class ConfirmBtnControl;
 
-/// Asks for a line of text. The opener sets the four values below, then opens QX_INPUTPANEL.
+/// Asks for a line of text. The opener sets the values below, then opens QX_INPUTPANEL.
 class QX_InputPanel : public BasePanel {
  public:
+  static constexpr int UsualLetters = 24;
   static inline std::string TitleText, DescText, ButtonText;
+  static inline int MaxLetters = UsualLetters;  ///< for the next opening only
   static inline std::function<void(std::string)> CompletedAction;  ///< gets the text when it is confirmed
 
   void ViewErrorMsg(Excel::LanguageEnum message);
