@@ -212,11 +212,13 @@ void World::mark(Component& component) {
 
 void World::freeDestroyed() {
   // A callback may destroy more; that goes in the same step.
+  // Shots go in every second frame, so the lists keep their room. They are empty in between.
+  static std::vector<Ref<Node>> nodes, below;
+  static std::vector<Ref<Component>> components;
   while (!deadNodes_.empty() || !deadComponents_.empty()) {
-    auto nodes = std::exchange(deadNodes_, {});
-    auto components = std::exchange(deadComponents_, {});
+    std::swap(nodes, deadNodes_);
+    std::swap(components, deadComponents_);
     for (auto& component : components) component->flags_ |= Component::isFreeing;
-    std::vector<Ref<Node>> below;
     auto gather = [&](auto& self, Ref<Node> node) -> void {
       if (node->freed_) return;  // by itself, right before its parent was destroyed
       below.push_back(node);
@@ -241,6 +243,7 @@ void World::freeDestroyed() {
     std::erase_if(afterUpdated_, gone);
     for (auto& component : components) release(*component);
     for (auto node = below.rbegin(); node != below.rend(); ++node) release(**node);  // children before their parents
+    below.clear(), components.clear(), nodes.clear();
   }
 }
 

@@ -10,7 +10,11 @@ class GameUnit;
 /// meets no newcomer, and nobody who has left.
 class CtrlList {
  public:
-  void AddUnit(BaseUnit& unit) { units.emplace_back(unit); }
+  void AddUnit(BaseUnit& unit) {
+    units.emplace_back(unit);
+    came++;
+  }
+  std::size_t Came() const { return came; }  ///< how many ever did
   void DelUnit(BaseUnit& unit);  ///< takes it out and clears it, also when it is not in the list
   /// Whoever stands in it, also those who wait for their removal.
   std::size_t Count() const;
@@ -34,6 +38,7 @@ class CtrlList {
 
  private:
   std::vector<Ref<BaseUnit>> units;
+  std::size_t came = 0;
 };
 
 template <class T>

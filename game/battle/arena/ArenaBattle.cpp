@@ -26,7 +26,7 @@ void ArenaBattle::Begin(SceneList rules, Plan plan) {
 AppUnitPc* ArenaBattle::CreatePC(int) { return nullptr; }
 
 void ArenaBattle::firstUpdate() {
-  plan = std::exchange(next, {});
+  if (plan.enemies.empty()) plan = std::exchange(next, {});
   BackGroundSet(1);
   int number = 0;
   for (int id : plan.allies) Place(id, UNIT_GENERIC::PC_UNIT, number++);
@@ -54,6 +54,12 @@ void ArenaBattle::Place(int id, UNIT_GENERIC side, int number) {
 void ArenaBattle::Fell(const ArenaFighter& fighter) {
   fallen++;
   if (plan.again) Place(fighter.Data().Idx(), fighter.side, fighter.number);
+}
+
+void ArenaFighter::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
+                                    const EffectTarget& effectTarget, bool isIgnoreProtect) {
+  static_cast<ArenaBattle&>(*manager).hits++;
+  AppUnitNPC::DisplayOnDamaged(damage, bCritical, isSkill, Sender, effectTarget, isIgnoreProtect);
 }
 
 void ArenaFighter::OnDeadEvent() { static_cast<ArenaBattle&>(*manager).Fell(*this); }

@@ -14,14 +14,15 @@ class ArenaBattle : public MainBattle {
     int level = 1;
     bool again = false;  ///< who has fallen comes back, for ever
   };
-  static void Begin(SceneList rules, Plan plan);  ///< in the next frame
+  static void Begin(SceneList rules, Plan plan);  ///< in the next frame, in a scene of its own
+  void SetPlan(Plan next) { plan = std::move(next); }
 
   void firstUpdate() override;
   AppUnitPc* CreatePC(int idx) override;
 
   /// A number that is the same for two battles that went the same way.
   std::uint64_t Hash() const;
-  int fallen = 0;  ///< on both sides
+  int hits = 0, fallen = 0;  ///< on both sides
   void Fell(const ArenaFighter& fighter);
 
  protected:
@@ -39,4 +40,6 @@ class ArenaFighter : public AppUnitNPC {
   int number = 0;
   UNIT_GENERIC GENERIC() const override { return side; }
   void OnDeadEvent() override;
+  void DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
+                        const EffectTarget& effectTarget, bool isIgnoreProtect) override;
 };

@@ -31,6 +31,11 @@ class AttackTargets {
     count = 0;
   }
 
+  /// Makes room for what most skills find.
+  void reserve() {
+    if (parts.empty()) parts.emplace_back().targetList.reserve(4);
+  }
+
   bool empty() const { return count == 0; }
   std::size_t size() const { return count; }
   AttackTarget& operator[](std::size_t index) { return parts[index]; }

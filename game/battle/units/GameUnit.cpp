@@ -29,6 +29,7 @@ void GameUnit::Init(std::shared_ptr<Status_Unit> record, MainBattle& battle, boo
   unit = std::move(record);
   manager = battle;
   unit->SkillSeq.ResetIndex();
+  attackTargets.reserve();
   ResetValue();
   aniNow = UNIT_ANI::NONE;
   if (!goUnit) SetSkinSystem();

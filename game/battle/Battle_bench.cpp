@@ -1,0 +1,234 @@
+// Ten against forty, who are replaced as they fall, for five minutes without anybody who looks; and by turns the same
+// walking, searching, flying and hitting in doubles and plain arrays. What a frame of each costs, how the slowest ones
+// compare with the usual, what is allocated in frames in which nobody appears, and a hash of the outcome, so that a
+// change of it shows.
+#include <time.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <numeric>
+
+#include "engine/device/Files.h"
+#include "engine/frame/TestWorld.h"
+#include "game/account/TestAccount.h"
+#include "game/battle/arena/ArenaBattle.h"
+#include "game/combat/ThreadControl.h"
+#include "game/combat/stats/Status_Unit.h"
+#include "game/core/Game.h"
+#include "game/core/time/TimeControl.h"
+#include "game/tables/sheets/ShippedSheets.h"
+#include "game/tables/stages/Monsters.h"
+
+namespace {
+std::size_t allocations = 0;
+}
+void* operator new(std::size_t size) {
+  allocations++;
+  if (void* made = std::malloc(size)) return made;
+  throw std::bad_alloc();
+}
+void operator delete(void* old) noexcept { std::free(old); }
+void operator delete(void* old, std::size_t) noexcept { std::free(old); }
+
+using namespace engine;
+
+namespace {
+
+constexpr int allies = 10, enemies = 40, turns = 10, framesATurn = 60 * 30;
+constexpr int stabber = 10101, thrower = 10102;  // every third throws
+constexpr int level = 1;
+
+double microseconds() {
+  timespec now;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return double(now.tv_sec) * 1e6 + double(now.tv_nsec) / 1e3;
+}
+
+int idOf(int number) { return number % 3 == 2 ? thrower : stabber; }
+
+// --- The game ----------------------------------------------------------------------------------------------------------
+
+struct Real {
+  TestWorld test;
+  std::unique_ptr<ShippedSheets> sheets;
+  std::unique_ptr<TestAccount> account;
+  Ref<ArenaBattle> battle;
+  std::vector<double> frames;
+  std::size_t quietAllocations = 0, quietFrames = 0;
+
+  Real() {
+    World& world = test.world;
+    test.device.content = programFolder() / "../../content";
+    test.device.data = programFolder() / "data";
+    world.part<Game>();
+    sheets = std::make_unique<ShippedSheets>();
+    account = std::make_unique<TestAccount>();
+    world.random().seed(7);
+    world.during(Step::input, [] { TimeControl::UpdateTime(); });
+    world.during(Step::routines, [] { ThreadControl::ThreadingThread(); });
+    BattleRules::SetNow(&BattleRules::Of(SceneList::PvP));
+    ArenaBattle::Plan plan{{}, {}, level, true};
+    for (int i = 0; i < allies; i++) plan.allies.push_back(idOf(i));
+    for (int i = 0; i < enemies; i++) plan.enemies.push_back(idOf(i));
+    auto& camera = world.make("camera").add<engine::Camera>();
+    battle = world.make("battle").add<ArenaBattle>();
+    battle->SetPlan(plan);
+    battle->AdjustCameraScale(camera);
+  }
+  ~Real() { MainBattle::isClearInst(); }
+
+  void turn() {
+    World& world = test.world;
+    for (int i = 0; i < framesATurn; i++) {
+      test.device.passFrames();
+      std::size_t before = allocations, units = battle->ctrlList.Came();
+      double start = microseconds();
+      world.frame(false);
+      frames.push_back(microseconds() - start);
+      if (battle->ctrlList.Came() == units && frames.size() > 600) {
+        quietFrames++;
+        quietAllocations += allocations - before;
+      }
+    }
+  }
+};
+
+// --- The same in plain arrays ------------------------------------------------------------------------------------------------
+
+struct Plain {
+  enum State { idle, walk, strike, rest, down };
+  struct Fighter {
+    double x, y, hp, home;
+    double atk, def, most, reach, speed;
+    double timer;
+    int target;
+    State state;
+    bool left, throws;
+  };
+  struct Shot {
+    int target, by;
+    double left;
+  };
+  std::vector<Fighter> all;
+  std::vector<Shot> shots;
+  std::uint64_t state = 7, hits = 0, fallen = 0;
+
+  explicit Plain(Real& real) {
+    // The numbers of the two kinds, from their records.
+    for (int side = 0; side < 2; side++)
+      for (int i = 0; i < (side ? enemies : allies); i++) {
+        const Excel::Monster& row = *real.sheets->tables->dic_Monster->TryGetValue(idOf(i));
+        double x = 2.5 + i / 3 * 1.3, y = -1.7 - i % 3 * 0.9;
+        bool throws = idOf(i) == thrower;
+        all.push_back({side ? x : -x, y, row.HP, side ? x : -x, row.ATK, row.DEF, row.HP, (throws ? 7 : 0.4) + row.Width,
+                       row.MOVSPD, 0, -1, idle, side == 0, throws});
+      }
+  }
+  double chance() {
+    state ^= state << 13, state ^= state >> 7, state ^= state << 17;
+    return double(state >> 11) * 0x1p-53;
+  }
+  void frame() {
+    constexpr double dt = 1 / 60., blow = 0.37, over = 0.76, length = 0.8;
+    for (int i = 0; i < int(all.size()); i++) {
+      Fighter& one = all[size_t(i)];
+      switch (one.state) {
+        case idle: {
+          double nearest = 900;
+          one.target = -1;
+          for (int j = 0; j < int(all.size()); j++) {
+            const Fighter& other = all[size_t(j)];
+            if (other.left == one.left || other.state == down) continue;
+            double dx = other.x - one.x, dy = other.y - one.y, far = dx * dx + 2 * dy * dy;
+            if (far < nearest) nearest = far, one.target = j;
+          }
+          if (one.target < 0) break;
+          one.state = std::abs(all[size_t(one.target)].x - one.x) < one.reach ? strike : walk;
+          one.timer = 0;
+          break;
+        }
+        case walk: {
+          const Fighter& other = all[size_t(one.target)];
+          if (other.state == down) {
+            one.state = idle;
+          } else if (std::abs(other.x - one.x) < one.reach) {
+            one.state = strike;
+            one.timer = 0;
+          } else {
+            one.x += (one.x < other.x ? 1 : -1) * one.speed * dt;
+          }
+          break;
+        }
+        case strike: {
+          double before = one.timer;
+          one.timer += dt;
+          if (before < blow && one.timer >= blow)
+            shots.push_back({one.target, i, one.throws ? 1 / 1.5 : std::abs(all[size_t(one.target)].x - one.x) / 30});
+          if (one.timer >= over) one.state = rest, one.timer = length;
+          break;
+        }
+        case rest:
+          if ((one.timer -= dt) <= 0) one.state = idle;
+          break;
+        case down:
+          if ((one.timer -= dt) <= 0) one.x = one.home, one.hp = one.most, one.state = idle;
+          break;
+      }
+    }
+    for (size_t i = 0; i < shots.size();) {
+      Shot& shot = shots[i];
+      if ((shot.left -= dt) > 0) {
+        i++;
+        continue;
+      }
+      Fighter& other = all[size_t(shot.target)];
+      if (other.state != down) {
+        double damage = all[size_t(shot.by)].atk * (chance() < 0.05 ? 1.5 : 1);
+        other.hp -= std::max(damage - other.def, 1.);
+        hits++;
+        if (other.hp <= 0) other.state = down, other.timer = dt, fallen++;
+      }
+      shot = shots.back();
+      shots.pop_back();
+    }
+  }
+  void turn(std::vector<double>& spent) {
+    for (int i = 0; i < framesATurn; i++) {
+      double start = microseconds();
+      frame();
+      spent.push_back(microseconds() - start);
+    }
+  }
+};
+
+double mean(const std::vector<double>& all) { return std::accumulate(all.begin(), all.end(), 0.) / double(all.size()); }
+double part(std::vector<double> all, double share) {
+  std::sort(all.begin(), all.end());
+  return all[size_t(double(all.size() - 1) * share)];
+}
+
+}  // namespace
+
+int main() {
+  Real real;
+  Plain plain(real);
+  std::vector<double> arrays;
+  BattleQueues::SetSeen(false);
+  for (int i = 0; i < turns; i++) real.turn(), plain.turn(arrays);
+  double usual = part(real.frames, 0.5);
+  std::printf("a frame of battle                       %6.1f us\n", mean(real.frames));
+  std::printf("the same in plain arrays                %6.2f us\n", mean(arrays));
+  std::printf("ratio                                   %6.1f\n", mean(real.frames) / mean(arrays));
+  std::printf("the slowest hundredth by the median     %6.1f\n", part(real.frames, 0.99) / usual);
+  std::printf("allocations a frame when nobody appears %6.3f in %zu frames\n",
+              double(real.quietAllocations) / double(std::max<std::size_t>(real.quietFrames, 1)), real.quietFrames);
+  std::printf("hits %d and %llu, fallen %d and %llu\n", real.battle->hits, (unsigned long long)plain.hits,
+              real.battle->fallen, (unsigned long long)plain.fallen);
+  std::printf("hash %016llx\n", (unsigned long long)real.battle->Hash());
+  BattleQueues::SetSeen(true);
+  real.frames.clear();
+  real.turn();
+  std::printf("a frame while somebody looks            %6.1f us\n", mean(real.frames));
+}
