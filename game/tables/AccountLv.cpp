@@ -13,15 +13,17 @@ void AccountLvDic::GenerateTableParse() {
     if (row.Use) maxLv = std::max(maxLv, row.AccountLevel);
 }
 
-int AccountLvDic::PartyLv() const { return std::min(Account::Inst->accountLV->CurrentLV, maxLv); }
+int AccountLvDic::PartyLv() const { return PartyLv(*Account::Inst); }
+int AccountLvDic::PartyLv(const Account& account) const { return std::min(account.accountLV->CurrentLV, maxLv); }
 
 int AccountLvDic::ArmBoxLv() const {
   const AccountLv* row = TryGetValue(PartyLv());
   return row ? row->Armsbox_Lv : 1;
 }
 
-int AccountLvDic::CharLvMax() const {
-  const AccountLv* row = TryGetValue(PartyLv());
+int AccountLvDic::CharLvMax() const { return CharLvMax(*Account::Inst); }
+int AccountLvDic::CharLvMax(const Account& account) const {
+  const AccountLv* row = TryGetValue(PartyLv(account));
   return row ? row->Char_Lv_Max : 0;
 }
 

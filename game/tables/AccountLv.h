@@ -3,6 +3,8 @@
 #include "game/tables/sheets/CustomDic.h"
 #include "game/tables/texts/LocalizeString.h"
 
+class Account;
+
 namespace Excel {
 
 /// A level of the account. The rows ascend.
@@ -19,6 +21,9 @@ class AccountLvDic : public CustomDic<int, AccountLv> {
   int PartyLv() const;    ///< its level, at most the highest in use
   int ArmBoxLv() const;   ///< of the weapon boxes
   int CharLvMax() const;  ///< of its heroes
+  // For any account.
+  int PartyLv(const Account& account) const;
+  int CharLvMax(const Account& account) const;
 
  protected:
   void GenerateTableParse() override;

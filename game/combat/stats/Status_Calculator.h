@@ -3,6 +3,7 @@
 // that units find the fresh bonuses.
 #include <functional>
 #include <map>
+#include <vector>
 
 #include "game/account/StatusDetail.h"
 
@@ -28,8 +29,16 @@ class Status_Calculator {
   static void ThreadingThread();  ///< answers; what is asked for meanwhile waits for the next frame
   static void ClearList();        ///< what is asked for is dropped without an answer
 
-  /// Sums up all that an account owns; any account, not only the live one.
-  static Bonuses ClacStatus(Account& ac);
+  /// A change of a bonus, and what caused it: "weapon", 1001.
+  struct Part {
+    const char* source;
+    int id;
+    int owner;  ///< the character; 0: the account
+    App::Enum::STATS stat;
+    BigIntegerExtend before, after;
+  };
+  /// Sums up all that an account owns, now; any account, not only the live one. `parts` hears of every change.
+  static Bonuses ClacStatus(Account& ac, std::vector<Part>* parts = nullptr);
   /// What a passive of a weapon gives, at a level of at least 1.
   static BigIntegerExtend GetWeaponValue(int iLevel, int RealGrade, int transcendenceLv,
                                          const Excel::ArmsPassive& pArmsPassive);

@@ -26,6 +26,13 @@ struct ArmsPassive {
           (std::vector<std::string>, Base_Value), (std::vector<std::string>, Upgrade_Value), (int, contains))
 
   BigIntegerExtend BaseValue, UpgradeValue;  ///< the first entries as numbers
+
+  /// What it was worth when it was last asked for, for Status_Calculator::GetWeaponValue. Main thread only.
+  struct Worth {
+    int level = 0, realGrade = 0, transcendence = 0;
+    BigIntegerExtend value;
+  };
+  mutable Worth worth;
 };
 
 /// Every weapon has passives: one without any cannot be owned.
