@@ -3,6 +3,7 @@
 #include "engine/frame/World.h"
 #include "game/account/Account.h"
 #include "game/battle/BattleRules.h"
+#include "game/battle/MainBattle.h"
 #include "game/combat/stats/Status_Calculator.h"
 #include "game/core/Game.h"
 #include "game/core/MyExtensions.h"
@@ -44,7 +45,9 @@ Status_Monster::Status_Monster(int npc, float level) : Status_Unit(npc, true) {
 }
 
 void Status_Monster::CountInBattle() {
-  Status_Calculator::AddCalcStatus(*this, {});
+  Status_Calculator::AddCalcStatus(*this, [](Status_Unit& monster) {
+    if (MainBattle::isOnInst()) MainBattle::Inst->UpdateMaxHp(monster.Final_MaxHp());
+  });
 }
 
 float Status_Monster::Calc_MOVSPD() const { return originMoveSpd = Status_Unit::Calc_MOVSPD(); }

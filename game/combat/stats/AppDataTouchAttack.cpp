@@ -4,6 +4,7 @@
 #include <array>
 
 #include "game/account/Account.h"
+#include "game/battle/MainBattle.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/combat/stats/Status_Calculator.h"
@@ -20,7 +21,7 @@ BigIntegerExtend FromAccount(App::Enum::STATS stat) {
 
 /// Whose weapons may lend: those who fight beside him.
 std::vector<int> Lenders() {
-  return Account::Inst->characters->S1_SpawnPosition;
+  return MainBattle::isOnInst() ? MainBattle::Inst->HitLenders() : Account::Inst->characters->S1_SpawnPosition;
 }
 
 /// The hit that a hero's weapon gives him; 0 without any.

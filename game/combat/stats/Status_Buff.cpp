@@ -4,6 +4,8 @@
 #include <cmath>
 #include <ranges>
 
+#include "game/battle/units/GameUnit.h"
+#include "game/combat/shots/Projectile.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/Looks.h"
@@ -60,9 +62,11 @@ void TellSilence() { GameEventSubject::SendGameEvent(GameEventType::UNIT_STAT_SI
 
 // --- adding ----------------------------------------------------------------------------------------------------------
 
-void Status_Buff::AddBuf(const Excel::Buff& buff, int buffLevel, GameUnit*, const Excel::Active* nowSkill) {
+void Status_Buff::AddBuf(const Excel::Buff& buff, int buffLevel, GameUnit* sender, const Excel::Active* nowSkill) {
   if (Renew(buff, FullTime(buff, buffLevel))) return;
   Begin(buff, buffLevel);
+  if ((buff.Type == shield || buff.Type == lifeSteal) && sender && nowSkill)
+    GiveStrength(sender->MaxHP(), Projectile::GetAtkRate(*sender, *nowSkill, buffLevel, nullptr));
   if (buff.Type == projectileChange) changeProjectileSkill = nowSkill, changedProjectile = int(buff.Apply_Value);
 }
 
