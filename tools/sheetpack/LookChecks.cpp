@@ -54,6 +54,16 @@ bool LeavesOpen(const PuppetData::Clip& clip, std::string_view begin, std::strin
   return TimeOf(clip, begin) != Never && (TimeOf(clip, end) == Never || TimeOf(clip, end) > TimeOf(clip, "attack_end"));
 }
 
+/// Bars, shots and effects go by these places. The game reads them once, so no clip may move them.
+constexpr const char* Marks[] = {"eff_head", "eff_hit", "eff_talk", "Fx_particle", "projectile"};
+
+bool Moves(const PuppetData& puppet, const PuppetData::Clip& clip, const char* mark) {
+  for (int bone = puppet.bone(mark); bone >= 0; bone = puppet.bones[std::size_t(bone)].parent)
+    for (auto& motion : clip.bones)
+      if (int(motion.bone) == bone) return true;
+  return false;
+}
+
 template <class Unit>
 void CheckActions(const SheetList& sheets, const Refuse& refuse, Puppets& puppets, const Unit& unit) {
   const Excel::Ani* looks = sheets.dic_Ani->TryGetValue(unit.Ani);
@@ -93,6 +103,10 @@ CHECK(puppetsHaveWhatUnitsPlay) {
       refused("Prefab", fmt::format("there is no puppet {}", row.Prefab));
       continue;
     }
+    for (auto& clip : puppet->clips)
+      for (const char* mark : Marks)
+        if (Moves(*puppet, clip, mark))
+          refused("Prefab", fmt::format("the clip {} of {} moves the bone {}", clip.name, row.Prefab, mark));
     if (!puppet->skinOf(row.Parts)) refused("Parts", fmt::format("{} has no skin {}", row.Prefab, row.Parts));
     auto check = [&](const char* column, const std::string& name, bool needed) {
       auto* clip = puppet->clip(name);
