@@ -2,9 +2,13 @@
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
 #include "engine/templates/Templates.h"
+#include "engine/widgets/pointer/Inspect.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/BasePanel.h"
+#include "game/ui/QX_NoticePanel.h"
+#include "game/ui/QX_ToolTip.h"
+#include "game/ui/ToastMessage.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/lists/TabItemList.h"
 
@@ -49,6 +53,26 @@ const DriverCommand all[] = {
        if (!UICtrl::Inst->ShowPanel(panel, values)) explain(driver.world(), panel);
        driver.frames(1);
        return "opened " + name;
+     }},
+    // What the game says, for pictures of it. A tip belongs to the widget that is named first.
+    {"say message|toast|tip [NAME] TEXT",
+     [](Driver& driver, Words words) -> Answer {
+       std::string how = words.next();
+       if (!UICtrl::Inst) throw DriverError("there is no interface yet");
+       if (how == "message") {
+         QX_NoticePanel::ViewPopupPanel(words.rest());
+       } else if (how == "toast") {
+         ToastMessage::ShowMessage(words.rest(), 2);
+       } else if (how == "tip") {
+         std::string name = words.next();
+         auto found = findShown(driver.world(), name);
+         if (found.empty()) throw DriverError(name + " is not visible");
+         QX_ToolTip::SetUpdateToolTIpData(words.rest(), found[0].node->worldPosition(), true);
+       } else {
+         throw DriverError("it says a message, a toast or a tip");
+       }
+       driver.frames(1);
+       return "said";
      }},
     {"close PANEL",
      [](Driver& driver, Words words) -> Answer {

@@ -38,6 +38,22 @@ void Button::show() {
   if (!on_) setState(disabledPicture_.empty() ? disabledColor_ : Color::white(), disabledPicture_);
   else if (held_) setState(pressed.empty() ? dark : Color::white(), pressed);
   else setState(Color::white(), {});
+  sink(on_ && held_ && !pressed.empty());
+}
+
+/// What stands on a button goes down and up with the picture. What somebody has moved meanwhile stays where it is.
+void Button::sink(bool down) {
+  constexpr Vec3 way{0, -6, 0};
+  if (down != sunk_.empty()) return;
+  if (down) {
+    for (auto& child : node().children()) {
+      sunk_.emplace_back(child, child->position());
+      child->setPosition(child->position() + way);
+    }
+  } else {
+    for (auto& [child, from] : std::exchange(sunk_, {}))
+      if (child && child->position() == from + way) child->setPosition(from);
+  }
 }
 
 /// The one that lies beside the normal picture, if there is any: But_B_B_Pressed.
@@ -67,6 +83,7 @@ void Button::disabled() {
 
 void Button::destroyed() {
   onClick.clear();
+  sunk_.clear();
   Sprite::destroyed();
 }
 

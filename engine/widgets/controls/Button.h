@@ -33,10 +33,12 @@ class Button : public Sprite, public PointerTarget, public Clickable {
 
  private:
   void show();
+  void sink(bool down);
   std::string ownPressedPicture() const;
   std::string pressedPicture_, disabledPicture_;
   Color disabledColor_{0.62f, 0.62f, 0.66f, 1};
   bool on_ = true, held_ = false;
+  std::vector<std::pair<Ref<Node>, Vec3>> sunk_;  // what stands on it, and from where it went down with it
 };
 
 }  // namespace engine

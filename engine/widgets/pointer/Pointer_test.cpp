@@ -226,6 +226,22 @@ TEST_F(PointerTest, AnInputFieldTakesTypedAndComposedText) {
   EXPECT_EQ(field->value(), "") << "a press elsewhere ends the typing";
 }
 
+TEST_F(PointerTest, WhatStandsOnAButtonGoesDownWithIt) {
+  picture("Atlas/Common/Key", 60, 60);
+  picture("Atlas/Common/Key_Pressed", 60, 60);
+  Node& panel = open("<panel><button picture='Key' rect='0 0 60 60'><label rect='0 3 50 30'/><node name='free'/></button></panel>");
+  Node& button = *panel.child(size_t(0));
+  press({0, 0});
+  EXPECT_EQ(button.child(size_t(0))->position().y, -3);
+  button.child("free")->setPosition({9, 9, 0});
+  release({0, 0});
+  EXPECT_EQ(button.child(size_t(0))->position().y, 3);
+  EXPECT_EQ(button.child("free")->position().y, 9) << "somebody has moved it meanwhile";
+  press({0, 0});
+  button.setActive(false);
+  EXPECT_EQ(button.child(size_t(0))->position().y, 3);
+}
+
 TEST_F(PointerTest, AFingerIsWiderThanASmallButton) {
   Node& panel = open("<panel class='TestShop'><button rect='0 0 60 60' reach='20' click='close'/></panel>");
   for (float x : {29.f, 49.f, 51.f}) click({x, 0});
