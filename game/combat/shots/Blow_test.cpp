@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/account/Account.h"
 #include "game/combat/TestField.h"
 #include "game/combat/search/FindUnitTarget.h"
 #include "game/combat/shots/Projectile.h"
@@ -80,6 +81,18 @@ TEST(Blow, KindsThatHitInTheirOwnWay) {
   duel.Strike("Type=11 AtkRate=0.5");
   duel.Strike("Type=111 AtkRate=0.5");
   EXPECT_EQ(duel.monster.healed, 500.5 + 500);
+}
+
+TEST(Blow, TheAccountLessensPercentDamageOfMonstersWhereTheRulesSaySo) {
+  for (bool lessens : {true, false}) {
+    Duel duel({.monsterAtkMinus = lessens});
+    Account::Inst = std::make_shared<Account>();
+    Account::Inst->AccountState.Set(App::Enum::STATS::AC_STAGE_MONSTER_ATK_MINUS, 0.2);
+    duel.hero.side = UNIT_GENERIC::NPC_UNIT, duel.monster.side = UNIT_GENERIC::PC_UNIT;
+    duel.Strike("Type=99 AtkRate=0.1");
+    EXPECT_THAT(duel.monster.Damages(), ElementsAre(lessens ? "80" : "100"));
+    Account::Inst.reset();
+  }
 }
 
 TEST(Blow, AMiss) {

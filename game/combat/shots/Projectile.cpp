@@ -204,7 +204,7 @@ void Projectile::WearSkin() {
 void Projectile::PlayNextAction() {
   if (!goUnit) return;
   node().setPosition(TargetPosition + Vec3{0, 0, -5});
-  goUnit->setRotation(turn);
+  goUnit->setRotation(node().scale().x < 0 ? -turn : turn);  // a mirrored one turns the other way round
 }
 
 void Projectile::OnTimeScale() {
