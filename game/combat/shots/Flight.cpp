@@ -1,6 +1,7 @@
 // How shots fly: each kind prepares its way once and then moves a step in each frame of battle work.
 #include "engine/puppets/Puppet.h"
 #include "game/battle/MainBattle.h"
+#include "game/battle/arena/BattleTrace.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/combat/search/FindUnitTarget.h"
 #include "game/combat/shots/Blow.h"
@@ -29,21 +30,15 @@ Vec3 MoveTowards(Vec3 from, Vec3 to, float most) {
 }  // namespace
 
 void Projectile::CallMoveNext(const BattleSides& units) {
+  if (BattleTrace::on && TargetPosition == bezier.p0) BattleTrace::Tell(this, "takes its first step");
   switch (flight) {
-    case Flight::none:
-      break;
-    case Flight::straight:
-      return Straight(units);
-    case Flight::curve:
-      return Curve(units);
-    case Flight::glaive:
-      return Glaive(units);
-    case Flight::rocket:
-      return Rocket(units);
-    case Flight::delayedRocket:
-      return DelayedRocket(units);
-    case Flight::fixedRocket:
-      return FixedPositionRocket(units);
+    case Flight::none: break;
+    case Flight::straight: return Straight(units);
+    case Flight::curve: return Curve(units);
+    case Flight::glaive: return Glaive(units);
+    case Flight::rocket: return Rocket(units);
+    case Flight::delayedRocket: return DelayedRocket(units);
+    case Flight::fixedRocket: return FixedPositionRocket(units);
   }
 }
 
@@ -63,8 +58,7 @@ void Projectile::Prepare() {
   t = 0;
   float forwards = bReverse ? 1 : -1, senderY = sender->TargetPosition.y;
   switch (flight) {
-    case Flight::none:
-      break;
+    case Flight::none: break;
     case Flight::straight:
       StartAhead();
       if (desc->Pass == 1) {
@@ -88,9 +82,7 @@ void Projectile::Prepare() {
       bezier.p2 = {bezier.p0.x - away, HighArc, sender->TargetPosition.z};
       break;
     }
-    case Flight::rocket:
-      PrepareRocket();
-      break;
+    case Flight::rocket: PrepareRocket(); break;
     case Flight::delayedRocket:
       StartAhead();
       Arch((senderY + bezier.p3.y) * 0.5f);
@@ -100,9 +92,7 @@ void Projectile::Prepare() {
       aniMgr->set(0, Idle, false);
       OnTimeScale();
       break;
-    case Flight::fixedRocket:
-      PrepareFixedRocket();
-      break;
+    case Flight::fixedRocket: PrepareFixedRocket(); break;
   }
 }
 
@@ -217,8 +207,7 @@ void Projectile::DelayedRocket(const BattleSides& units) {
       if (!RotateAt(TargetPosition) || t > 1) Burst();
       break;
     }
-    case RocketState::HIT:
-      break;
+    case RocketState::HIT: break;
     case RocketState::COLLISION:
       if (!ApplySendTargetDamage(target.get(), units)) ShowEnd();
       rocketState = RocketState::WAITING_ANICOMPLETE;
@@ -269,6 +258,7 @@ void Projectile::Finish(bool hit, const BattleSides& units) {
 
 void Projectile::EndFlight(const BattleSides& units) {
   if (IsTerminated()) return;
+  if (BattleTrace::on) BattleTrace::Tell(this, "has arrived");
   if (lifeCount < countToLimit)
     FlyOn(units);
   else

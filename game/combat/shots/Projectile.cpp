@@ -2,6 +2,7 @@
 
 #include "engine/puppets/Puppet.h"
 #include "game/battle/MainBattle.h"
+#include "game/battle/arena/BattleTrace.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/characters/collections/heroes/Character.h"
 #include "game/characters/team/QX_ViewSpineCharacter.h"
@@ -92,6 +93,8 @@ void Projectile::CreateProjectile(GameUnit& sender, const Excel::Active& NowSkil
     shot.skillLevel = level;
     if (param) shot.projectileParam = *param;
     shot.countToLimit = int(shot.projectileParam.Get(MOONGLAIVE_COUNT));
+    if (BattleTrace::on)
+      BattleTrace::Tell(&shot, fmt::format("goes from {} to {}", sender.Data().Idx(), target.Data().Idx()));
     shot.Init(sender, target, kind);
   };
   if (param && param->Has(S2_FIXED_TARGET)) {
@@ -110,8 +113,8 @@ void Projectile::HitAtOnce(GameUnit& sender, const Excel::Active& NowSkill, cons
                            const Excel::ActiveDataGroup& activeGroup, ProjectileParam* param) {
   const Excel::Projectile* desc = SheetList::Inst->dic_Projectile->TryGetValue(activeGroup.KeyEvent);
   if (!desc || !MainBattle::isOnInst()) return;
-  Blow blow{*MainBattle::Inst,         sender, *desc, NowSkill, LevelOf(sender, NowSkill, param, true),
-            IndicatorOf(&activeGroup), param};
+  int level = LevelOf(sender, NowSkill, param, true);
+  Blow blow{*MainBattle::Inst, sender, *desc, NowSkill, level, IndicatorOf(&activeGroup), param};
   SidesNow units;
   for (auto& target : Targets(targetList))  // a blow may change the sender's own list
     if (target) blow.ApplySendTargetDamage(target.get(), target->TargetPosition, target->TargetPosition, units, true);
@@ -142,15 +145,11 @@ Projectile::Flight Projectile::FlightOf(const Excel::Projectile& desc, const Gam
     case 111:
     case 991:
     case 995:
-    case 996:
-      return Flight::straight;
+    case 996: return Flight::straight;
     case 4:
-    case 993:
-      return Flight::rocket;
-    case 8:
-      return Flight::delayedRocket;
-    default:
-      return Flight::none;
+    case 993: return Flight::rocket;
+    case 8: return Flight::delayedRocket;
+    default: return Flight::none;
   }
 }
 
