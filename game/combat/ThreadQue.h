@@ -21,7 +21,7 @@ class ThreadQue {
     served.clear();
     std::swap(waiting, served);
     stopped = false;
-    for (next = 0; next < served.size();) answer(served[next++]);
+    for (next = 0; next < served.size();) answer(T(std::move(served[next++])));
     return !stopped;
   }
 
@@ -35,6 +35,15 @@ class ThreadQue {
   }
   void ClearList() {
     ClearList([](T&) {});
+  }
+
+  /// Empties those of whom the test says that nobody waits for them any more. They are still handed out.
+  template <class F>
+  void Forget(F&& test) {
+    for (std::size_t i = next; i < served.size(); i++)
+      if (test(served[i])) served[i] = {};
+    for (T& item : waiting)
+      if (test(item)) item = {};
   }
 
  private:

@@ -42,4 +42,16 @@ TEST(ThreadQue, ClearedFromInsideNobodyElseIsServed) {
   }
 }
 
+TEST(ThreadQue, WhoIsForgottenIsHandedOutEmpty) {
+  ThreadQue<int> queue;
+  std::vector<int> served;
+  auto answer = [&](int item) {
+    served.push_back(item);
+    queue.Forget([](int waiting) { return waiting == 2; });
+  };
+  for (int item : {2, 1, 2, 3}) queue.Enqueue(item);
+  queue.Serve(answer);
+  EXPECT_THAT(served, ElementsAre(2, 1, 0, 3));
+}
+
 }  // namespace

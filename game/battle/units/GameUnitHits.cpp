@@ -30,12 +30,6 @@ namespace {
 const Excel::CONSTDic& constants() { return *Excel::SheetList::Inst->dic_CONST; }
 const Excel::CONST_STRINGDic& colors() { return *Excel::SheetList::Inst->dic_CONST_STRING; }
 
-/// Skills whose marks on the unit show although the player has switched effects off.
-bool alwaysShows(const Excel::Projectile* row) {
-  static constexpr int rows[] = {10014, 10024, 10033, 10063, 10064, 10133};
-  return row && std::ranges::find(rows, row->Idx) != std::end(rows);
-}
-
 }  // namespace
 
 // --- HP ------------------------------------------------------------------------------------------------------------------
@@ -174,7 +168,7 @@ void GameUnit::AniDamageEffect(const EffectTarget& effectTarget) {
     Projectile::ProjectileEffectCall(*manager, *shot, effectTarget.ProjectilePosition,
                                      row && row->IsChild == 5 ? head : TargetPosition, effectTarget.ParentPosition);
   }
-  if (!GameOption::ShowEffect() && !alwaysShows(shot)) return;
+  if (shot ? !Projectile::ShowsEffect(*shot) : !GameOption::ShowEffect()) return;
   if (effectTarget.hardCodeType == EffectTarget::stolenLife) {
     ShakeCamera::CreateNewEffect("Effects/Pc/eff_003_S2_t3", node(), 10);
     return;
@@ -300,8 +294,7 @@ bool GameUnit::isBuffTarget(const Excel::Projectile& desc, int skillLevel, bool 
                             Vec3 ParentPosition, GameUnit* sender, const Excel::Active* nowSkill) {
   const Excel::Buff* row = unit->Buffs.AddBuf(desc, skillLevel, sender, nowSkill);
   if (!row) return false;
-  BuffHasCome(*row, bApplyEffect && (GameOption::ShowEffect() || alwaysShows(&desc)), ProjectilePosition,
-              ParentPosition, sender);
+  BuffHasCome(*row, bApplyEffect && Projectile::ShowsEffect(desc), ProjectilePosition, ParentPosition, sender);
   return true;
 }
 

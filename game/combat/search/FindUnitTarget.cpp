@@ -178,7 +178,7 @@ AttackTargets answer;
 BattleSides tick;
 bool LoopStop = false;
 
-void Drop(TargetSetClass& request) {
+void Drop(const TargetSetClass& request) {
   if (request.gameUnit) request.gameUnit->isCallThread = false;
 }
 
@@ -188,7 +188,7 @@ const Game::Forget forget([] {
   tick = {};
 });
 
-void Serve(TargetSetClass& request) {
+void Serve(const TargetSetClass& request) {
   if (!request.gameUnit) return;
   GameUnit& unit = *request.gameUnit;
   try {

@@ -55,6 +55,17 @@ void TellChargedHit(const GameUnit& sender, const Excel::Active& skill, const Pr
     }
 }
 
+/// A decoy has the bonuses of the hero that it copies, whoever owns him.
+class DecoyRecord : public AppDataPcDummy {
+ public:
+  DecoyRecord(const AppDataPc& hero, std::shared_ptr<Status_Unit> of)
+      : AppDataPcDummy(hero.GetCharacter()), original(std::move(of)) {}
+  const StatusDetail& GetStats() const override { return original->GetStats(); }
+
+ private:
+  std::shared_ptr<Status_Unit> original;
+};
+
 }  // namespace
 
 // --- firing ----------------------------------------------------------------------------------------------------------
@@ -120,7 +131,22 @@ void Projectile::HitAtOnce(GameUnit& sender, const Excel::Active& NowSkill, cons
     if (target) blow.ApplySendTargetDamage(target.get(), target->TargetPosition, target->TargetPosition, units, true);
 }
 
-void Projectile::CreatePuppet(GameUnit&, const Excel::Active&, const Excel::Projectile&, int, const ProjectileParam*) {}
+void Projectile::CreatePuppet(GameUnit& sender, const Excel::Active& NowSkill, const Excel::Projectile& desc,
+                              int skillLevel, const ProjectileParam* param) {
+  auto* hero = dynamic_cast<const AppDataPc*>(&sender.Data());
+  if (!hero) return log::error("{} is no hero and has no puppet, but fires {}", sender.Data().Idx(), desc.Idx);
+  MainBattle& battle = *MainBattle::Inst;
+  bool isOpponent = sender.GENERIC() == UNIT_GENERIC::NPC_UNIT;
+  GameUnit* puppet = isOpponent ? battle.CreateNpcDummy(hero->Idx()) : battle.CreatePcDummy(hero->Idx());
+  if (!puppet) return;
+  auto record = std::make_shared<DecoyRecord>(*hero, sender.unit);
+  puppet->Init(record, battle, true);
+  puppet->SetPosition(battle.PuppetPlace(sender.GENERIC()));
+  if (auto* armed = dynamic_cast<SkillPuppet*>(puppet))
+    armed->SetSkillIdx(NowSkill, desc.Parameter.empty() ? 0 : int(desc.Parameter[0]));
+  record->SetMultiplier(GetAtkRate(sender, NowSkill, skillLevel, param));
+  puppet->setNowHp(record->Final_MaxHp());
+}
 
 UNIT_GENERIC Projectile::GetTargetGroup(TARGET_INDICATOR indicator, UNIT_GENERIC AttackGroup, UNIT_GENERIC SelfGroup) {
   if (indicator > TARGET_INDICATOR::ENEMY_RIGHT_DIRECTION) return UNIT_GENERIC::NONE;
@@ -198,6 +224,11 @@ void Projectile::PutLooksOn() {
 void Projectile::WearSkin() {
   aniMgr->setSkin(std::shared_ptr<const Skin>());  // somebody else may have worn it
   QX_ViewSpineCharacter::EquipWeapon(nullptr, *aniMgr, desc->Prefab, sender->GetWeaponSprites());
+  auto* hero = dynamic_cast<const AppDataPc*>(&sender->Data());
+  if (!hero) return;
+  auto* costume = SheetList::Inst->dic_Costume->TryGetValue(hero->GetCharacter().costume);
+  if (costume && !costume->Projectile_Skin.empty() && aniMgr->setSkin(costume->Projectile_Skin)) return;
+  if (!hero->PlayerSheet->Projectile_Base.empty()) aniMgr->setSkin(hero->PlayerSheet->Projectile_Base);
 }
 
 void Projectile::PlayNextAction() {

@@ -2,9 +2,9 @@
 
 #include <exception>
 #include <utility>
-#include <vector>
 
 #include "engine/frame/Log.h"
+#include "game/combat/ThreadQue.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
 
@@ -19,22 +19,8 @@ struct UnitRequest {
   Status_Calculator::UnitResult result;
 };
 
-/// Requests in the order in which they came. An answer may ask again, or drop everything.
-template <class Request>
-struct Queue {
-  std::vector<Request> waiting, served;  // both keep their room
-
-  template <class F>
-  void Serve(F answer) {
-    std::swap(waiting, served);
-    for (std::size_t i = 0; i < served.size(); i++) answer(Request(std::move(served[i])));
-    served.clear();
-  }
-  void Clear() { waiting.clear(), served.clear(); }
-};
-
-Queue<AccountRequest> accounts;
-Queue<UnitRequest> units;
+ThreadQue<AccountRequest> accounts;
+ThreadQue<UnitRequest> units;
 unsigned frame = 0;
 const Game::Forget forget(Status_Calculator::ClearList);
 
@@ -50,10 +36,10 @@ void logged(F answer) {
 }  // namespace
 
 void Status_Calculator::AddCalcStatus(Account& BaseInfo, AccountResult ResultAction) {
-  accounts.waiting.push_back({&BaseInfo, std::move(ResultAction)});
+  accounts.Enqueue({&BaseInfo, std::move(ResultAction)});
 }
 void Status_Calculator::AddCalcStatus(Status_Unit& BaseInfo, UnitResult ResultAction) {
-  units.waiting.push_back({&BaseInfo, std::move(ResultAction)});
+  units.Enqueue({&BaseInfo, std::move(ResultAction)});
 }
 
 /// Stand-in until the collections are built: nobody owns anything.
@@ -77,12 +63,10 @@ void Status_Calculator::ThreadingThread() {
 }
 
 void Status_Calculator::ClearList() {
-  accounts.Clear(), units.Clear();
+  accounts.ClearList(), units.ClearList();
   Status_Unit::ClearPow();
 }
 
 void Status_Calculator::Forget(const Status_Unit& unit) {
-  for (auto* requests : {&units.waiting, &units.served})
-    for (UnitRequest& request : *requests)
-      if (request.unit == &unit) request = {};
+  units.Forget([&unit](const UnitRequest& request) { return request.unit == &unit; });
 }
