@@ -112,8 +112,9 @@ class GameUnit : public BaseUnit {
 
   Ref<engine::Puppet> aniMgr;
   const PuppetMarks* marks = nullptr;  ///< of its puppet; none without one
-  /// A mark as a step from where the unit stands; 0 when it has none.
+  /// A mark as a step from where the unit stands, as large, turned and moved as it is now; 0 when it has none.
   Vec3 MarkOf(std::optional<Vec2> PuppetMarks::*mark) const;
+  Vec3 MarkInside(std::optional<Vec2> PuppetMarks::*mark) const;  ///< the same for what hangs on the unit
   UNIT_ANI aniNow = UNIT_ANI::NONE;
   std::string aniName;  ///< the clip that plays
   /// Plays what belongs to a kind. `idx`: which skill, from 1. What plays already is not started again.

@@ -242,7 +242,7 @@ void GameUnit::ShowShield() {
                                       ResourceState::PoolObject, &node());
   if (!view) return;
   float size = unit->Ani->Char8_Shield_SpineSize;
-  Vec3 at = MarkOf(&PuppetMarks::fx_particle);
+  Vec3 at = MarkInside(&PuppetMarks::fx_particle);
   view->setScale({size, size, size});
   view->setPosition({at.x, at.y, at.y});
   shieldNow = view->get<ShieldEffectManager>();
@@ -279,9 +279,9 @@ void GameUnit::ShowBuffEffect(const Excel::Buff& row) {
   if (!view) return;
   const std::string& bone = row.ParticleAniBoneName;
   Vec3 at;
-  if (bone == "tpHead") at = MarkOf(&PuppetMarks::tpHead);
-  else if (bone == "eff_hit") at = MarkOf(&PuppetMarks::eff_hit);
-  else if (bone == "eff_talk") at = MarkOf(&PuppetMarks::eff_talk);
+  if (bone == "tpHead") at = MarkInside(&PuppetMarks::tpHead);
+  else if (bone == "eff_hit") at = MarkInside(&PuppetMarks::eff_hit);
+  else if (bone == "eff_talk") at = MarkInside(&PuppetMarks::eff_talk);
   else if (int index = aniMgr ? aniMgr->bone(bone) : -1; index >= 0) {
     Vec2 place = aniMgr->bonePlace(index);
     at = {place.x, place.y, 0};

@@ -66,10 +66,16 @@ void GameUnit::setRendereData() {
   aniMgr->effect = effect;
 }
 
-Vec3 GameUnit::MarkOf(std::optional<Vec2> PuppetMarks::*mark) const {
-  if (!marks || !(marks->*mark)) return {};
+Vec3 GameUnit::MarkInside(std::optional<Vec2> PuppetMarks::*mark) const {
+  if (!marks || !(marks->*mark) || !goUnit) return {};
   Vec2 at = *(marks->*mark);
-  return {at.x, at.y, 0};
+  Vec3 view = goUnit->position(), size = goUnit->scale();
+  return {view.x + at.x * size.x, view.y + at.y * size.y, 0};
+}
+
+Vec3 GameUnit::MarkOf(std::optional<Vec2> PuppetMarks::*mark) const {
+  Vec3 at = MarkInside(mark);
+  return {at.x * node().scale().x, at.y, 0};
 }
 
 void GameUnit::InitAnimation() {

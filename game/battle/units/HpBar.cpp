@@ -11,7 +11,6 @@
 #include "game/core/MyExtensions.h"
 #include "game/core/Resource.h"
 #include "game/tables/Buffs.h"
-#include "game/tables/Looks.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/AttackTypes.h"
 
@@ -104,7 +103,7 @@ void HpBar::ViewSetTarget(bool OnOff) {
 
 void HpBar::afterUpdate() {
   if (!unit || !unit->unit) return DisableHpBar();
-  Vec3 head = unit->MarkOf(&PuppetMarks::tpHead) * unit->Data().Ani->Scale;
+  Vec3 head = unit->MarkOf(&PuppetMarks::tpHead);
   BattleInterface::Place(node(), unit->MainTF().position() + dump + head);
 }
 

@@ -3,10 +3,8 @@
 #include "engine/templates/Templates.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/battle/view/BattleInterface.h"
-#include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
 #include "game/core/Resource.h"
-#include "game/tables/Looks.h"
 
 REGISTER_COMPONENT(InGameTalk);
 
@@ -42,7 +40,6 @@ void InGameTalk::ShowMessage(float dialogueTime, std::string inMessage, GameUnit
 
 void InGameTalk::SetPosition() {
   Vec3 mouth = CurrentUnit->MarkOf(&PuppetMarks::eff_talk);
-  if (CurrentUnit->unit) mouth = mouth * CurrentUnit->Data().Ani->Scale;
   BattleInterface::Place(node(), CurrentUnit->TargetPosition + mouth);
 }
 
