@@ -147,6 +147,8 @@ TEST(ScreenFiles, AreSound) {
   auto& templates = game.world.part<Templates>();
   for (auto& path : templates.paths())
     if (path.starts_with("UI/") || path.starts_with("Effects/")) EXPECT_THAT(templates.check(path), IsEmpty()) << path;
+  game.addTemplate("UI/Test/Bad", "<panel><label key='NoticeTitle'/><label key='NobodyWroteThis'/></panel>");
+  EXPECT_THAT(templates.check("UI/Test/Bad"), ElementsAre("UI/Test/Bad:1: there is no text NobodyWroteThis"));
 }
 
 TEST_F(UICtrlTest, AScreenIsAClassAndATemplate) {

@@ -121,6 +121,13 @@ TEST_F(TapItemScrollTest, AFewRowsShowTenThousandItems) {
   EXPECT_EQ(rows(), 8u);
 }
 
+TEST_F(TapItemScrollTest, ATabWithoutARowIsNamedOnce) {
+  auto& tabs = dynamic_cast<ListTestPanel&>(*panel).tabList;
+  logged.clear();
+  for (int i = 0; i < 2; i++) tabs->SetNewTapList({goals, TabItemList(4711)}), frames();
+  EXPECT_THAT(errors(), ElementsAre(testing::HasSubstr("the tab 4711")));
+}
+
 TEST_F(TapItemScrollTest, CanBeFilledAnewWhileItShows) {
   list().count = 5000;
   list().SetScrollView();

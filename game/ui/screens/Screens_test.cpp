@@ -98,19 +98,21 @@ TEST_F(Screens, ACutSceneIsShownOnceAndAsksForAName) {
 
 TEST_F(Screens, AskForALineOfText) {
   std::string given;
+  const std::string message = "Soup for everybody at the bell";  // more than usual
   QX_InputPanel::TitleText = "Guild";
   QX_InputPanel::ButtonText = "Found it";
+  QX_InputPanel::MaxLetters = 40;
   QX_InputPanel::CompletedAction = [&](std::string text) { given = text; };
   auto* panel = dynamic_cast<QX_InputPanel*>(ui().ShowPanel(UI_PANEL::QX_INPUTPANEL));
   frames(30);
   click("inputField");
-  device.events.push_back({InputEvent::Kind::text, {}, 0, "Soup"});
+  device.events.push_back({InputEvent::Kind::text, {}, 0, message});
   frames();
   panel->ViewErrorMsg(Excel::LanguageEnum::UI_ETC_305);
   run(0.4);
   EXPECT_NE(textOf("LB_Error_Message"), "");
   click("confirmBtn");
-  EXPECT_EQ(given, "Soup");
+  EXPECT_EQ(given, message);
   EXPECT_FALSE(isOpen(UI_PANEL::QX_INPUTPANEL));
 
   ui().ShowPanel(UI_PANEL::QX_INPUTPANEL);
@@ -118,6 +120,14 @@ TEST_F(Screens, AskForALineOfText) {
   EXPECT_EQ(textOf("LB_Error_Message"), "");
   click("confirmBtn");
   EXPECT_EQ(given, "");
+
+  ui().ShowPanel(UI_PANEL::QX_INPUTPANEL);
+  frames(30);
+  click("inputField");
+  device.events.push_back({InputEvent::Kind::text, {}, 0, message});
+  frames();
+  click("confirmBtn");
+  EXPECT_EQ(given, message.substr(0, 24)) << "one opener's limit is not the next one's";
 }
 
 TEST_F(Screens, TheHelpListsWhatHasADescription) {
