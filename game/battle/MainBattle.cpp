@@ -77,6 +77,7 @@ void MainBattle::update() {
   Account::Inst->TimeUpdate();
   CheckClear();
   DeleteAllUnit();
+  ctrlList.Tidy();
   switch (State) {
     case STAGE_STATE::IDLE: break;
     case STAGE_STATE::BATTLE: BattleState_BATTLE(); break;
@@ -176,7 +177,6 @@ void MainBattle::DeleteAllUnit() {
   for (std::size_t i = 0; i < delList.size(); i++)  // who is cleared may take others along
     if (Ref<BaseUnit> unit = std::exchange(delList[i], nullptr)) ctrlList.DelUnit(*unit);
   delList.clear();
-  ctrlList.Tidy();
 }
 
 void MainBattle::RemoveAll() {

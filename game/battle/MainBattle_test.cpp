@@ -168,6 +168,16 @@ TEST_F(Battle, ClearsAwayWhoLeavesAndWhoWalksOverTheListMeetsNobodyTwice) {
   EXPECT_EQ(battle.UnitCount(), 4u);
   Run();
   EXPECT_EQ(battle.UnitCount(), 3u);
+
+  struct Stubborn : Statue {
+    void SetTerminated() override {}
+  };
+  auto& stays = battle.Add<Stubborn>();
+  stays.SetTerminated();
+  Run();
+  EXPECT_EQ(battle.UnitCount(), 4u);
+  battle.DelUnit(stays);
+  EXPECT_EQ(battle.UnitCount(), 3u) << "the battle clears it away all the same";
 }
 
 /// 21.33 units are seen on every screen up to 2 to 1; the heroes' line begins 1.5 inside of it, the monsters' 1.5

@@ -32,7 +32,11 @@ struct Item {
   void FlushAllObject();
 };
 
-using Pools = std::unordered_map<std::string, Item>;
+/// So that a pool is found without a copy of its name.
+struct Hash : std::hash<std::string_view> {
+  using is_transparent = void;
+};
+using Pools = std::unordered_map<std::string, Item, Hash, std::equal_to<>>;
 Pools keptPools, scenePools;
 std::set<std::string, std::less<>> missing;  // each path is logged once
 const Game::Forget forget([] {
@@ -135,7 +139,7 @@ void ObjectID::destroyed() {
 
 Node* Resource::LoadResource(std::string_view name, ResourceState state, Node* BaseParent, int maxItemCount) {
   Pools& pools = state == ResourceState::LeaveSceneAfterRemove ? scenePools : keptPools;
-  auto found = pools.find(std::string(name));
+  auto found = pools.find(name);
   if (found == pools.end()) {
     if (!Game::World().part<Templates>().has(name)) {
       if (missing.emplace(name).second) log::warning("there is no template {}", name);

@@ -36,6 +36,7 @@ void ShakeCamera::ShakeCameraCall(const Excel::Effects& desc) {
 
 void ShakeCamera::created() {
   camera = node().get<engine::Camera>();
+  isGrey = false;  // another battle begins
   GameEventSubject::RegisterHandler(GameEventType::SHAKE_CAMERA, {this, &ShakeCamera::Shake});
   GameEventSubject::RegisterHandler(GameEventType::GRAYSCALE_CAMERA, {this, &ShakeCamera::Grey});
   GameEventSubject::RegisterHandler(GameEventType::CAMERA_SET_ORIGIN, {this, &ShakeCamera::Rest});
