@@ -25,6 +25,10 @@ void ArenaBattle::Begin(SceneList rules, Plan plan) {
 
 AppUnitPc* ArenaBattle::CreatePC(int) { return nullptr; }
 
+bool ArenaBattle::IsShotMirrored(const GameUnit& sender, const Excel::Active&, const GameUnit*) const {
+  return sender.GENERIC() == UNIT_GENERIC::PC_UNIT && sender.Data().EnemySheet;
+}
+
 void ArenaBattle::firstUpdate() {
   if (plan.enemies.empty()) plan = std::exchange(next, {});
   BackGroundSet(1);
@@ -69,8 +73,11 @@ std::uint64_t ArenaBattle::Hash() const {
   auto add = [&](std::uint64_t value) { hash = (hash ^ value) * 1099511628211u; };
   for (BaseUnit& unit : ctrlList) {
     add(std::uint64_t(unit.GENERIC()));
+    if (unit.GENERIC() == UNIT_GENERIC::PROJECTILE) {  // nobody moves the node of one that is not seen
+      add(std::bit_cast<std::uint32_t>(unit.TargetPosition.x));
+      continue;
+    }
     add(std::bit_cast<std::uint32_t>(unit.MainTF().position().x));
-    if (unit.GENERIC() == UNIT_GENERIC::PROJECTILE) continue;
     auto& fighter = static_cast<GameUnit&>(unit);
     add(std::uint64_t(fighter.State()));
     add(fighter.NowHP.Hash());

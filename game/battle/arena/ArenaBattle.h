@@ -19,6 +19,8 @@ class ArenaBattle : public MainBattle {
 
   void firstUpdate() override;
   AppUnitPc* CreatePC(int idx) override;
+  /// The shots of monsters are drawn to the left.
+  bool IsShotMirrored(const GameUnit& sender, const Excel::Active& skill, const GameUnit* target) const override;
 
   /// A number that is the same for two battles that went the same way.
   std::uint64_t Hash() const;
