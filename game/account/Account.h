@@ -82,8 +82,6 @@ class Account : public std::enable_shared_from_this<Account> {
 
   // --- saving ---
   bool UpdateCall = false;  ///< something changed since the last write began
-  /// Filled before the event that saves them is sent.
-  std::vector<REWARD_TYPE> ShowBoxOpenResulRewardTypes;
 
   void TimeUpdate();  ///< every frame of a battle: the timers, and a save once a minute
   void ResetLastUpdateTime();
@@ -147,9 +145,7 @@ class Account : public std::enable_shared_from_this<Account> {
   void PostRanking();
   engine::Task<bool> IsUserMultiDeviceConnectCheck();  // true: nothing may be written
   engine::Task<bool> CheckOtherDevice();
-  engine::Task<> UpdateData_DiceUseResult();
-  engine::Task<> UpdateData_ShowBoxOpenResult(const std::vector<REWARD_TYPE>& types);
-  engine::Task<> UpdateParts(std::vector<const char*> keys);
+  engine::Task<> SaveWhatWasPaid();
 
   bool RepairRunArea();
   RunStageNum& RunTrack();

@@ -1,5 +1,5 @@
-// When and how the account is saved. A full save writes every part; between full saves a few events write what they
-// touched. Before anything is written, the guard makes sure that no other device has signed in since.
+// When and how the account is saved: always every part of it. What was just paid for is written at once, without the
+// other steps of a save. Before anything is written, the guard makes sure that no other device has signed in since.
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/account/NotifiCation.h"
@@ -18,7 +18,6 @@
 #include "game/shop/MonthlyManager.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/QX_TutorialObject.h"
-#include "game/tables/REWARD_TYPE.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -30,33 +29,6 @@ constexpr double saveInterval = 60;    // seconds of the game clock
 constexpr double guardRetry = 5;       // real seconds
 constexpr double longestLastSave = 3;  // real seconds
 constexpr float toastSeconds = 2;
-
-/// The parts that rewards of a type change.
-struct Touched {
-  REWARD_TYPE type;
-  std::initializer_list<const char*> keys;
-};
-const Touched touchedParts[] = {
-    {REWARD_TYPE::ARMS, {"weaponInven"}},
-    {REWARD_TYPE::WEAPON, {"weaponInven"}},
-    {REWARD_TYPE::CHARACTER, {"characters"}},
-    {REWARD_TYPE::DUNGEON_TICKET, {"ticket"}},
-    {REWARD_TYPE::PVP_TICKET, {"ticket"}},
-    {REWARD_TYPE::CK_Ticket, {"ticket"}},
-    {REWARD_TYPE::Raid_Ticket, {"ticket"}},
-    {REWARD_TYPE::DaeSoongSoong_Ticket, {"ticket"}},
-    {REWARD_TYPE::SHOP_BUFF, {"turboMode", "shops"}},
-    {REWARD_TYPE::COSTUME, {"costumeMap"}},
-    {REWARD_TYPE::CONVER_STONE_PACK, {"stoneInven"}},
-    {REWARD_TYPE::CONVER_STONE, {"stoneInven"}},
-    {REWARD_TYPE::PartyPassive_Piece, {"accountSkill"}},
-    {REWARD_TYPE::INFINITY_STAR_POINT, {"InfinityDG"}},
-    {REWARD_TYPE::ACCESSORY_COST, {"Accessory"}},
-    {REWARD_TYPE::S2_SKILL_CARD, {"skillCard"}},
-    {REWARD_TYPE::S2_SKILL_CARD_SET, {"skillCard"}},
-    {REWARD_TYPE::ARMS_BOX, {"boxInven"}},
-    {REWARD_TYPE::TurboMode_Update, {"turboMode"}},
-};
 
 Routine FinishAfter(double length, TaskSource<> source) {
   co_await realSeconds(length);
@@ -105,11 +77,8 @@ void Account::HandleGameEvent(GameEvent& ge) {
       UpdateDataAsyncCall().forget();
       break;
     case GameEventType::FirebaseData_ForceUpdate_DiceUseResult:
-      UpdateData_DiceUseResult().forget();
-      break;
     case GameEventType::FirebaseData_ForceUpdate_ShowBoxOpenResult:
-      // Taken out now: the next opening fills the list anew, maybe before this one is written.
-      UpdateData_ShowBoxOpenResult(std::exchange(ShowBoxOpenResulRewardTypes, {})).forget();
+      SaveWhatWasPaid().forget();
       break;
     default:
       break;
@@ -256,26 +225,15 @@ Task<bool> Account::CheckOtherDevice() {
   co_return true;
 }
 
-// --- saving some parts -----------------------------------------------------------------------------------------------
+// --- after a purchase ------------------------------------------------------------------------------------------------
 
-Task<> Account::UpdateData_DiceUseResult() { return UpdateParts({"assets", "characters"}); }
-
-Task<> Account::UpdateData_ShowBoxOpenResult(const std::vector<REWARD_TYPE>& types) {
-  std::vector<const char*> keys{"Notifi", "assets", "mileage", "monthly", "shopBoxMap"};
-  for (REWARD_TYPE type : types)
-    for (auto& touched : touchedParts)
-      if (touched.type == type) keys.insert(keys.end(), touched.keys.begin(), touched.keys.end());
-  return UpdateParts(std::move(keys));
-}
-
-Task<> Account::UpdateParts(std::vector<const char*> keys) {
+/// Every part, or a killed game would keep the price without the goods, or the goods without the price. UpdateCall
+/// stays: the other steps of a save are still to come.
+Task<> Account::SaveWhatWasPaid() {
   auto self = shared_from_this();
   if (QX_TutorialObject::isStopSaveData) co_return;
   if (co_await IsUserMultiDeviceConnectCheck() || !IsCurrent()) co_return;
-  Map parts;
-  for (FireBaseStorageControl* part : TotalStorage())
-    if (std::ranges::find(keys, part->BaseKey) != keys.end()) parts.set(part->BaseKey, part->GetAllData());
-  co_await FirebaseManager::Inst->Cloud().documents().merge(FirebaseManager::Inst->Origin(), std::move(parts));
+  co_await WriteAll(false);
 }
 
 bool Account::IsUnifyRankActivation() {

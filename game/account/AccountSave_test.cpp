@@ -1,36 +1,22 @@
-#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "game/account/Account.h"
-#include "game/account/NotifiCation.h"
 #include "game/account/cloud/TestCloudGame.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
-#include "game/shop/MonthlyManager.h"
 #include "game/stage/QX_TutorialObject.h"
-#include "game/tables/REWARD_TYPE.h"
 
 namespace {
 
-using testing::ElementsAre;
-using testing::UnorderedElementsAre;
-
-template <class Base>
-struct Stored : Base {
-  explicit Stored(const std::string& key) { this->BaseKey = key; }
-  Map GetAllData() override { return {{"v", value}}; }
-  int value = 1;
+struct StoredPart : FireBaseStorageControl {
+  explicit StoredPart(const std::string& key) : FireBaseStorageControl(key) {}
+  Map GetAllData() override { return held; }
+  Map held;
 };
-using StoredPart = Stored<FireBaseStorageControl>;
 
 struct AccountSave : testing::Test, TestCloudGame {
-  TestPartClass weapons{"WeaponInven", AccountPartClass::Of<StoredPart>()},
-      wallet{"PriceAssetList", AccountPartClass::Of<StoredPart>()},
-      mileage{"MileageManager", AccountPartClass::Of<StoredPart>()},
-      bought{"ShopBoxMap", AccountPartClass::Of<StoredPart>()},
-      boxes{"BoxInvenList", AccountPartClass::Of<StoredPart>()},
-      monthly{"MonthlyManager", AccountPartClass::Of<Stored<MonthlyManager>>()},
-      reminders{"NotifiCation", AccountPartClass::Of<Stored<NotifiCation>>()};
+  TestPartClass mileage{"MileageManager", AccountPartClass::Of<StoredPart>()},
+      bought{"ShopBoxMap", AccountPartClass::Of<StoredPart>()};
 
   AccountSave() {
     signIn();
@@ -187,46 +173,23 @@ TEST_F(AccountSave, EachHourOfTheCalendarHasABackup) {
   EXPECT_EQ(backup("Friday"), "01/02/2026 0:10");
 }
 
-/// Which parts a write held: those whose value in the document is now the given one.
-std::vector<std::string> holding(const Value& document, int value) {
-  std::vector<std::string> keys;
-  for (auto& [key, part] : document.map())
-    if (part["v"] == value) keys.push_back(key);
-  return keys;
-}
-
-TEST_F(AccountSave, ABoxOpeningWritesWhatItTouched) {
-  using enum REWARD_TYPE;
-  auto opened = [&](std::vector<REWARD_TYPE> types) {
-    account().ShowBoxOpenResulRewardTypes = std::move(types);
-    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_ForceUpdate_ShowBoxOpenResult);
-  };
-  auto setAll = [&](int value) {
-    for (std::string key : {"weaponInven", "assets", "mileage", "shopBoxMap", "boxInven"})
-      TestAccount::Part<StoredPart>(key).value = value;
-    TestAccount::Part<Stored<MonthlyManager>>("monthly").value = value;
-    TestAccount::Part<Stored<NotifiCation>>("Notifi").value = value;
-  };
-  setAll(2);
-  opened({ARMS, WEAPON, GOLD});
-  frames(20);
-  EXPECT_THAT(holding(fromJson(stored(origin())), 2),
-              UnorderedElementsAre("Notifi", "assets", "mileage", "monthly", "shopBoxMap", "weaponInven"));
-  EXPECT_EQ(writes(), 1);
-  EXPECT_FALSE(account().UpdateCall);
-
-  // Two at once: the second must not take the goods of the first away.
-  setAll(3);
-  opened({ARMS});
-  opened({ARMS_BOX});
-  frames(20);
-  EXPECT_EQ(holding(fromJson(stored(origin())), 3).size(), 7u);
-}
-
-TEST_F(AccountSave, TheDiceWriteTheWalletOnly) {
-  TestAccount::Part<StoredPart>("assets").value = TestAccount::Part<StoredPart>("mileage").value = 2;
-  send(GameEventType::FirebaseData_ForceUpdate_DiceUseResult);
-  EXPECT_THAT(holding(fromJson(stored(origin())), 2), ElementsAre("assets"));
+TEST_F(AccountSave, WhatWasPaidIsWrittenTogetherWithItsGoods) {
+  auto &mine = TestAccount::Part<StoredPart>("mileage"), &yours = TestAccount::Part<StoredPart>("shopBoxMap");
+  for (auto kind : {GameEventType::FirebaseData_ForceUpdate_ShowBoxOpenResult,
+                    GameEventType::FirebaseData_ForceUpdate_DiceUseResult}) {
+    SCOPED_TRACE(int(kind));
+    mine.held = {{"v", 1}, {"paidToItsEnd", 1}};
+    wait(account().UpdateDataForceAsync());
+    int before = posts();
+    earn();
+    mine.held = yours.held = {{"v", 2}};
+    send(kind);
+    Value document = fromJson(stored(origin()));
+    EXPECT_EQ(toJson(document["mileage"]), R"({"v":2})");  // what is gone stays gone
+    EXPECT_EQ(toJson(document["shopBoxMap"]), R"({"v":2})");
+    EXPECT_EQ(storedExp(), account().accountLV->exp.ToOriginString(true));
+    EXPECT_EQ(posts(), before);
+  }
 }
 
 TEST_F(AccountSave, ASaveTellsWhetherItWrote) {
