@@ -19,22 +19,14 @@ using Excel::SheetList;
 
 namespace {
 
-struct TicketKind {
-  REWARD_TYPE type;
-  TicketBase TicketBaseMap::*ticket;
-  std::optional<AchievementManager::State> counted;  ///< the action that its use counts as
-};
-constexpr TicketKind tickets[] = {
-    {REWARD_TYPE::DUNGEON_TICKET, &TicketBaseMap::DungeonTicket, AchievementManager::Battle_Dungeon},
-    {REWARD_TYPE::PVP_TICKET, &TicketBaseMap::PvPTicket, AchievementManager::Battle_PvP},
-    {REWARD_TYPE::CK_Ticket, &TicketBaseMap::CKTicket, AchievementManager::Battle_Elevator},
-    {REWARD_TYPE::Raid_Ticket, &TicketBaseMap::RaidTicket, {}},
-    {REWARD_TYPE::DaeSoongSoong_Ticket, &TicketBaseMap::DaeSoongSoongTicket, {}},
-};
-
-const TicketKind* TicketOf(REWARD_TYPE type) {
-  auto found = std::ranges::find(tickets, type, &TicketKind::type);
-  return found == std::end(tickets) ? nullptr : found;
+/// The action that the use of a ticket counts as.
+std::optional<AchievementManager::State> ActionOf(REWARD_TYPE ticketType) {
+  switch (ticketType) {
+    case REWARD_TYPE::DUNGEON_TICKET: return AchievementManager::Battle_Dungeon;
+    case REWARD_TYPE::PVP_TICKET: return AchievementManager::Battle_PvP;
+    case REWARD_TYPE::CK_Ticket: return AchievementManager::Battle_Elevator;
+    default: return {};
+  }
 }
 
 /// Draws a row by its share of all ratios; none when they add up to 0.
@@ -62,15 +54,14 @@ int RandomPassive(const Passives& passives) {
 // --- tickets ---------------------------------------------------------------------------------------------------------
 
 int Account::GetTicketCount(REWARD_TYPE ticketType) {
-  const TicketKind* kind = TicketOf(ticketType);
-  return kind ? ((*ticket).*kind->ticket).Count() : 0;
+  TicketBase* kind = ticket->TryGetValue(ticketType);
+  return kind ? kind->Count() : 0;
 }
 
 bool Account::TryUseTicket(REWARD_TYPE ticketType) {
   if (GetTicketCount(ticketType) < 1) return false;
-  const TicketKind* kind = TicketOf(ticketType);
-  ((*ticket).*kind->ticket).UseTicketCount();
-  if (kind->counted) Inst->achievement->UpdateQuestData(*kind->counted, 1, -1, true);
+  ticket->TryGetValue(ticketType)->UseTicketCount();
+  if (auto action = ActionOf(ticketType)) Inst->achievement->UpdateQuestData(*action, 1, -1, true);
   return true;
 }
 

@@ -38,9 +38,8 @@ struct AccountRules : testing::Test, TestGame, TestSheets {
 
 TEST_F(AccountRules, ATicketIsSpentAndItsUseCounted) {
   using State = AchievementManager::State;
-  live().ticket->RaidTicket.count = live().ticket->PvPTicket.count = 1;
   auto& counted = live().achievement->LastUpdate;
-  EXPECT_TRUE(live().TryUseTicket(REWARD_TYPE::Raid_Ticket));
+  while (live().GetTicketCount(REWARD_TYPE::Raid_Ticket) > 0) EXPECT_TRUE(live().TryUseTicket(REWARD_TYPE::Raid_Ticket));
   EXPECT_FALSE(live().TryUseTicket(REWARD_TYPE::Raid_Ticket));
   EXPECT_EQ(counted, AchievementManager::Update{});
   EXPECT_TRUE(live().TryUseTicket(REWARD_TYPE::PVP_TICKET));

@@ -4,10 +4,13 @@
 //   TestAccount account;                     // Account::Inst, until the game of the test ends
 //   account->accountLV->isRun = true;
 #include "game/account/Account.h"
+#include "game/shop/tables/ContentPrice.h"
+#include "game/shop/tables/ShopBuffs.h"
 #include "game/tables/AccountLv.h"
 #include "game/tables/LocalPush.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/sheets/TestTable.h"
 #include "game/tables/stages/StageData.h"
 
 struct TestAccount {
@@ -25,12 +28,17 @@ struct TestAccount {
   }
 };
 
-/// A registry with the tables that the account cannot do without, all empty; a test puts in what it needs.
+/// A registry with the tables that the account cannot do without; a test puts in what it needs. All are empty but for
+/// the tickets: five at most, those of dungeons and the arena one an hour, the others at midnight.
 struct TestSheets {
   std::shared_ptr<Excel::SheetList> tables = std::make_shared<Excel::SheetList>();
 
   TestSheets() {
     tables->dic_AccountLv = std::make_shared<Excel::AccountLvDic>();
+    tables->dic_ContentPrice = TestTable<Excel::ContentPriceDic>(
+        {"Index=8 Max=5 Recover_Time=3600", "Index=9 Max=5 Recover_Time=3600", "Index=38 Max=5 Recover_Time=-1",
+         "Index=41 Max=5 Recover_Time=-1", "Index=77 Max=5 Recover_Time=-1"});
+    tables->dic_ShopBuff = std::make_shared<Excel::ShopBuffDic>();
     tables->dic_CONST = std::make_shared<Excel::CONSTDic>();
     tables->dic_LocalPush = std::make_shared<Excel::LocalPushDic>();
     tables->dic_StageData = std::make_shared<Excel::StageDataDic>();

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/frame/Task.h"
 #include "game/account/FireBaseStorageControl.h"
 
@@ -7,5 +9,7 @@ class MonthlyManager : public FireBaseStorageControl {
  public:
   engine::Task<bool> Check() { return engine::Task<bool>::ready(false); }  ///< mails what is due today
   engine::Task<> Initialize() { return engine::Task<>::ready(); }
+  void AddToFirebase(int boxID) { begun.push_back(boxID); }  ///< starts the monthly product of a box
+  std::vector<int> begun;
 };
 REGISTER_PART(MonthlyManager);

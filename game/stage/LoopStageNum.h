@@ -18,6 +18,7 @@ class LoopStageNum : public FireBaseStorageControl {
   void ChangeStage(int wave) { CurrentStage = wave; }
   void SetDieRollBackStageId() {}  ///< where a defeat leads back to, from the current wave
   void SetReward(bool val) { isRewardGet = val; }
+  BigIntegerExtend GetThisStageDropGold() const;  ///< what "some gold" is for this player; 0 before any stage
   void UpdatePlayTime() {}
   void UpdateLastCallNetworkTime() {}
   void SetRankingValyeAsync(engine::Map& json) {  ///< adds its fields to a post for the ranking

@@ -1,53 +1,17 @@
 #pragma once
+#include <optional>
+#include <string>
+#include <string_view>
 
-/// What can be won, owned or paid with. The numbers stand in sheets and in stored accounts.
+/// What can be won, owned or paid with. The numbers stand in sheets, the names in stored accounts.
 enum class REWARD_TYPE : int {
-  NONE = 0,
-  STONE = 1,
-  ARMS = 2,
-  ARMS_TOTAL = 3,
-  DIAMOND = 4,
-  GOLD = 5,
-  CHARACTER = 6,
-  DUNGEON_TICKET = 8,
-  PVP_TICKET = 9,
-  SHOP_BUFF = 11,
-  COSTUME = 12,
-  WEAPON = 13,
-  CONVER_STONE_PACK = 14,
-  CONVER_STONE = 15,
-  OLD_GOODS = 28,
-  KARMA = 30,
-  SCRAP = 36,
-  View_Ad = 37,
-  CK_Ticket = 38,
-  FirstApple = 39,
-  PartyPassive_Piece = 40,
-  Raid_Ticket = 41,
-  LevelUp_Ticket = 42,
-  Gotcha_Ticket = 43,
-  NSF_Badge = 44,
-  VIP_POINT = 45,
-  GOTCHA_MILEAGE_POINT = 46,
-  GUILD_COIN = 47,
-  GUILD_SKILLPOINT = 48,
-  RAID_COIN = 50,
-  DICE_COIN = 51,
-  INFINITY_STAR_POINT = 52,
-  INFINITY_COIN = 53,
-  ACCESSORY_COST = 54,
-  S2_BOSS_COIN = 55,
-  S2_SKILL_CARD = 56,
-  DaeSoongSoong_Ticket = 77,
-  ARMS_BOX = 99,
-  KARMA_ACCUM = 103,
-  TurboMode_Update = 111,
-  BLACKTICKET_GOLD_PRICE = 150,
-  S2_SKILL_CARD_SET = 156,
-  ACCOUNT_LEVEL_POINT = 200,
-  MONTHLY_PRODUCT = 300,
-  MONTHLY_AD_SKIP = 301,
-  FloatingGold = 302,
-  FloatingSoul = 303,
-  CashPayment = 999,
+#define REWARD(name, value) name = value,
+#include "game/tables/RewardTypes.inc"
 };
+
+/// The member's name; the decimal number of a value that is none.
+std::string NameOf(REWARD_TYPE type);
+/// The member of this name or number, if there is one.
+std::optional<REWARD_TYPE> RewardTypeOf(std::string_view nameOrNumber);
+/// So that template files may say currency="GOLD".
+bool readSetting(std::string_view text, REWARD_TYPE& type);

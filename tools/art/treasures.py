@@ -154,11 +154,14 @@ with reward("Costume") as p:
     p.shape("M-14 -34 C-6 -26 6 -26 14 -34 L42 -20 L32 4 L22 0 V36 H-22 V0 L-32 4 L-42 -20 Z", "#FF9CC2", "#D9588F", "h.7")
     sign(p, "star", 0, 6, 1.2, CREAM)
 
-with reward("Boost") as p:
-    p.shape("M-10 -30 V-12 C-36 0 -36 38 0 38 C36 38 36 0 10 -12 V-30 Z", "#BDEBFF", "#7AB8DC")
-    p.flat("M-27 14 C-14 8 12 20 27 12 C26 30 14 35 0 35 C-14 35 -26 30 -27 14 Z", "#7ED957")
-    p.shape("M-13 -40 H13 V-29 H-13 Z", *WOOD, "v.5")
-    sign(p, "bolt", 0, 18, 1, CREAM)
+for name, drink, look in (("Boost", "#7ED957", "bolt"), ("Boost_Speed", "#4FB3E8", "bolt"), ("Boost_Skill", "#7ED957", "star"),
+                          ("Boost_Touch", "#FF7A59", "down"), ("Boost_Gold", "#FFC44D", "bell"), ("Boost_Karma", "#9A66E0", "flame"),
+                          ("Boost_Time", "#F76AA5", "up")):
+    with reward(name) as p:
+        p.shape("M-10 -30 V-12 C-36 0 -36 38 0 38 C36 38 36 0 10 -12 V-30 Z", "#BDEBFF", "#7AB8DC")
+        p.flat("M-27 14 C-14 8 12 20 27 12 C26 30 14 35 0 35 C-14 35 -26 30 -27 14 Z", drink)
+        p.shape("M-13 -40 H13 V-29 H-13 Z", *WOOD, "v.5")
+        sign(p, look, 0, 18, 1, CREAM)
 
 with reward("Turbo") as p:
     sign(p, "chevrons", 0, -2, 3.6, "#FFC44D", 90, outline=6)

@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 
 #include "game/combat/stats/Status_Unit.h"
+#include "game/shop/tables/GoldProduct.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ConstDic.h"
@@ -135,8 +136,8 @@ BigIntegerExtend HP(const SheetList& sheets, int wave) {
 }  // namespace
 
 void sheetpack::PrintStages(const SheetList& sheets) {
-  fmt::print("{:>5} {:>9} {:>6} {:>9} {:>9} {:>9}   {:>6} {:>5} {:>9} {:>5} {:>9} {:>6} {:>7}\n", "Stage", "Waves",
-             "Level", "First HP", "Last HP", "Gold", "Heroes", "Level", "Next", "Grade", "Next", "Tries", "Time");
+  fmt::print("{:>5} {:>9} {:>6} {:>9} {:>9} {:>9} {:>9}   {:>6} {:>5} {:>9} {:>5} {:>9} {:>6} {:>7}\n", "Stage", "Waves",
+             "Level", "First HP", "Last HP", "Gold", "For sale", "Heroes", "Level", "Next", "Grade", "Next", "Tries", "Time");
   RoughGame game(sheets);
   int waves = int(sheets.dic_CONST->Stage_Max);
   for (int stage = 1;; stage++) {
@@ -146,13 +147,14 @@ void sheetpack::PrintStages(const SheetList& sheets) {
     bool won = game.Play(stage);
     BigIntegerExtend gold;
     for (int wave = first; wave <= last; wave++) gold += sheets.dic_StageData_Gold->GetDropGold(wave);
+    const float* sold = sheets.dic_GoldProduct->TryGetValue(stage);
     const Hero& hero = game.heroes[1];
     auto* level = sheets.dic_CharLvUp->TryGetValue(hero.level);
     auto* grade = sheets.dic_Reborn->TryGetValue(hero.grade + 1);
     int minutes = int(game.seconds / 60);
-    fmt::print("{:>5} {:>9} {:>6} {:>9} {:>9} {:>9}   {:>6} {:>5} {:>9} {:>5} {:>9} {:>6} {:>4}:{:02}\n", stage,
+    fmt::print("{:>5} {:>9} {:>6} {:>9} {:>9} {:>9} {:>9}   {:>6} {:>5} {:>9} {:>5} {:>9} {:>6} {:>4}:{:02}\n", stage,
                fmt::format("{}-{}", first, last), (*sheets.dic_StageData_Level)[last], HP(sheets, first).ToDisplay(),
-               HP(sheets, last).ToDisplay(), gold.ToDisplay(), game.heroes.size() - 1, hero.level,
+               HP(sheets, last).ToDisplay(), gold.ToDisplay(), sold ? BigIntegerExtend(*sold).ToDisplay() : "-", game.heroes.size() - 1, hero.level,
                level ? level->needGold.ToDisplay() : "-", hero.grade, grade ? grade->Cost.ToDisplay() : "-", game.tries,
                minutes / 60, minutes % 60);
     if (!won) {

@@ -7,6 +7,7 @@
 #include "engine/device/Files.h"
 #include "engine/value/Json.h"
 #include "game/core/text/Base64Zip.h"
+#include "tools/sheetpack/BoostReport.h"
 #include "tools/sheetpack/Checks.h"
 #include "tools/sheetpack/Packer.h"
 #include "tools/sheetpack/StageReport.h"
@@ -43,8 +44,12 @@ int run(const char* out) {
   Map pack = Pack(sheets, texts, mistakes);
   for (auto& mistake : mistakes.All()) std::cerr << mistake << '\n';
   if (!mistakes.All().empty()) return 1;
-  if (out) write(out, pack);
-  else PrintStages(*Excel::SheetList::Inst);
+  if (out) {
+    write(out, pack);
+  } else {
+    PrintStages(*Excel::SheetList::Inst);
+    PrintLastingBoosts(*Excel::SheetList::Inst);
+  }
   return 0;
 }
 

@@ -5,12 +5,12 @@
 #include "game/core/MyExtensions.h"
 #include "game/core/PrePabsConstPath.h"
 #include "game/core/Resource.h"
+#include "game/shop/assetbar/QX_PriceAssetUpdate.h"
 #include "game/tables/sheets/Display.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/ParticleLifeCycle.h"
-#include "game/ui/parts/AssetIcon.h"
 
 REGISTER_COMPONENT(ConfirmBtnControl);
 
@@ -36,20 +36,6 @@ const char* twinkleOf(REWARD_TYPE type) {
 
 }  // namespace
 
-bool SetAssetIcon(Sprite& sprite, REWARD_TYPE type) {
-  auto tables = Excel::SheetList::Inst;
-  auto* row = tables && tables->dic_rewards ? tables->dic_rewards->TryGetValue(int(type)) : nullptr;
-  if (row) MyExtensions::SetNewImg(sprite, *row);
-  return row;
-}
-
-bool readSetting(std::string_view text, REWARD_TYPE& type) {
-  int number;
-  if (!engine::readSetting(text, number)) return false;
-  type = REWARD_TYPE(number);
-  return true;
-}
-
 bool readSetting(std::string_view text, ConfirmBtnColor& colors) {
   ConfirmBtnColor read;
   auto parts = words(text);
@@ -70,7 +56,7 @@ void ConfirmBtnControl::created() {
 // --- what it shows ---------------------------------------------------------------------------------------------------
 
 bool ConfirmBtnControl::SetPrice(REWARD_TYPE currency) {
-  bool found = CostIcon && SetAssetIcon(*CostIcon, currency);
+  bool found = CostIcon && QX_PriceAssetUpdate::AssetSpriteName(currency, *CostIcon);
   if (IconObj) IconObj->setActive(found);
   if (found) Type = currency;
   REWARD_TYPE now = found ? currency : REWARD_TYPE::NONE;

@@ -1,0 +1,99 @@
+// For scripts: what comes into the purse, what is in it, and what boxes hold.
+#include "engine/driver/Driver.h"
+#include "game/account/Account.h"
+#include "game/core/Prelude.h"
+#include "game/core/time/TimeControl.h"
+#include "game/shop/AccountShopMap.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/shop/TicketBaseMap.h"
+#include "game/shop/tables/ArmsBox.h"
+#include "game/shop/tables/ShopBuffs.h"
+#include "game/tables/heroes/Weapons.h"
+#include "game/tables/sheets/SheetList.h"
+
+namespace {
+
+Account& TheAccount() {
+  if (!Account::isSetInst()) throw DriverError("no account is loaded");
+  return *Account::Inst;
+}
+
+REWARD_TYPE Kind(const std::string& word) {
+  std::string name = word;
+  for (char& letter : name) letter = char(std::toupper(letter));
+  for (const std::string& known : {word, name})
+    if (auto type = RewardTypeOf(known)) return *type;
+  throw DriverError(word + " is no kind of reward: GOLD, DUNGEON_TICKET, SHOP_BUFF and so on, or its number");
+}
+
+void Give(Account& account, const RewardItem& item) {
+  if (TicketBase* ticket = account.ticket->TryGetValue(item.Type())) return ticket->AddTicket(item.count);
+  if (item.Type() != REWARD_TYPE::SHOP_BUFF) return account.assets->SetAsset(item);
+  if (!Excel::SheetList::Inst->dic_ShopBuff->ContainsKey(item.value)) throw DriverError("there is no such boost");
+  if (ShopBuff* owned = account.shops->TryGetValue(item.value)) owned->apendNewTime(item.count);
+  else account.shops->Add(item.value, item.count);
+  account.shops->ResetShopBuff();
+}
+
+std::vector<std::string> Purse(Account& account) {
+  std::vector<std::string> lines;
+  for (auto& [type, asset] : account.assets->Data())
+    lines.push_back(fmt::format("{} {}", NameOf(type), asset.Value().ToOriginString(true)));
+  for (REWARD_TYPE type : TicketBaseMap::kinds) {
+    TicketBase& ticket = *account.ticket->TryGetValue(type);
+    std::int64_t next = ticket.Remain();
+    lines.push_back(fmt::format("{} {} of {}, {} free{}", NameOf(type), ticket.Count(), ticket.Desc().Max,
+                                ticket.GetBaseCount(), next ? fmt::format(", the next in {} s", next) : ""));
+  }
+  for (auto& [index, boost] : account.shops->Owned()) {
+    auto* row = Excel::SheetList::Inst->dic_ShopBuff->TryGetValue(index);
+    if (!row) continue;
+    bool isChosen = account.shops->buffGroup.UpdateShopBuffControl(ShopBuff::Status(row->BuffType)) == row;
+    lines.push_back(fmt::format("boost {} ({}) {}{}", index, std::string(row->BuffName),
+                                boost.UnLimited      ? "for ever"
+                                : boost.IsRunning()  ? fmt::format("{} s", boost.TTL - TimeControl::Secs())
+                                                     : "ended",
+                                isChosen ? ", in force" : ""));
+  }
+  return lines;
+}
+
+/// What counts as the same: weapons of one grade, everything else by its kind and id.
+std::string NameOf(const RewardItem& item) {
+  if (item.Type() == REWARD_TYPE::WEAPON)
+    return fmt::format("weapon of grade {}", (*Excel::SheetList::Inst->dic_Arms)[item.value].Grade);
+  return item.value ? fmt::format("{} {}", NameOf(item.Type()), item.value) : NameOf(item.Type());
+}
+
+const DriverCommand all[] = {
+    {"give KIND COUNT [ID]",
+     [](Driver& driver, Words words) -> Answer {
+       Account& account = TheAccount();
+       REWARD_TYPE type = Kind(words.next());
+       BigIntegerExtend count = words.next();
+       Give(account, RewardItem(int(type), words.empty() ? 0 : int(words.number()), count));
+       driver.frames(1);
+       return "given";
+     }},
+    {"wallet", [](Driver&, Words) -> Answer { return Purse(TheAccount()); }},
+    {"box ID TIMES",
+     [](Driver&, Words words) -> Answer {
+       TheAccount();
+       int box = int(words.number()), times = int(words.number());
+       auto& boxes = *Excel::SheetList::Inst->dic_ArmsBox;
+       if (!boxes.ContainsBox(box)) throw DriverError("there is no such box");
+       std::map<std::string, std::pair<int, BigIntegerExtend>> won;
+       for (int i = 0; i < times; i++)
+         for (const RewardItem& item : boxes.GetBoxReward(box)) {
+           auto& [often, sum] = won[NameOf(item)];
+           often++, sum += item.count;
+         }
+       std::vector<std::string> lines;
+       for (auto& [name, counts] : won)
+         lines.push_back(fmt::format("{}: {} times ({:.2f} %), {} in all", name, counts.first,
+                                     100. * counts.first / times, counts.second.ToBaseString()));
+       return lines;
+     }},
+};
+
+}  // namespace

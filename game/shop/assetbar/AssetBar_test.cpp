@@ -1,0 +1,79 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/account/TestAccount.h"
+#include "game/core/Resource.h"
+#include "game/core/events/GameObjectSubject.h"
+#include "game/core/time/TimeControl.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/shop/TicketBaseMap.h"
+#include "game/shop/assetbar/QX_PriceAssetActiveUpdate.h"
+#include "game/shop/assetbar/QX_PriceAssetList.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/ui/TestPanels.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+struct AssetBarScreen : BasePanel {
+  static inline std::vector<REWARD_TYPE> wanted;
+  void InitChild(const PanelData&) override { bar->AddReward(wanted); }
+  LINK(QX_PriceAssetList, bar);
+};
+REGISTER_COMPONENT(AssetBarScreen);
+
+/// With the game's own sheets and templates, on a panel that shows what the test asks for.
+struct AssetBar : testing::Test, TestPanels {
+  std::vector<REWARD_TYPE>& wanted = AssetBarScreen::wanted;
+
+  AssetBar() {
+    account.emplace();
+    wanted = {REWARD_TYPE::GOLD, REWARD_TYPE::View_Ad, REWARD_TYPE::GOLD, REWARD_TYPE::DIAMOND, REWARD_TYPE(7)};
+    addTemplate("UI/QX_ShopPanel",
+                "<panel class='AssetBarScreen'><node id='bar' class='QX_PriceAssetList'><table id='grid'/></node></panel>");
+  }
+  void open() { ui().ShowPanel(UI_PANEL::QX_ShopPanel), frames(2); }
+  void close() { ui().EndPanel(UI_PANEL::QX_ShopPanel), frames(2); }
+  std::vector<std::string> shown() {
+    std::vector<std::string> texts;
+    for (auto& one : allShown(world))
+      if (std::ranges::find(one.ids, "iconLabel") != one.ids.end()) texts.push_back(one.text);
+    return texts;
+  }
+  std::optional<TestAccount> account;
+};
+
+TEST_F(AssetBar, HasACellForEachCurrencyThatFollowsItsBalance) {
+  open();
+  EXPECT_THAT(shown(), ElementsAre("0", "0"));
+  Account::Inst->assets->Assets(REWARD_TYPE::GOLD).AddCost(99999, true);
+  Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).AddCost(100000, true);
+  EXPECT_THAT(shown(), ElementsAre("99,999", "100a"));
+  close();
+  auto pooled = Resource::Counts(false);
+  Account::Inst->assets->Assets(REWARD_TYPE::GOLD).Calculator(99999);
+  open();
+  EXPECT_THAT(shown(), ElementsAre("0", "100a"));
+  close();
+  EXPECT_EQ(Resource::Counts(false).parked, pooled.parked);
+  EXPECT_EQ(errors(), std::vector<std::string>());
+}
+
+TEST_F(AssetBar, ATicketThatGrowsBackCountsDown) {
+  wanted = {REWARD_TYPE::DUNGEON_TICKET, REWARD_TYPE::Raid_Ticket};
+  open();
+  EXPECT_THAT(shown(), ElementsAre("5/5", "3/3"));
+  TimeControl::CurTime = 1e9;
+  Account::Inst->ticket->DungeonTicket().UseTicketCount();
+  frames(2);
+  EXPECT_THAT(shown(), ElementsAre("4/5 (1h 0m)", "3/3"));
+  TimeControl::CurTime += 3510;
+  frames(2);
+  EXPECT_THAT(shown(), ElementsAre("4/5 (1m 30s)", "3/3"));
+  TimeControl::CurTime += 91;
+  frames(2);
+  EXPECT_THAT(shown(), ElementsAre("5/5", "3/3"));
+}
+
+}  // namespace
