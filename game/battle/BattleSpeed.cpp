@@ -4,9 +4,15 @@
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/shop/AccountShopMap.h"
+#include "game/shop/tables/ShopBuffs.h"
 
 /// What the player has bought counts whenever nothing asks for a speed of its own.
-float MainBattle::UsualSpeed() const { return 1; }
+float MainBattle::UsualSpeed() const {
+  if (!Account::isSetInst()) return 1;
+  auto* bought = Account::Inst->shops->buffGroup.UpdateShopBuffControl(ShopBuff::TIME_SCALE);
+  return bought ? bought->BuffParameter : 1;
+}
 
 void MainBattle::SetTimeScale(std::optional<float> timeScale) {
   LastCallScale = timeScale;

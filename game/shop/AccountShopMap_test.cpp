@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/value/Json.h"
-#include "game/battle/MainBattle.h"
+#include "game/battle/TestBattle.h"
 #include "game/core/GameManager.h"
 #include "game/shop/TestPurse.h"
 
@@ -98,20 +98,18 @@ TEST_F(Boosts, OnlySpeedCountsInTheArena) {
   EXPECT_EQ(factor(ShopBuff::GOLD_GET_INCREASE), 2);
 }
 
-/// The battle reads its speed from the event: it must not see the groups half done.
-TEST_F(Boosts, ABattleHearsOfItWhenAllIsDone) {
-  static float heard;
-  static Boosts* self;
-  heard = 0, self = this;
-  GameEventSubject::RegisterHandler(
-      GameEventType::ASSETPANEL_UPDATE_SHOPBUFF, +[](GameEvent&) { heard = self->speed(); });
+TEST_F(Boosts, ABattleFollowsInTheSameSecond) {
+  TestBattle& battle = TestBattle::Begin(world);
   grant(10, hour);
-  EXPECT_EQ(heard, 0);
-  MainBattle battle;
-  MainBattle::Inst = &battle;
-  grant(11, hour);
-  EXPECT_EQ(heard, 2);
-  MainBattle::isClearInst();
+  EXPECT_EQ(battle.TimeScale(), 1.5f);
+  grant(11, minute);
+  EXPECT_EQ(battle.TimeScale(), 2);
+  passWithTicks(minute - 1);
+  EXPECT_EQ(battle.TimeScale(), 2);
+  passWithTicks(1);
+  EXPECT_EQ(battle.TimeScale(), 1.5f);
+  passWithTicks(hour - minute);
+  EXPECT_EQ(battle.TimeScale(), 1);
 }
 
 TEST_F(Boosts, EveryStoredFormLoads) {

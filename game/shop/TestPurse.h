@@ -1,6 +1,7 @@
 #pragma once
 // For tests: a new account on a clock that only the test moves, and what the purse tells others.
 #include "game/account/TestAccount.h"
+#include "game/core/Prelude.h"
 #include "game/core/TestGame.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"

@@ -2,6 +2,7 @@
 #include "tools/sheetpack/Rewards.h"
 
 #include "game/core/text/NJson.h"
+#include "game/shop/tables/ShopBuffs.h"
 #include "game/stage/Tutorial.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/heroes/Accessories.h"
@@ -35,6 +36,7 @@ void sheetpack::CheckReward(const SheetList& sheets, const Refuse& refuse, std::
     case CONVER_STONE: return exists("stone", sheets.dic_Stone);
     case PartyPassive_Piece: return exists("passive of the party", sheets.dic_PartyPassive);
     case ACCESSORY_COST: return exists("material", sheets.dic_AccessoryCost);
+    case SHOP_BUFF: return exists("boost", sheets.dic_ShopBuff);
     case S2_SKILL_CARD: return exists("action", sheets.dic_Active);
     case ARMS_TOTAL:  // from here on: shown, counted or paid with, but never given
     case OLD_GOODS:

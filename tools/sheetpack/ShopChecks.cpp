@@ -11,7 +11,7 @@
 #include "game/tables/sheets/Display.h"
 #include "game/tables/stages/StageData.h"
 #include "game/tables/stages/StageIncome.h"
-#include "tools/sheetpack/Checks.h"
+#include "tools/sheetpack/Rewards.h"
 
 using Excel::ArsmBoxRatioType;
 using sheetpack::HasPicture;
@@ -65,15 +65,27 @@ CHECK(boxesGiveWhatTheyPromise) {
                fmt::format("the weights of a box add up to {} at least: only then they are its odds", smallestTotal));
     }
   for (auto& [id, row] : *sheets.dic_ArmsBox) {
-    auto type = REWARD_TYPE(row.EventType);
     if (row.RewardCount_Max < row.RewardCount_Min)
       refuse("ArmsBox", id, "RewardCount_Max", "lies below the least: the row would give nothing");
-    if (type == REWARD_TYPE::SHOP_BUFF &&
-        (row.Class_Type.size() < 2 || !sheets.dic_ShopBuff->ContainsKey(row.Class_Type[0])))
-      refuse("ArmsBox", id, "Class_Type", "needs the id of a boost and its seconds");
-    bool isWeapon = type == REWARD_TYPE::ARMS || type == REWARD_TYPE::ARMS_TOTAL;
-    if (isWeapon && std::ranges::none_of(sheets.dic_Arms->Values(), [&](auto& arms) { return arms.Grade == row.Rarity; }))
-      refuse("ArmsBox", id, "Rarity", "no weapon is of this grade");
+    switch (REWARD_TYPE(row.EventType)) {
+      case REWARD_TYPE::ARMS:
+      case REWARD_TYPE::ARMS_TOTAL:
+        if (std::ranges::none_of(sheets.dic_Arms->Values(), [&](auto& arms) { return arms.Grade == row.Rarity; }))
+          refuse("ArmsBox", id, "Rarity", "no weapon is of this grade");
+        break;
+      case REWARD_TYPE::CONVER_STONE_PACK:
+      case REWARD_TYPE::S2_SKILL_CARD_SET:
+      case REWARD_TYPE::MONTHLY_PRODUCT:
+      case REWARD_TYPE::MONTHLY_AD_SKIP:
+      case REWARD_TYPE::FloatingGold:
+      case REWARD_TYPE::FloatingSoul: break;
+      case REWARD_TYPE::SHOP_BUFF:
+        if (row.Class_Type.size() < 2) refuse("ArmsBox", id, "Class_Type", "needs the id of the boost and its seconds");
+        [[fallthrough]];
+      default:
+        sheetpack::CheckReward(sheets, refuse, "ArmsBox", id, {"EventType", row.EventType},
+                               {"Class_Type", row.Class_Type[0]});
+    }
     if (!sheets.dic_ArmsBoxDesc->HasBox(row.BoxID)) refuse("ArmsBox", id, "BoxID", "ArmsBoxDesc does not know the box");
   }
   for (auto& [id, row] : *sheets.dic_ArmsBoxDesc)
@@ -84,7 +96,7 @@ CHECK(boxesGiveWhatTheyPromise) {
 CHECK(everyTicketHasItsRow) {
   for (REWARD_TYPE type : TicketBaseMap::kinds)
     if (!sheets.dic_ContentPrice->ContainsKey(int(type)))
-      refuse("ContentPrice", int(type), "Index", fmt::format("without {} no account can be made", NameOf(type)));
+      refuse("ContentPrice", "", "Index", fmt::format("without {} no account can be made", NameOf(type)));
 }
 
 CHECK(boostsWork) {
@@ -107,7 +119,7 @@ CHECK(boostsWork) {
         refuse("ShopBuff", id, "TurboModeBuffID", fmt::format("{} is no boost, or of a kind that is named twice", part));
     }
   }
-  if (!hasTurbo) refuse("ShopBuff", 0, "BuffType", "without a turbo boost no account can be made");
+  if (!hasTurbo) refuse("ShopBuff", "", "BuffType", "without a turbo boost no account can be made");
 }
 
 /// The recipe repeats two numbers of the stages.

@@ -1,9 +1,7 @@
 #include "game/shop/assetbar/QX_PriceAssetUpdate.h"
 
 #include "game/account/Account.h"
-#include "engine/templates/Templates.h"
 #include "engine/widgets/controls/Arrangement.h"
-#include "game/core/Game.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/time/TimeControl.h"
 #include "game/shop/PriceAssetList.h"
@@ -21,11 +19,6 @@ constexpr std::int64_t longestTime = 59 * 60 + 59;  // that is shown behind it: 
 
 bool IsForSale(REWARD_TYPE type) {
   return type == REWARD_TYPE::DUNGEON_TICKET || type == REWARD_TYPE::PVP_TICKET || type == REWARD_TYPE::CK_Ticket;
-}
-
-bool CanOpen(UI_PANEL panel) {
-  const PanelControl* control = PanelControl::GetDescription(panel);
-  return control && Game::World().part<Templates>().has(control->path);
 }
 
 }  // namespace
@@ -50,7 +43,7 @@ void QX_PriceAssetUpdate::OnClickBuyBtn() {
 void QX_PriceAssetUpdate::SetNewRewardInfo(REWARD_TYPE type) {
   aSSET = type;
   AddNewAsset(int(type));
-  if (BuyBtn) BuyBtn->setActive(IsForSale(type) && CanOpen(UI_PANEL::QX_BuyItemInfoPanel));
+  if (BuyBtn) BuyBtn->setActive(IsForSale(type) && UICtrl::Inst->HasTemplate(UI_PANEL::QX_BuyItemInfoPanel));
 }
 
 void QX_PriceAssetUpdate::ChildUpdateAllInfo() {

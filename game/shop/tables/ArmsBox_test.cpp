@@ -19,8 +19,8 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-struct Boxes : testing::Test, TestPurse {
-  Boxes() {
+struct ArmsBoxes : testing::Test, TestPurse {
+  ArmsBoxes() {
     tables->dic_Character = TestTable<CharacterDic>({"ID=1001 CharType=1 UnitType=1"});
     live().characters->Data[1001];
     tables->dic_Arms = TestTable<ArmsDic>({"ID=11 Type=1 Grade=1 RealGrade=1", "ID=12 Type=1 Grade=1 RealGrade=2"});
@@ -49,7 +49,7 @@ struct Boxes : testing::Test, TestPurse {
   }
 };
 
-TEST_F(Boxes, ByWeightGiveOneThingAndTheBorderBelongsToTheFirst) {
+TEST_F(ArmsBoxes, ByWeightGiveOneThingAndTheBorderBelongsToTheFirst) {
   rows({"EventID=2 BoxID=1 EventType=5 Ratio=5 BoxRatioType=2 RewardCount_Min=7 RewardCount_Max=7",
         "EventID=1 BoxID=1 EventType=4 Ratio=5 BoxRatioType=2"});
   auto counts = openOften(10000);
@@ -59,14 +59,14 @@ TEST_F(Boxes, ByWeightGiveOneThingAndTheBorderBelongsToTheFirst) {
 }
 
 /// Nobody opens a box and finds nothing while there is something behind the row that was drawn.
-TEST_F(Boxes, ByWeightARowThatGivesNothingLeavesItsTurnToTheNext) {
+TEST_F(ArmsBoxes, ByWeightARowThatGivesNothingLeavesItsTurnToTheNext) {
   rows({"EventID=1 BoxID=1 EventType=300 Ratio=9999999 BoxRatioType=2", "EventID=2 BoxID=1 EventType=2 Ratio=1 Rarity=9",
         "EventID=3 BoxID=1 EventType=4 Ratio=0", "EventID=4 BoxID=1 EventType=5 Ratio=0"});
   EXPECT_THAT(open(), ElementsAre("DIAMOND 1"));
   EXPECT_THAT(live().monthly->begun, ElementsAre(1));
 }
 
-TEST_F(Boxes, RowByRowEachHasItsChanceAndItsCount) {
+TEST_F(ArmsBoxes, RowByRowEachHasItsChanceAndItsCount) {
   rows({"EventID=1 BoxID=1 EventType=5 Ratio=999999 RewardCount_Min=3 RewardCount_Max=5",
         "EventID=2 BoxID=1 EventType=4 Ratio=249999 RewardCount_Min=1 RewardCount_Max=2",
         "EventID=3 BoxID=1 EventType=30 Ratio=-1 RewardCount_Min=1 RewardCount_Max=2"});
@@ -82,7 +82,7 @@ TEST_F(Boxes, RowByRowEachHasItsChanceAndItsCount) {
   EXPECT_THAT(open(), ElementsAre("GOLD 7", "GOLD 3"));
 }
 
-TEST_F(Boxes, EveryKindOfGoods) {
+TEST_F(ArmsBoxes, EveryKindOfGoods) {
   live().AccountState.Set(App::Enum::STATS::AC_FIRST_APPLE_GET_UP_WITHBOX, 0.5);
   assets(REWARD_TYPE::BLACKTICKET_GOLD_PRICE).AddCost(1234567, true);
   tables->dic_StageData = TestTable<StageDataDic>({"Stage=1", "Stage=6"});
@@ -115,7 +115,7 @@ TEST_F(Boxes, EveryKindOfGoods) {
   }
 }
 
-TEST_F(Boxes, LegendsHaveOddsOfTheirOwnAndTheDrawAlwaysEnds) {
+TEST_F(ArmsBoxes, LegendsHaveOddsOfTheirOwnAndTheDrawAlwaysEnds) {
   rows({"EventID=1 BoxID=1 EventType=2 Ratio=999999 Rarity=5 RewardCount_Min=1 RewardCount_Max=1"});
   auto& odds = *tables->dic_CONST;
   odds.LegendRatio_RealGrade17 = 6000, odds.LegendRatio_RealGrade18 = 2500, odds.LegendRatio_RealGrade19 = 1500;
@@ -128,7 +128,7 @@ TEST_F(Boxes, LegendsHaveOddsOfTheirOwnAndTheDrawAlwaysEnds) {
   EXPECT_THAT(open(), IsEmpty());
 }
 
-TEST_F(Boxes, FollowTheBoxLevelOfTheAccount) {
+TEST_F(ArmsBoxes, FollowTheBoxLevelOfTheAccount) {
   rows({"EventID=1 BoxID=1 BoxLv=2 EventType=4 Ratio=999999 RewardCount_Min=1 RewardCount_Max=1",
         "EventID=2 BoxID=1 BoxLv=1 EventType=5 Ratio=999999 RewardCount_Min=1 RewardCount_Max=1",
         "EventID=3 BoxID=2 BoxLv=2 EventType=30 Ratio=999999 RewardCount_Min=1 RewardCount_Max=1"});
@@ -140,7 +140,7 @@ TEST_F(Boxes, FollowTheBoxLevelOfTheAccount) {
   EXPECT_THAT(open(1), ElementsAre("DIAMOND 1"));
 }
 
-TEST_F(Boxes, TheSameSeedGivesTheSameGoods) {
+TEST_F(ArmsBoxes, TheSameSeedGivesTheSameGoods) {
   rows({"EventID=1 BoxID=1 EventType=3 Ratio=500000 Rarity=1 RewardCount_Min=1 RewardCount_Max=9",
         "EventID=2 BoxID=1 EventType=156 Class_Type=[1] Ratio=500000 RewardCount_Min=1 RewardCount_Max=9"});
   std::vector<std::vector<std::string>> first;
