@@ -13,21 +13,6 @@
 #include "game/tables/sheets/TestTable.h"
 #include "game/tables/stages/StageData.h"
 
-struct TestAccount {
-  TestAccount() {
-    Account::Inst = std::make_shared<Account>();
-    Account::Inst->CreateParts();
-    Account::Inst->GoLive();
-  }
-  Account* operator->() const { return Account::Inst.get(); }
-
-  /// A part of the live account whose class the test has replaced.
-  template <class T>
-  static T& Part(std::string_view key) {
-    return static_cast<T&>(*Account::Inst->PartOf(key));
-  }
-};
-
 /// A registry with the tables that the account cannot do without; a test puts in what it needs. All are empty but for
 /// the tickets: five at most, those of dungeons and the arena one an hour, the others at midnight.
 struct TestSheets {
@@ -45,6 +30,23 @@ struct TestSheets {
     Excel::SheetList::Publish(tables);
   }
   ~TestSheets() { Excel::SheetList::Publish(nullptr); }
+};
+
+struct TestAccount {
+  TestAccount() {
+    std::optional<TestSheets> sheets;  // a test without tables needs them for this moment only
+    if (!Excel::SheetList::Inst) sheets.emplace();
+    Account::Inst = std::make_shared<Account>();
+    Account::Inst->CreateParts();
+    Account::Inst->GoLive();
+  }
+  Account* operator->() const { return Account::Inst.get(); }
+
+  /// A part of the live account whose class the test has replaced.
+  template <class T>
+  static T& Part(std::string_view key) {
+    return static_cast<T&>(*Account::Inst->PartOf(key));
+  }
 };
 
 /// While it stands, accounts are made with a class of the test in place of a part's own.

@@ -11,8 +11,9 @@ namespace {
 constexpr const char* OriginItem = "UI/UIContent/Resource";
 
 bool IsShown(REWARD_TYPE type) {
-  return type != REWARD_TYPE::View_Ad && type != REWARD_TYPE::BLACKTICKET_GOLD_PRICE &&
-         Excel::SheetList::Inst->dic_rewards->ContainsKey(int(type));
+  auto tables = Excel::SheetList::Inst;
+  return type != REWARD_TYPE::View_Ad && type != REWARD_TYPE::BLACKTICKET_GOLD_PRICE && tables && tables->dic_rewards &&
+         tables->dic_rewards->ContainsKey(int(type));
 }
 
 }  // namespace
