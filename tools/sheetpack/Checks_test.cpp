@@ -109,6 +109,10 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
        "Tutorial.tsv:2: Tutorial 1, column Value2"},
       {"Tutorial", "1", "Value2", "1001", "Tutorial 1, column Value2"},
       {"Character", "1001", "Char_InitTalk", "", "Character 1001, column Char_InitTalk"},
+      {"StageReward3", "17", "Class_Type", "6", "StageReward3 17, column Class_Type: there is no box 6"},
+      {"BossRandomBoxGroup", "33", "BoxID", "6", "BossRandomBoxGroup 33, column BoxID"},
+      {"FieldSupplyBox", "3", "BoxID", "7", "FieldSupplyBox 3, column BoxID"},
+      {"CONST", "MonsterKillmarkRewardType", "value", "7", "CONST MonsterKillmarkRewardType, column value"},
       {"BossRandomBox", "2", "BoxGroupID", "9", "BossRandomBox 2, column BoxGroupID"},
       {"rewards", "4", "icon", "Teapot", "rewards 4, column icon"},
       // Texts and colours.

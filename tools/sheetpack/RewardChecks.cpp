@@ -2,8 +2,10 @@
 #include "tools/sheetpack/Rewards.h"
 
 #include "game/core/text/NJson.h"
+#include "game/shop/tables/ArmsBox.h"
 #include "game/shop/tables/ShopBuffs.h"
 #include "game/stage/Tutorial.h"
+#include "game/tables/Boxes.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/heroes/Accessories.h"
 #include "game/tables/heroes/Actives.h"
@@ -19,6 +21,7 @@
 
 using Excel::SheetList;
 using sheetpack::CheckReward;
+using sheetpack::RewardCell;
 
 void sheetpack::CheckReward(const SheetList& sheets, const Refuse& refuse, std::string_view sheet, int id,
                             RewardCell kind, RewardCell value) {
@@ -36,8 +39,13 @@ void sheetpack::CheckReward(const SheetList& sheets, const Refuse& refuse, std::
     case CONVER_STONE: return exists("stone", sheets.dic_Stone);
     case PartyPassive_Piece: return exists("passive of the party", sheets.dic_PartyPassive);
     case ACCESSORY_COST: return exists("material", sheets.dic_AccessoryCost);
-    case SHOP_BUFF: return exists("boost", sheets.dic_ShopBuff);
     case S2_SKILL_CARD: return exists("action", sheets.dic_Active);
+    case SHOP_BUFF:
+    case TurboMode_Update: return exists("boost", sheets.dic_ShopBuff);
+    case ARMS_BOX:
+      if (!sheets.dic_ArmsBox->ContainsBox(value.number))
+        refuse(sheet, id, value.column, fmt::format("there is no box {}", value.number));
+      return;
     case ARMS_TOTAL:  // from here on: shown, counted or paid with, but never given
     case OLD_GOODS:
     case View_Ad:
@@ -92,7 +100,21 @@ CHECK(stagesGiveWhatTheyPromise) {
     CheckReward(sheets, refuse, "StageReward3", id, {"EventType", row.EventType}, {"Class_Type", row.Class_Type});
     if (row.RewardCount < 1) refuse("StageReward3", id, "RewardCount", "must be 1 or more");
   }
-  for (auto& [id, row] : *sheets.dic_StageReward) reached("StageReward", id, row.Stage);
+  constexpr RewardCell box{"", int(REWARD_TYPE::ARMS_BOX)};
+  for (auto& [id, row] : *sheets.dic_StageReward) {
+    reached("StageReward", id, row.Stage);
+    CheckReward(sheets, refuse, "StageReward", id, box, {"BoxID", row.BoxID});
+  }
+  for (auto& [id, row] : *sheets.dic_BossRandomBoxGroup)
+    CheckReward(sheets, refuse, "BossRandomBoxGroup", id, box, {"BoxID", row.BoxID});
+  for (auto& [id, row] : *sheets.dic_FieldSupplyBox)
+    CheckReward(sheets, refuse, "FieldSupplyBox", id, box, {"BoxID", row.BoxID});
+
+  auto& constants = *sheets.dic_CONST;
+  bool known = constants.MonsterKillmarkRewardType == float(REWARD_TYPE::ARMS_BOX)
+                   ? sheets.dic_ArmsBoxDesc->ContainsKey(int(constants.MonsterKillmarkRewardValue))
+                   : sheets.dic_rewards->ContainsKey(int(constants.MonsterKillmarkRewardType));
+  if (!known) refuse("CONST", "MonsterKillmarkRewardType", "value", "there is no such reward for many kills");
 }
 
 namespace {
