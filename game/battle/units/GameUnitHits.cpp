@@ -225,6 +225,7 @@ void GameUnit::DeadEvent() {
 // --- Buffs ---------------------------------------------------------------------------------------------------------------
 
 void GameUnit::UpdateBuff() {
+  if (goUnit && !goUnit->activeSelf()) goUnit->setActive(true);  // whoever was hidden shows again
   auto changed = unit->Buffs.RemoveBuffRemainTime(StepSeconds());
   if (changed.stats) AskForStats();
   if (changed.icons || changed.shield) {
