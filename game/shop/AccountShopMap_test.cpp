@@ -14,16 +14,18 @@ struct Boosts : testing::Test, TestPurse {
   AccountShopMap* shops;
 
   Boosts() {
-    tables->dic_ShopBuff = TestTable<Excel::ShopBuffDic>(
-        {"BuffID=10 BuffType=1 BuffParameter=1.5", "BuffID=11 BuffType=1 BuffParameter=2",
-         "BuffID=12 BuffType=1 BuffParameter=3", "BuffID=30 BuffType=3", "BuffID=50 BuffType=5",
-         "BuffID=60 BuffType=6 BuffParameter=2"});
+    tables->dic_ShopBuff =
+        TestTable<Excel::ShopBuffDic>({"BuffID=10 BuffType=1 BuffParameter=1.5", "BuffID=11 BuffType=1 BuffParameter=2",
+                                       "BuffID=12 BuffType=1 BuffParameter=3", "BuffID=30 BuffType=3",
+                                       "BuffID=50 BuffType=5", "BuffID=60 BuffType=6 BuffParameter=2"});
     shops = live().shops.get();
   }
   /// As a reward does it.
   void grant(int boost, int seconds) {
-    if (auto* owned = shops->TryGetValue(boost)) owned->apendNewTime(seconds);
-    else shops->Add(boost, seconds);
+    if (auto* owned = shops->TryGetValue(boost))
+      owned->apendNewTime(seconds);
+    else
+      shops->Add(boost, seconds);
     shops->ResetShopBuff();
   }
   /// As a battle asks for it.

@@ -29,8 +29,10 @@ struct Customer : TestCloudGame {
     diamonds().Calculator(price);
     Account::Inst->ticket->DungeonTicket().AddTicket(1);
     auto& shops = *Account::Inst->shops;
-    if (auto* owned = shops.TryGetValue(boost)) owned->apendNewTime(seconds);
-    else shops.Add(boost, seconds);
+    if (auto* owned = shops.TryGetValue(boost))
+      owned->apendNewTime(seconds);
+    else
+      shops.Add(boost, seconds);
   }
   int tickets() { return Account::Inst->ticket->DungeonTicket().Count() - 5; }
 };
@@ -72,6 +74,7 @@ TEST(KilledPurchase, WhatWasPaidAndItsGoodsAreThereTogetherOrNeitherIs) {
     EXPECT_GE(bought, before);
     changed += bought != std::exchange(before, bought);
   }
+  RecordProperty("saved", changed);
   EXPECT_GT(changed, 0) << "no save was ever quick enough: nothing was tested";
 }
 

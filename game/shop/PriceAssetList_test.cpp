@@ -62,7 +62,8 @@ TEST_F(Wallet, AStoredWalletLoadsWhateverItsFormIs) {
     "4": {"freeValue": "123456789012345678901234567890"},
     "STONE": {"freeValue": 3.75},
     "KARMA": {},
-    "MoonDust": {"freeValue": "99"}})").map());
+    "MoonDust": {"freeValue": "99"}})")
+                                      .map());
   EXPECT_EQ(loaded.Assets(REWARD_TYPE::GOLD).Value(), 10);
   EXPECT_EQ(loaded.Assets(REWARD_TYPE::DIAMOND).Value(), BigIntegerExtend("123456789012345678901234567890"));
   EXPECT_EQ(loaded.Assets(REWARD_TYPE::STONE).Value(), 3.75);
@@ -73,13 +74,37 @@ TEST_F(Wallet, AStoredWalletLoadsWhateverItsFormIs) {
 TEST_F(Wallet, LongBalancesAreShortened) {
   struct {
     const char *balance, *bar, *counter;
-  } cases[] = {{"0", "0", "0"}, {"99999", "99,999", "99.99a"}, {"100000", "100a", "100a"}, {"999990000000", "999.99c", "999.99c"}};
+  } cases[] = {{"0", "0", "0"},
+               {"99999", "99,999", "99.99a"},
+               {"100000", "100a", "100a"},
+               {"999990000000", "999.99c", "999.99c"}};
   for (auto& [balance, bar, counter] : cases) {
     assets(REWARD_TYPE::GOLD).ResetRemainingAmount(true);
     assets(REWARD_TYPE::GOLD).AddCost(balance, true);
     EXPECT_EQ(live().assets->AssetsToDisplay(REWARD_TYPE::GOLD, false), bar);
     EXPECT_EQ(live().assets->AssetsToDisplay(REWARD_TYPE::GOLD, true), counter);
   }
+}
+
+/// By an older game, and by hand.
+TEST(PurseLoad, AWholeAccountLoadsWhateverItsFormIs) {
+  TestCloudGame game;
+  game.signIn();
+  game.store(game.manager().Origin(),
+             fromJson(R"({
+               "accountLV": {"uid": "me"},
+               "assets": {"GOLD": {"freeValue": 5}, "DIAMOND": {"priceValue": "7", "useValue": 2}, "MoonDust": {}},
+               "shops": {"OnOff": {"AUTO_TOUCH": "0"}, "buffList": {"60": {"TTL": "99999999999"}}}})")
+                 .map());
+  game.wait(game.manager().GetUserDB());
+  ASSERT_TRUE(Account::isSetInst());
+  Account& account = *Account::Inst;
+  EXPECT_EQ(account.UID(), "me");
+  EXPECT_EQ(account.assets->Assets(REWARD_TYPE::GOLD).Value(), 5);
+  EXPECT_EQ(account.assets->Assets(REWARD_TYPE::DIAMOND).Value(), 5);
+  EXPECT_TRUE(account.shops->TryGetValue(60)->IsRunning());
+  EXPECT_EQ(account.GetTicketCount(REWARD_TYPE::DUNGEON_TICKET), 5);
+  EXPECT_EQ(game.popup(), "");
 }
 
 /// What support asks for: every VIP point and every raid ticket that came or went.

@@ -6,7 +6,8 @@
 
 #include "game/account/StoredFields.h"
 
-/// A boost that the player owns: for some time, or for ever. It stays in the account after its end, and can be extended.
+/// A boost that the player owns: for some time, or for ever. It stays in the account after its end, and can be
+/// extended.
 class ShopBuff {
  public:
   /// What a boost does. Of each kind at most one is in force.
@@ -36,8 +37,8 @@ class ShopBuff {
   void apendNewTime(const BigIntegerExtend& seconds);
   bool IsRunning() const;
 
-  int Index = 0;          ///< its row in the ShopBuff sheet
-  std::int64_t TTL = 0;   ///< when it ends, in seconds of the game clock
+  int Index = 0;         ///< its row in the ShopBuff sheet
+  std::int64_t TTL = 0;  ///< when it ends, in seconds of the game clock
   bool UnLimited = false;
 
   void Fields(StoredFields& stored) { stored("TTL", TTL), stored("UnLimited", UnLimited); }

@@ -30,8 +30,10 @@ void Give(Account& account, const RewardItem& item) {
   if (TicketBase* ticket = account.ticket->TryGetValue(item.Type())) return ticket->AddTicket(item.count);
   if (item.Type() != REWARD_TYPE::SHOP_BUFF) return account.assets->SetAsset(item);
   if (!Excel::SheetList::Inst->dic_ShopBuff->ContainsKey(item.value)) throw DriverError("there is no such boost");
-  if (ShopBuff* owned = account.shops->TryGetValue(item.value)) owned->apendNewTime(item.count);
-  else account.shops->Add(item.value, item.count);
+  if (ShopBuff* owned = account.shops->TryGetValue(item.value))
+    owned->apendNewTime(item.count);
+  else
+    account.shops->Add(item.value, item.count);
   account.shops->ResetShopBuff();
 }
 
@@ -50,9 +52,9 @@ std::vector<std::string> Purse(Account& account) {
     if (!row) continue;
     bool isChosen = account.shops->buffGroup.UpdateShopBuffControl(ShopBuff::Status(row->BuffType)) == row;
     lines.push_back(fmt::format("boost {} ({}) {}{}", index, std::string(row->BuffName),
-                                boost.UnLimited      ? "for ever"
-                                : boost.IsRunning()  ? fmt::format("{} s", boost.TTL - TimeControl::Secs())
-                                                     : "ended",
+                                boost.UnLimited     ? "for ever"
+                                : boost.IsRunning() ? fmt::format("{} s", boost.TTL - TimeControl::Secs())
+                                                    : "ended",
                                 isChosen ? ", in force" : ""));
   }
   return lines;

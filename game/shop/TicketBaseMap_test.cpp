@@ -72,8 +72,10 @@ TEST_F(Tickets, RaidTicketsAreFullWhenASeasonOpensOrCloses) {
     int used, looked;  // hours after noon
     int count;
   } cases[] = {
-      {"before the last moment of the day", 0, 5, 1}, {"after it", 0, 7, 5},
-      {"used after it", 7, 11, 1},                    {"after midnight", 7, 13, 5},
+      {"before the last moment of the day", 0, 5, 1},
+      {"after it", 0, 7, 5},
+      {"used after it", 7, 11, 1},
+      {"after midnight", 7, 13, 5},
       {"the same day of the next month", 7, 31 * 24 + 1, 5},
   };
   for (auto& [name, used, looked, count] : cases) {
@@ -94,7 +96,8 @@ TEST_F(Tickets, EveryStoredFormLoads) {
     const char *name, *stored, *shown;
   } cases[] = {
       {"today's form", R"({"baseTicket":"2","PriceTicket":"1","_g":%,"TotalUseCount":9})", "2/5[00FF7C](+1)[-]"},
-      {"numbers and texts exchanged", R"({"baseTicket":2,"PriceTicket":1,"_g":"%","TotalUseCount":"9"})", "2/5[00FF7C](+1)[-]"},
+      {"numbers and texts exchanged", R"({"baseTicket":2,"PriceTicket":1,"_g":"%","TotalUseCount":"9"})",
+       "2/5[00FF7C](+1)[-]"},
       {"an old count", R"({"_c":3,"_g":%})", "3/5"},
       {"an old count above the most", R"({"_c":"8","_g":%})", "0/5[00FF7C](+8)[-]"},
       {"one has grown back meanwhile", R"({"baseTicket":"2","_g":0})", "3/5"},

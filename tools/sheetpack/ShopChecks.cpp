@@ -40,8 +40,10 @@ bool ComesInNumbers(int type) {
     case REWARD_TYPE::INFINITY_COIN:
     case REWARD_TYPE::ACCESSORY_COST:
     case REWARD_TYPE::S2_BOSS_COIN:
-    case REWARD_TYPE::ACCOUNT_LEVEL_POINT: return true;
-    default: return false;
+    case REWARD_TYPE::ACCOUNT_LEVEL_POINT:
+      return true;
+    default:
+      return false;
   }
 }
 
@@ -78,7 +80,8 @@ CHECK(boxesGiveWhatTheyPromise) {
       case REWARD_TYPE::MONTHLY_PRODUCT:
       case REWARD_TYPE::MONTHLY_AD_SKIP:
       case REWARD_TYPE::FloatingGold:
-      case REWARD_TYPE::FloatingSoul: break;
+      case REWARD_TYPE::FloatingSoul:
+        break;
       case REWARD_TYPE::SHOP_BUFF:
         if (row.Class_Type.size() < 2) refuse("ArmsBox", id, "Class_Type", "needs the id of the boost and its seconds");
         [[fallthrough]];
@@ -116,7 +119,8 @@ CHECK(boostsWork) {
     for (int part : row.TurboModeBuffID) {
       auto* raised = boosts.TryGetValue(part);
       if (!raised || !kinds.insert(raised->BuffType).second)
-        refuse("ShopBuff", id, "TurboModeBuffID", fmt::format("{} is no boost, or of a kind that is named twice", part));
+        refuse("ShopBuff", id, "TurboModeBuffID",
+               fmt::format("{} is no boost, or of a kind that is named twice", part));
     }
   }
   if (!hasTurbo) refuse("ShopBuff", "", "BuffType", "without a turbo boost no account can be made");

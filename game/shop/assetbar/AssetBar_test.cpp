@@ -31,8 +31,9 @@ struct AssetBar : testing::Test, TestPanels {
     Excel::SheetList::Publish(std::make_shared<Excel::SheetList>(*ReadLocalJsonData::TotalReadJsonString));
     account.emplace();
     wanted = {REWARD_TYPE::GOLD, REWARD_TYPE::View_Ad, REWARD_TYPE::GOLD, REWARD_TYPE::DIAMOND, REWARD_TYPE(7)};
-    addTemplate("UI/QX_ShopPanel",
-                "<panel class='AssetBarScreen'><node id='bar' class='QX_PriceAssetList'><table id='grid'/></node></panel>");
+    addTemplate(
+        "UI/QX_ShopPanel",
+        "<panel class='AssetBarScreen'><node id='bar' class='QX_PriceAssetList'><table id='grid'/></node></panel>");
   }
   ~AssetBar() { Excel::SheetList::Publish(nullptr); }
   void open() { ui().ShowPanel(UI_PANEL::QX_ShopPanel), frames(2); }

@@ -1,7 +1,7 @@
 #include "game/shop/assetbar/QX_PriceAssetUpdate.h"
 
-#include "game/account/Account.h"
 #include "engine/widgets/controls/Arrangement.h"
+#include "game/account/Account.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/time/TimeControl.h"
 #include "game/shop/PriceAssetList.h"
@@ -14,7 +14,7 @@ REGISTER_COMPONENT(QX_PriceAssetUpdate);
 
 namespace {
 
-constexpr float usualWidth = 80;                      // of the amount
+constexpr float usualWidth = 80;                    // of the amount
 constexpr std::int64_t longestTime = 59 * 60 + 59;  // that is shown behind it: "59m 59s"
 
 bool IsForSale(REWARD_TYPE type) {

@@ -37,6 +37,6 @@ class QX_PriceAssetUpdate : public GameEventHandler {
   LINK_OPTIONAL(Node, BuyBtn);
   SETTING(float, edge, 0);  ///< what the cell needs beside the text
   REWARD_TYPE aSSET = REWARD_TYPE::NONE;
-  std::string OriginString;     // what it says without the time
+  std::string OriginString;    // what it says without the time
   std::int64_t shownTime = 0;  // the time behind it
 };

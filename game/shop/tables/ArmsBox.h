@@ -1,6 +1,6 @@
 #pragma once
-// Every box of the game, whatever it is won or bought as: what it holds, and how it looks. A box may have other rows for
-// each box level of the account.
+// Every box of the game, whatever it is won or bought as: what it holds, and how it looks. A box may have other rows
+// for each box level of the account.
 #include <unordered_map>
 #include <vector>
 

@@ -60,8 +60,9 @@ TEST_F(ArmsBoxes, ByWeightGiveOneThingAndTheBorderBelongsToTheFirst) {
 
 /// Nobody opens a box and finds nothing while there is something behind the row that was drawn.
 TEST_F(ArmsBoxes, ByWeightARowThatGivesNothingLeavesItsTurnToTheNext) {
-  rows({"EventID=1 BoxID=1 EventType=300 Ratio=9999999 BoxRatioType=2", "EventID=2 BoxID=1 EventType=2 Ratio=1 Rarity=9",
-        "EventID=3 BoxID=1 EventType=4 Ratio=0", "EventID=4 BoxID=1 EventType=5 Ratio=0"});
+  rows({"EventID=1 BoxID=1 EventType=300 Ratio=9999999 BoxRatioType=2",
+        "EventID=2 BoxID=1 EventType=2 Ratio=1 Rarity=9", "EventID=3 BoxID=1 EventType=4 Ratio=0",
+        "EventID=4 BoxID=1 EventType=5 Ratio=0"});
   EXPECT_THAT(open(), ElementsAre("DIAMOND 1"));
   EXPECT_THAT(live().monthly->begun, ElementsAre(1));
 }
@@ -107,8 +108,9 @@ TEST_F(ArmsBoxes, EveryKindOfGoods) {
   };
   for (auto& [row, goods] : cases) {
     SCOPED_TRACE(row);
-    std::string full = fmt::format("EventID=1 BoxID=1 Ratio=999999 RewardCount_Min=4 {}{}", row,
-                                   std::string(row).find("RewardCount_Max") != std::string::npos ? "" : " RewardCount_Max=4");
+    std::string full =
+        fmt::format("EventID=1 BoxID=1 Ratio=999999 RewardCount_Min=4 {}{}", row,
+                    std::string(row).find("RewardCount_Max") != std::string::npos ? "" : " RewardCount_Max=4");
     rows({full});
     auto found = open();
     EXPECT_EQ(found.empty() ? "" : found[0], goods);
@@ -119,8 +121,8 @@ TEST_F(ArmsBoxes, LegendsHaveOddsOfTheirOwnAndTheDrawAlwaysEnds) {
   rows({"EventID=1 BoxID=1 EventType=2 Ratio=999999 Rarity=5 RewardCount_Min=1 RewardCount_Max=1"});
   auto& odds = *tables->dic_CONST;
   odds.LegendRatio_RealGrade17 = 6000, odds.LegendRatio_RealGrade18 = 2500, odds.LegendRatio_RealGrade19 = 1500;
-  tables->dic_Arms = TestTable<ArmsDic>({"ID=17 Type=1 Grade=5 RealGrade=17", "ID=18 Type=1 Grade=5 RealGrade=18",
-                                         "ID=20 Type=1 Grade=5 RealGrade=20"});
+  tables->dic_Arms = TestTable<ArmsDic>(
+      {"ID=17 Type=1 Grade=5 RealGrade=17", "ID=18 Type=1 Grade=5 RealGrade=18", "ID=20 Type=1 Grade=5 RealGrade=20"});
   auto counts = openOften(10000);
   EXPECT_NEAR(counts["WEAPON 17 x 1"], 10000 * 6000 / 8500, 200);
   EXPECT_EQ(counts["WEAPON 20 x 1"], 0);
@@ -147,8 +149,10 @@ TEST_F(ArmsBoxes, TheSameSeedGivesTheSameGoods) {
   for (bool again : {false, true}) {
     world.random().seed(5);
     for (std::size_t i = 0; i < 50; i++) {
-      if (!again) first.push_back(open());
-      else EXPECT_EQ(open(), first[i]);
+      if (!again)
+        first.push_back(open());
+      else
+        EXPECT_EQ(open(), first[i]);
     }
   }
 }

@@ -20,8 +20,8 @@ namespace Excel {
 namespace {
 
 constexpr int chanceOfAll = 1000000;
-constexpr int legend = 5;                     // the weapon grade whose four steps have odds of their own
-constexpr int adSkip = 301;                   // the monthly product that skips ads
+constexpr int legend = 5;    // the weapon grade whose four steps have odds of their own
+constexpr int adSkip = 301;  // the monthly product that skips ads
 
 class BoxOpening {
  public:
@@ -73,8 +73,7 @@ class BoxOpening {
         if (row.Class_Type.size() > 1) Add(type, value, row.Class_Type[1]);
         return;
       case REWARD_TYPE::CONVER_STONE_PACK:
-        if (auto ids = OfGrade(*SheetList::Inst->dic_Stone, row.Rarity); !ids.empty())
-          Add(type, OneOf(ids, looks_), 1);
+        if (auto ids = OfGrade(*SheetList::Inst->dic_Stone, row.Rarity); !ids.empty()) Add(type, OneOf(ids, looks_), 1);
         return;
       case REWARD_TYPE::FirstApple:
         return Add(type, value, row.FirstApplePlusCheck == 1 ? WithAppleBonus(count) : count);
@@ -132,7 +131,8 @@ class BoxOpening {
     }
     while (possible) {
       double drawn = battle_.unit() * all;
-      auto& step = steps[std::size_t(std::ranges::find_if(ends, [&](double end) { return drawn <= end; }) - ends.begin())];
+      auto& step =
+          steps[std::size_t(std::ranges::find_if(ends, [&](double end) { return drawn <= end; }) - ends.begin())];
       if (!step.empty()) return OneOf(step, battle_);
     }
     return nullptr;

@@ -3,12 +3,12 @@
 #include "game/tables/sheets/CustomDic.h"
 #include "game/tables/texts/LocalizeString.h"
 
-#define POINT_SHOP_COLUMNS                                                                                          \
-  (int, ProductID), (int, Product_Price2_Type), (int, Product_Price2_Value), (int, Star_Count),                     \
-      (LocalizeString, Product_Name), (std::vector<LocalizeString>, PopupDescription),                              \
-      (std::string, Product_Icon_Atlas), (std::string, Product_Icon), (int, Card_ColorType),                        \
-      (std::string, Box_effect_color), (int, Reward_Type), (int, Reward_Value), (int, Reward_Count),                \
-      (int, Sale_Type), (int, ConditionLimit), (std::string, Tab), (int, Sorting), (int, Prefab_positionType),      \
+#define POINT_SHOP_COLUMNS                                                                                             \
+  (int, ProductID), (int, Product_Price2_Type), (int, Product_Price2_Value), (int, Star_Count),                        \
+      (LocalizeString, Product_Name), (std::vector<LocalizeString>, PopupDescription),                                 \
+      (std::string, Product_Icon_Atlas), (std::string, Product_Icon), (int, Card_ColorType),                           \
+      (std::string, Box_effect_color), (int, Reward_Type), (int, Reward_Value), (int, Reward_Count), (int, Sale_Type), \
+      (int, ConditionLimit), (std::string, Tab), (int, Sorting), (int, Prefab_positionType),                           \
       (std::string, Product_Right_Icon_Atlas), (std::string, Product_Right_Icon)
 
 namespace Excel {

@@ -9,10 +9,10 @@ namespace Excel {
 /// own in TurboModeBuffID: they can be raised BuffParameter_MaxLevel times, each time by BuffParameter_Add.
 /// OnOffSwitchCooltime: seconds until it can be switched again.
 struct ShopBuff {
-  COLUMNS((int, BuffID), (LocalizeString, BuffName), (int, BuffType), (float, BuffParameter), (float, BuffParameter_Add),
-          (int, BuffParameter_MaxLevel), (int, BuffLimitTime), (std::string, BuffIconAtlas), (std::string, BuffIcon),
-          (LocalizeString, BuffIconText), (std::string, BuffIconAtlas_UI), (std::string, BuffIcon_UI),
-          (std::vector<int>, TurboModeBuffID), (int, OnOffSwitchCooltime))
+  COLUMNS((int, BuffID), (LocalizeString, BuffName), (int, BuffType), (float, BuffParameter),
+          (float, BuffParameter_Add), (int, BuffParameter_MaxLevel), (int, BuffLimitTime), (std::string, BuffIconAtlas),
+          (std::string, BuffIcon), (LocalizeString, BuffIconText), (std::string, BuffIconAtlas_UI),
+          (std::string, BuffIcon_UI), (std::vector<int>, TurboModeBuffID), (int, OnOffSwitchCooltime))
 };
 inline Icon IconOf(const ShopBuff& row) { return {row.BuffIconAtlas, row.BuffIcon}; }
 class ShopBuffDic : public CustomDic<int, ShopBuff> {};
