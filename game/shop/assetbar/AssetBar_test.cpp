@@ -79,4 +79,23 @@ TEST_F(AssetBar, ATicketThatGrowsBackCountsDown) {
   EXPECT_THAT(shown(), ElementsAre("5/5", "3/3"));
 }
 
+TEST_F(AssetBar, CoinsFlyToTheIconWhichLeapsAndComesToRest) {
+  ui().ShowPanel(UI_PANEL::QX_AssetPanel);
+  frames(2);
+  auto* icon = GameObjectSubject::GetObjectSubject<Ref<Node>>(GameObjectType::GOLDICON_GET_POSITION, 0);
+  ASSERT_TRUE(icon && *icon);
+  auto size = [icon] { return (*icon)->parent()->scale().x; };
+  auto drop = [](REWARD_TYPE type) { GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_DROPGOLD, int(type)); };
+  drop(REWARD_TYPE::KARMA);
+  frames(5);
+  EXPECT_EQ(size(), 1);
+  for (int coin = 0; coin < 20; coin++) drop(REWARD_TYPE::GOLD), frames(3);
+  EXPECT_GT(size(), 1);
+  run(1);
+  EXPECT_EQ(size(), 1);
+  EXPECT_EQ(world.counts().routines, 0u);
+  ui().EndPanel(UI_PANEL::QX_AssetPanel);
+  EXPECT_FALSE(GameObjectSubject::GetObjectSubject<Ref<Node>>(GameObjectType::GOLDICON_GET_POSITION, 0));
+}
+
 }  // namespace
