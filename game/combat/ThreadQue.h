@@ -29,9 +29,10 @@ class ThreadQue {
   template <class F>
   void ClearList(F&& dropped) {
     stopped = true;
-    while (next < served.size()) dropped(served[next++]);
-    for (T& item : waiting) dropped(item);
-    waiting.clear();
+    // Taken out first: what an item holds may end with it, and then asks to be forgotten.
+    std::vector<T> now = std::exchange(served, {}), later = std::exchange(waiting, {});
+    for (std::size_t i = std::exchange(next, 0); i < now.size(); i++) dropped(now[i]);
+    for (T& item : later) dropped(item);
   }
   void ClearList() {
     ClearList([](T&) {});

@@ -54,4 +54,18 @@ TEST(ThreadQue, WhoIsForgottenIsHandedOutEmpty) {
   EXPECT_THAT(served, ElementsAre(2, 1, 0, 3));
 }
 
+// A unit may end with the last request that holds it, and its record asks to be forgotten.
+TEST(ThreadQue, WhatEndsWithAnItemMayForget) {
+  using Item = std::shared_ptr<int>;
+  ThreadQue<Item> queue;
+  int ended = 0;
+  queue.Enqueue(Item(new int, [&](int* held) {
+    delete held;
+    ended++;
+    queue.Forget([](const Item&) { return true; });
+  }));
+  queue.ClearList();
+  EXPECT_EQ(ended, 1);
+}
+
 }  // namespace
