@@ -1,7 +1,8 @@
 // Rules of the account that span several of its parts.
 #include "engine/frame/Routine.h"
 #include "game/account/Account.h"
-#include "game/characters/collections/StringMapCharacter.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/stats/AppDataPc.h"
 #include "game/combat/stats/Status_Calculator.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
@@ -22,10 +23,14 @@ namespace {
 /// The action that the use of a ticket counts as.
 std::optional<AchievementManager::State> ActionOf(REWARD_TYPE ticketType) {
   switch (ticketType) {
-    case REWARD_TYPE::DUNGEON_TICKET: return AchievementManager::Battle_Dungeon;
-    case REWARD_TYPE::PVP_TICKET: return AchievementManager::Battle_PvP;
-    case REWARD_TYPE::CK_Ticket: return AchievementManager::Battle_Elevator;
-    default: return {};
+    case REWARD_TYPE::DUNGEON_TICKET:
+      return AchievementManager::Battle_Dungeon;
+    case REWARD_TYPE::PVP_TICKET:
+      return AchievementManager::Battle_PvP;
+    case REWARD_TYPE::CK_Ticket:
+      return AchievementManager::Battle_Elevator;
+    default:
+      return {};
   }
 }
 
@@ -133,7 +138,7 @@ Routine Account::CalculateStats(std::shared_ptr<Account> account) {
       *served = true;
     });
     for (auto& [id, character] : *account->characters)
-      if (character.Tag) Status_Calculator::AddCalcStatus(*character.Tag, [served](Status_Unit&) {});
+      if (character->Tag) Status_Calculator::AddCalcStatus(*character->Tag, [served](Status_Unit&) {});
     co_await until([&served] { return served.use_count() == 1; });
   } while (!*served);
 

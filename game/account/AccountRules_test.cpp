@@ -3,7 +3,7 @@
 
 #include "game/Start.h"
 #include "game/account/TestAccount.h"
-#include "game/characters/collections/StringMapCharacter.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/Status_Calculator.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestGame.h"
@@ -39,7 +39,8 @@ struct AccountRules : testing::Test, TestGame, TestSheets {
 TEST_F(AccountRules, ATicketIsSpentAndItsUseCounted) {
   using State = AchievementManager::State;
   auto& counted = live().achievement->LastUpdate;
-  while (live().GetTicketCount(REWARD_TYPE::Raid_Ticket) > 0) EXPECT_TRUE(live().TryUseTicket(REWARD_TYPE::Raid_Ticket));
+  while (live().GetTicketCount(REWARD_TYPE::Raid_Ticket) > 0)
+    EXPECT_TRUE(live().TryUseTicket(REWARD_TYPE::Raid_Ticket));
   EXPECT_FALSE(live().TryUseTicket(REWARD_TYPE::Raid_Ticket));
   EXPECT_EQ(counted, AchievementManager::Update{});
   EXPECT_TRUE(live().TryUseTicket(REWARD_TYPE::PVP_TICKET));
@@ -120,9 +121,9 @@ TEST_F(AccountRules, WhatASkillCosts) {
   EXPECT_FALSE(Account::GetS2_ActiveSkillUnlock(71));
 
   EXPECT_FALSE(Account::GetS2_ActiveSkillLvUp(1001, 70));
-  live().characters->Data[1001];
+  auto& hero = *(live().characters->Data[1001] = std::make_shared<::Character>(live().characters.get(), 1001));
   EXPECT_FALSE(Account::GetS2_ActiveSkillLvUp(1001, 70));
-  live().characters->Data[1001].active["70"] = 2;
+  hero.active["70"] = 2;
   ASSERT_TRUE(Account::GetS2_ActiveSkillLvUp(1001, 70));
   EXPECT_EQ(Account::GetS2_ActiveSkillLvUp(1001, 70)->idx, 2);
 }

@@ -4,10 +4,17 @@
 //   TestAccount account;                     // Account::Inst, until the game of the test ends
 //   account->accountLV->isRun = true;
 #include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/shop/tables/ContentPrice.h"
 #include "game/shop/tables/ShopBuffs.h"
 #include "game/tables/AccountLv.h"
 #include "game/tables/LocalPush.h"
+#include "game/tables/heroes/Actives.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/Costumes.h"
+#include "game/tables/heroes/Passives.h"
+#include "game/tables/heroes/WeaponGrowth.h"
+#include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/sheets/TestTable.h"
@@ -16,31 +23,46 @@
 /// A registry with the tables that the account cannot do without; a test puts in what it needs. All are empty but for
 /// the tickets: five at most, those of dungeons and the arena one an hour, the others at midnight.
 struct TestSheets {
-  std::shared_ptr<Excel::SheetList> tables = std::make_shared<Excel::SheetList>();
+  std::shared_ptr<Excel::SheetList> tables = Tables();
 
-  TestSheets() {
+  TestSheets() { Excel::SheetList::Publish(tables); }
+  ~TestSheets() { Excel::SheetList::Publish(nullptr); }
+  static std::shared_ptr<Excel::SheetList> Tables() {
+    auto tables = std::make_shared<Excel::SheetList>();
     tables->dic_AccountLv = std::make_shared<Excel::AccountLvDic>();
     tables->dic_ContentPrice = TestTable<Excel::ContentPriceDic>(
         {"Index=8 Max=5 Recover_Time=3600", "Index=9 Max=5 Recover_Time=3600", "Index=38 Max=5 Recover_Time=-1",
          "Index=41 Max=5 Recover_Time=-1", "Index=77 Max=5 Recover_Time=-1"});
     tables->dic_ShopBuff = std::make_shared<Excel::ShopBuffDic>();
+    tables->dic_Character = std::make_shared<Excel::CharacterDic>();
+    tables->dic_Active = std::make_shared<Excel::ActiveDic>();
+    tables->dic_Passive = std::make_shared<Excel::PassiveDic>();
+    tables->dic_Costume = std::make_shared<Excel::CostumeDic>();
+    tables->dic_Arms = std::make_shared<Excel::ArmsDic>();
+    tables->dic_ArmsPassive = std::make_shared<Excel::ArmsPassiveDic>();
+    tables->dic_ArmsGradeRatio = std::make_shared<Excel::ArmsGradeRatioDic>();
+    tables->dic_ArmsListRatio = std::make_shared<Excel::ArmsListRatioDic>();
     tables->dic_CONST = std::make_shared<Excel::CONSTDic>();
     tables->dic_LocalPush = std::make_shared<Excel::LocalPushDic>();
     tables->dic_StageData = std::make_shared<Excel::StageDataDic>();
-    Excel::SheetList::Publish(tables);
+    return tables;
   }
-  ~TestSheets() { Excel::SheetList::Publish(nullptr); }
 };
 
 struct TestAccount {
   TestAccount() {
-    std::optional<TestSheets> sheets;  // a test without tables needs them for this moment only
-    if (!Excel::SheetList::Inst) sheets.emplace();
+    if (!Excel::SheetList::Inst) Excel::SheetList::Publish(TestSheets::Tables());
     Account::Inst = std::make_shared<Account>();
     Account::Inst->CreateParts();
     Account::Inst->GoLive();
   }
   Account* operator->() const { return Account::Inst.get(); }
+  /// A hero of the player, without his skills, weapon and stat record.
+  Character& Own(int id) const {
+    auto& hero = Account::Inst->characters->Data[id];
+    if (!hero) hero = std::make_shared<Character>(Account::Inst->characters.get(), id);
+    return *hero;
+  }
 
   /// A part of the live account whose class the test has replaced.
   template <class T>

@@ -2,9 +2,10 @@
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/AppUnitNPC.h"
-#include "game/characters/collections/StringMapCharacter.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageBuffs.h"
 
@@ -22,7 +23,8 @@ std::vector<int> MainBattle::HitLenders() const { return CreateUnitList(); }
 void MainBattle::SetHideUnit_ToCar() { SetTimeScale(); }
 void MainBattle::DecreaseCharacterCooltime(GameEvent&) {}
 
-// --- The buff of a stage -------------------------------------------------------------------------------------------------
+// --- The buff of a stage
+// -------------------------------------------------------------------------------------------------
 
 void MainBattle::SetForceGameBuff(int buffIndex) {
   CurrentEncountBuff = nullptr;

@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/core/Prelude.h"
 #include "game/core/time/TimeControl.h"
+#include "game/hud/rewards/RewardAddControl.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
@@ -24,17 +25,6 @@ REWARD_TYPE Kind(const std::string& word) {
   for (const std::string& known : {word, name})
     if (auto type = RewardTypeOf(known)) return *type;
   throw DriverError(word + " is no kind of reward: GOLD, DUNGEON_TICKET, SHOP_BUFF and so on, or its number");
-}
-
-void Give(Account& account, const RewardItem& item) {
-  if (TicketBase* ticket = account.ticket->TryGetValue(item.Type())) return ticket->AddTicket(item.count);
-  if (item.Type() != REWARD_TYPE::SHOP_BUFF) return account.assets->SetAsset(item);
-  if (!Excel::SheetList::Inst->dic_ShopBuff->ContainsKey(item.value)) throw DriverError("there is no such boost");
-  if (ShopBuff* owned = account.shops->TryGetValue(item.value))
-    owned->apendNewTime(item.count);
-  else
-    account.shops->Add(item.value, item.count);
-  account.shops->ResetShopBuff();
 }
 
 std::vector<std::string> Purse(Account& account) {
@@ -70,29 +60,12 @@ std::string NameOf(const RewardItem& item) {
 const DriverCommand all[] = {
     {"give KIND COUNT [ID]",
      [](Driver& driver, Words words) -> Answer {
-       Account& account = TheAccount();
+       TheAccount();
        REWARD_TYPE type = Kind(words.next());
        BigIntegerExtend count = words.next();
-       Give(account, RewardItem(int(type), words.empty() ? 0 : int(words.number()), count));
+       RewardAddControl::ApplyRewardItem(RewardItem(int(type), words.empty() ? 0 : int(words.number()), count));
        driver.frames(1);
        return "given";
-     }},
-    // As a screen or a mode takes it: refused when there is not enough.
-    {"spend KIND [COUNT]",
-     [](Driver& driver, Words words) -> Answer {
-       Account& account = TheAccount();
-       REWARD_TYPE type = Kind(words.next());
-       BigIntegerExtend count = words.empty() ? "1" : words.next();
-       if (account.ticket->TryGetValue(type)) {
-         for (BigIntegerExtend used; used < count; used += 1)
-           if (!account.TryUseTicket(type)) throw DriverError("there is no ticket left");
-       } else {
-         PriceAsset& asset = account.assets->Assets(type);
-         if (!asset.CheckCost(count)) throw DriverError("there is not enough of it");
-         asset.Calculator(count);
-       }
-       driver.frames(1);
-       return "spent";
      }},
     {"wallet", [](Driver&, Words) -> Answer { return Purse(TheAccount()); }},
     {"box ID TIMES",

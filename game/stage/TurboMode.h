@@ -1,9 +1,17 @@
 #pragma once
+#include "engine/frame/Log.h"
 #include "game/account/FireBaseStorageControl.h"
+
+namespace Excel {
+struct ShopBuff;
+}
 
 /// Stand-in until the turbo boost is built: it is off, and not stored.
 class TurboMode : public FireBaseStorageControl {
  public:
+  /// More turbo time, in seconds; 0: for ever.
+  void SetNewTurboModeData(const BigIntegerExtend&) { engine::log::warning("there is no turbo yet"); }
+  void UpgradeBuffLevel(const Excel::ShopBuff&, const BigIntegerExtend&) { SetNewTurboModeData({}); }
   bool ContainsKey(int /*ShopBuff::Status*/) const { return false; }  ///< whether it is on and raises this
 };
 REGISTER_PART(TurboMode);

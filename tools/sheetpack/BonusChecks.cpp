@@ -67,6 +67,10 @@ CHECK(weaponsAreWorthHaving) {
     if (weapon && weapon->Grade != row.Rarity) refuse("ArmsListRatio", id, "Rarity", "is not the grade of this weapon");
     if (row.Ratio < 0) refuse("ArmsListRatio", id, "Ratio", "is below 0");
   }
+  std::map<int, const Excel::ArmsListRatio*> last;  // of each grade
+  for (auto& row : sheets.dic_ArmsListRatio->Values()) last[row.Rarity] = &row;
+  for (auto& [grade, row] : last)
+    if (row->Ratio == 1) refuse("ArmsListRatio", row->Idx, "Ratio", "the last one of a grade is never drawn with 1");
   for (auto& [id, row] : *sheets.dic_ArmsGradeRatio)
     if (row.Ratio < 0) refuse("ArmsGradeRatio", id, "Ratio", "is below 0");
   for (int weapon : sheets.dic_ArmsCollectionExp->Keys()) exists("ArmsCollectionExp", weapon, "key", weapon);

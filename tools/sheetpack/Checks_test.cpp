@@ -58,6 +58,7 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"Active", "100009", "Price_Group", "9", "Active 100009, column Price_Group"},
       {"Active", "100003", "Cooltime", "0", "Active 100003, column Cooltime"},
       {"Arms", "4007", "Arm_Icon", "[Teapot]", "Arms 4007, column Arm_Icon"},
+      {"ArmsListRatio", "6008", "Ratio", "1", "ArmsListRatio 6008, column Ratio"},
       {"Passive", "10011", "Target", "3", "Passive 10011, column Type"},
       {"Relic", "3", "DataIdx", "[77]", "Relic 3, column DataIdx"},
       {"AbilityGradeRatio", "5", "AbilityGrade", "7", "AbilityGradeRatio 5, column AbilityGrade"},

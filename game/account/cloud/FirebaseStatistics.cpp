@@ -2,7 +2,7 @@
 #include "engine/cloud/Stats.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
-#include "game/characters/collections/CostumeMap.h"
+#include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/core/time/TimeControl.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/SheetList.h"

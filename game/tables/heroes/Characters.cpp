@@ -1,7 +1,7 @@
 #include "game/tables/heroes/Characters.h"
 
 #include "game/account/Account.h"
-#include "game/characters/collections/StringMapCharacter.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/core/Game.h"
 
@@ -51,7 +51,7 @@ bool LvUpLimitDic::IsLocked(int at, int LvUpLimit::*step, int (*of)(const ::Char
   }
   if (at <= top && reached == top) return true;
   return std::ranges::any_of(*Account::Inst->characters, [&](auto& owned) {
-    return owned.first != CharacterDic::BarricadeIndex && of(owned.second) < reached;
+    return owned.first != CharacterDic::BarricadeIndex && of(*owned.second) < reached;
   });
 }
 

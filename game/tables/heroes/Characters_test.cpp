@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/account/TestAccount.h"
-#include "game/characters/collections/StringMapCharacter.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/TestGame.h"
 #include "game/tables/sheets/TestTable.h"
 
@@ -37,9 +37,8 @@ struct Limits : Characters {
     account = std::make_unique<TestAccount>();
   }
   void Own(int id, int shownLevel, int grade) {
-    ::Character character;
-    character.ID = id, character.Level = shownLevel * 10, character.OriginGrade = grade;
-    (*account)->characters->Data[id] = character;
+    ::Character& character = account->Own(id);
+    character.Level = shownLevel * 10, character.OriginGrade = grade;
   }
 };
 
@@ -56,7 +55,7 @@ TEST_F(Limits, NobodyPassesAStepAlone) {
   for (auto& one : cases) {
     Own(1001, one.level, 1);
     Own(1002, one.other, 1);
-    EXPECT_EQ(steps->IsLockLevel((*account)->characters->Data[1001]), one.locked) << one.level << " and " << one.other;
+    EXPECT_EQ(steps->IsLockLevel(account->Own(1001)), one.locked) << one.level << " and " << one.other;
   }
   EXPECT_FALSE(steps->IsLockLevel(90));  // still shown as 9
   Own(1002, 9, 1);
@@ -66,7 +65,7 @@ TEST_F(Limits, NobodyPassesAStepAlone) {
            {3, 1, false}, {5, 3, true}, {5, 4, false}, {8, 8, true}, {9, 8, false}}) {
     Own(1001, 1, grade);
     Own(1002, 1, other);
-    EXPECT_EQ(steps->IsLockGrade((*account)->characters->Data[1001]), locked) << grade << " and " << other;
+    EXPECT_EQ(steps->IsLockGrade(account->Own(1001)), locked) << grade << " and " << other;
   }
   EXPECT_FALSE(TestTable<LvUpLimitDic>({})->IsLockLevel(1));
 }

@@ -4,7 +4,7 @@
 #include "engine/frame/Log.h"
 #include "engine/frame/World.h"
 #include "game/account/Account.h"
-#include "game/characters/collections/StringMapCharacter.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"

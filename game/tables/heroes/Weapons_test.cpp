@@ -5,7 +5,7 @@
 
 #include "engine/draw/Pictures.h"
 #include "game/account/TestAccount.h"
-#include "game/characters/collections/StringMapCharacter.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/TestGame.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/WeaponGrowth.h"
@@ -25,7 +25,7 @@ struct Weapons : testing::Test, TestGame {
     sheets.tables->dic_Character =
         TestTable<CharacterDic>({"ID=1000 CharType=2 UnitType=0", "ID=1001 CharType=1 UnitType=1",
                                  "ID=1002 CharType=1 UnitType=2", "ID=2000 CharType=3 UnitType=1000"});
-    for (int id : {1000, 1001, 2000}) account->characters->Data[id];
+    for (int id : {1000, 1001, 2000}) account.Own(id);
     world.random().seed(7);
   }
 };
@@ -40,7 +40,7 @@ TEST_F(Weapons, AreOfferedToOwnedHeroesOnly) {
   EXPECT_EQ(weapons->TryGetRandomArms(2, 0), 1005);
   EXPECT_EQ(weapons->TryGetRandomArms(1, 2), 0);
 
-  account->characters->Data[1002];
+  account.Own(1002);
   EXPECT_EQ(weapons->TryGetRandomArms(1, 2), 2001);
   EXPECT_EQ(weapons->TryGetValueRarity(1).size(), 3u);
 }

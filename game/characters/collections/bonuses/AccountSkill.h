@@ -49,7 +49,6 @@ class AccountSkill : public FireBaseStorageControl {
  public:
   explicit AccountSkill(std::string baseKey) : FireBaseStorageControl(std::move(baseKey)) {}
   AccountSkill(std::string baseKey, const engine::Map& userData, bool isConverteJson);
-  engine::Map GetAllData() override;
 
   // for (auto& [id, memorial] : account->accountSkill->Memorials()) memorial.level
   auto& Memorials() { return memorialList; }
@@ -71,6 +70,9 @@ class AccountSkill : public FireBaseStorageControl {
   const BigIntegerExtend* TryGetValue(int key) const { return PartyPassiveCost.TryGetValue(key); }
   bool Calculator(int key, const BigIntegerExtend& value);  ///< takes them, when there are as many
   void UpdatePartyPassiveShard(const RewardItem& rewardItem);
+
+ protected:
+  void Fields(StoredFields& stored) override;
 
  private:
   OrderedMap<int, MemorialItem> memorialList;

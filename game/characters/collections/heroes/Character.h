@@ -17,8 +17,10 @@
 #include "game/core/SceneList.h"
 #include "game/tables/heroes/WeaponGrowth.h"
 
+class Account;
+class AppDataPc;
 class GameEvent;
-class Status_Unit;
+class InfinityDGControl;
 class StringMapCharacter;
 namespace Excel {
 struct Active;
@@ -71,9 +73,9 @@ class Character : public std::enable_shared_from_this<Character> {
   App::Enum::UNIT_TRIBE GetTribe() const;
 
   /// His stat record. It is the one that he has in battle, so its buffs outlive a wave. None only without a row.
-  std::shared_ptr<Status_Unit> Tag;
+  std::shared_ptr<AppDataPc> Tag;
   void SetTag(const Excel::Character& desc);  ///< one made for this row
-  void SetTag(std::shared_ptr<Status_Unit> val) { Tag = std::move(val); }
+  void SetTag(std::shared_ptr<AppDataPc> val) { Tag = std::move(val); }
 
   // --- what the player changes --- nothing is paid and no limit checked here
   void UpdateChracterlevel(int UpdateLevel);
@@ -155,13 +157,18 @@ class Character : public std::enable_shared_from_this<Character> {
   friend class StringMapCharacter;
   void Fields(StoredFields& stored);
   void HandleGameEvent(GameEvent& ge);
+  void Changed();  // his account is to be saved
+  template <class T>
+  void Change(T& field, T value, bool isSaved);
+  void Tell(int state, int count) const;  // the quests
+  Account* Owner() const;                 // none without a roster
+  InfinityDGControl* Dungeon() const;     // none without one
 
   std::string CoolTimeRest() const;  // of the present mode
   void SetCoolTimeRest(SceneList curScene, std::optional<std::string> input);
   std::string& DieData(SceneList curScene);
   void SetSkillMunusCooltime();
   float CoolTimeCut() const;  // by the stats of the account and of his own
-  double EndOfCoolTime(double now, double rest);
 
   StringMapCharacter* Parent;  // none once the account is gone
 
@@ -170,6 +177,7 @@ class Character : public std::enable_shared_from_this<Character> {
   bool UpdateSkillCoolTImeFlag = false;     // the length is fixed
   float MinusCoolTime_Skill = 0;            // seconds that a boost cuts from the length
   float AddCoolTime = 0;                    // a mode's first cooldown, until it begins
+  std::optional<std::string> S2CoolTime;    // the run mode's as text; none before the first
   std::string CurrentCoolTimeDataValue;     // the rest in modes that keep none
   std::string DieDate, CurrentDieDataValue;
   std::optional<double> DieCoolTimeFlag;

@@ -41,4 +41,7 @@ class StringMapCharacter : public FireBaseStorageControl {
 
   Account& Owner;  ///< whose heroes they are: of the live account, of one in the making, or of an opponent
   OrderedMap<int, std::shared_ptr<Character>> Data;
+
+ private:
+  void AskForStats();  // only the live account's are worked out
 };

@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "game/account/StoredFields.h"
+#include "engine/value/Value.h"
 #include "game/tables/heroes/Weapons.h"
 
 class Account;
@@ -21,12 +21,15 @@ class TranscendenceData {
   void ForceRefresh();  ///< draws now
   bool CanTranscendence(int weapon) const;
 
+  /// A weapon has gone beyond its limit, to this level.
+  void Done(int weapon, int level);
+
+  // For the inventory, which keeps it.
+  explicit TranscendenceData(Account& inst) : account(inst) {}
   void SetCandidates();              ///< every weapon that a hero can wield
   void RemoveCandidate(int weapon);  ///< it has reached the top
-  void Fields(StoredFields& stored);
-  void Read(const engine::Value& stored);
-
-  explicit TranscendenceData(Account& inst) : account(inst) {}
+  void Init(const engine::Map& stored);
+  engine::Map GetAllData() const;
 
  private:
   Account& account;

@@ -36,7 +36,11 @@ class WeaponInven : public FireBaseStorageControl {
   bool IsSkip() const { return isSkip; }
   void IsSkip(bool set) { isSkip = set, UpdateFlagSet(); }
 
+ protected:
+  void Fields(StoredFields& stored) override;
+
  private:
+  Account& Owner;
   OrderedMap<int, WeaponItem> Data;
   OrderedMap<std::string, int> totalGradeCount;
   bool isSort = false, isSkip = false;

@@ -44,7 +44,7 @@ class WeaponItem {
   void SetEquip(bool flag);
   bool IsAdded() const { return _g; }  ///< the player has seen that he got it
   void SetAdded() { _g = 1; }
-  /// Below 0 it takes copies away. They end at 0 and at what the field holds.
+  /// Below 0 it takes copies away; check first whether there are as many.
   void AddCount(int value, bool netUpdate);
 
   // What the step up from a level takes, by the row of the weapon's grade.

@@ -1,0 +1,38 @@
+#include "game/characters/collections/heroes/Greeting.h"
+
+#include "game/core/Game.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/ui/BasePanel.h"
+#include "game/ui/UICtrl.h"
+
+namespace {
+
+std::deque<PanelData> waiting;
+Ref<BasePanel> followed;  // the panel whose end lets the next one speak
+const Game::Forget forget([] { waiting.clear(), followed.reset(); });
+
+void SpeakNext() {
+  BasePanel* speaks = UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_SpeechPanel);
+  if (!speaks) {
+    followed.reset();  // a change of scenes closes panels without a word
+    if (waiting.empty()) return;
+    speaks = UICtrl::Inst->ShowPanel(UI_PANEL::QX_SpeechPanel, waiting.front());
+    waiting.pop_front();
+  }
+  if (!speaks || followed == speaks) return;
+  followed = speaks;
+  speaks->onFinshed = [before = std::move(speaks->onFinshed)] {
+    followed.reset();
+    if (before) before();
+    SpeakNext();
+  };
+}
+
+}  // namespace
+
+void SayHello(const Excel::Character& hero) {
+  std::string line = hero.Char_InitTalk;
+  if (line.empty() || !UICtrl::Inst) return;
+  waiting.push_back({line, std::string(hero.Name), hero.DungeonCharImagePath, hero.ID});
+  SpeakNext();
+}

@@ -1,0 +1,121 @@
+#include "game/hud/rewards/RewardAddControl.h"
+
+#include "game/account/Account.h"
+#include "game/characters/collections/Counts.h"
+#include "game/characters/collections/bonuses/AccessoryControl.h"
+#include "game/characters/collections/bonuses/AccountSkill.h"
+#include "game/characters/collections/heroes/CostumeMap.h"
+#include "game/characters/collections/heroes/Season2SkillCard.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/BoxInvenList.h"
+#include "game/characters/collections/weapons/StoneInven.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/infinity/InfinityDGControl.h"
+#include "game/shop/AccountShopMap.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/shop/TicketBaseMap.h"
+#include "game/shop/tables/ShopBuffs.h"
+#include "game/stage/TurboMode.h"
+#include "game/tables/RewardItem.h"
+#include "game/tables/sheets/SheetList.h"
+
+namespace {
+
+void GiveBoost(Account& account, const RewardItem& item) {
+  auto* row = Excel::SheetList::Inst->dic_ShopBuff->TryGetValue(item.value);
+  if (!row) return;
+  if (row->BuffType == ShopBuff::TURBOMODE) {
+    if (account.turboMode) account.turboMode->SetNewTurboModeData(item.count);
+    return;
+  }
+  if (ShopBuff* owned = account.shops->TryGetValue(item.value))
+    owned->apendNewTime(item.count);
+  else
+    account.shops->Add(item.value, item.count);
+  account.shops->ResetShopBuff();
+}
+
+void RaiseTurbo(Account& account, const RewardItem& item) {
+  auto* row = Excel::SheetList::Inst->dic_ShopBuff->TryGetValue(item.value);
+  if (row && account.turboMode) account.turboMode->UpgradeBuffLevel(*row, item.count);
+}
+
+}  // namespace
+
+void RewardAddControl::ApplyRewardItem(const RewardItem& rewardItem) {
+  Account& account = *Account::Inst;
+  int id = rewardItem.value;
+  const BigIntegerExtend& count = rewardItem.count;
+  switch (rewardItem.Type()) {
+    using enum REWARD_TYPE;
+    case STONE:
+    case DIAMOND:
+    case GOLD:
+    case KARMA:
+    case SCRAP:
+    case FirstApple:
+    case LevelUp_Ticket:
+    case Gotcha_Ticket:
+    case NSF_Badge:
+    case VIP_POINT:
+    case GOTCHA_MILEAGE_POINT:
+    case GUILD_COIN:
+    case RAID_COIN:
+    case DICE_COIN:
+    case INFINITY_COIN:
+    case S2_BOSS_COIN:
+    case BLACKTICKET_GOLD_PRICE:
+    case ACCOUNT_LEVEL_POINT:
+      account.assets->SetAsset(rewardItem);
+      break;
+    case DUNGEON_TICKET:
+    case PVP_TICKET:
+    case CK_Ticket:
+    case Raid_Ticket:
+    case DaeSoongSoong_Ticket:
+      account.ticket->TryGetValue(rewardItem.Type())->AddTicket(count);
+      break;
+    case SHOP_BUFF:
+      GiveBoost(account, rewardItem);
+      break;
+    case TurboMode_Update:
+      RaiseTurbo(account, rewardItem);
+      break;
+    case CHARACTER:
+      account.characters->AddPC(id, nullptr, true);
+      break;
+    case COSTUME:
+      account.costumeMap->Set(id);
+      break;
+    case ARMS:
+    case WEAPON:
+      account.weaponInven->AddWeaponInven(id, count, false, true);
+      break;
+    case CONVER_STONE_PACK:
+    case CONVER_STONE:
+      account.stoneInven->AddStoneInven(id, count, true);
+      break;
+    case ARMS_BOX:
+      account.boxInven->AddBoxInven(id, count);
+      break;
+    case PartyPassive_Piece:
+      account.accountSkill->UpdatePartyPassiveShard(rewardItem);
+      break;
+    case ACCESSORY_COST:
+      account.Accessory->AddMoney(id, ToCount(count));
+      break;
+    case S2_SKILL_CARD:
+      account.s2SkillCard->AddCount(id, count);
+      break;
+    case INFINITY_STAR_POINT:
+      if (account.InfinityDG) account.InfinityDG->AddStarPoint(ToCount(count));
+      break;
+    default:
+      return;
+  }
+  account.UpdateCall = true;  // not every owner says that he has changed
+}
+
+void RewardAddControl::ApplyRewardList(const std::vector<RewardItem>& rewardList) {
+  for (const RewardItem& item : rewardList) ApplyRewardItem(item);
+}
