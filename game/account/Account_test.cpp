@@ -19,7 +19,7 @@ struct Part : FireBaseStorageControl {
 
 /// Parts that the account itself asks nothing of.
 struct Parts {
-  TestPartClass weapons{"WeaponInven", AccountPartClass::Of<Part>()},
+  TestPartClass stones{"StoneInven", AccountPartClass::Of<Part>()},
       wallet{"PriceAssetList", AccountPartClass::Of<Part>()}, boxes{"BoxInvenList", AccountPartClass::Of<Part>()},
       cards{"Season2SkillCard", AccountPartClass::Of<Part>()};
   Parts() { made.clear(); }
@@ -37,12 +37,12 @@ struct AccountLoad : testing::Test, Parts, TestCloudGame {
 TEST_F(AccountLoad, ANewAccountIsMadeAndWrittenPartByPart) {
   Account& account = login();
   ASSERT_TRUE(Account::isSetInst());
-  EXPECT_THAT(made, testing::ElementsAre("assets", "boxInven", "weaponInven", "skillCard"));
+  EXPECT_THAT(made, testing::ElementsAre("assets", "boxInven", "stoneInven", "skillCard"));
   std::vector<std::string> order;
   Map parts = account.GetAllData();
   for (auto& [key, part] : parts)
     if (part["v"] == 1) order.push_back(key);
-  EXPECT_THAT(order, testing::ElementsAre("assets", "boxInven", "weaponInven", "skillCard"));
+  EXPECT_THAT(order, testing::ElementsAre("assets", "boxInven", "stoneInven", "skillCard"));
   auto written = fromJson(document());
   EXPECT_EQ(written.map().size(), parts.size() + 1);  // and the profile, but nothing of the parts that nobody has built
   EXPECT_EQ(written["accountLV"]["uid"], account.UID());
@@ -65,7 +65,7 @@ TEST_F(AccountLoad, APartMayBeMadeNewFromAnEmptyMap) {
 }
 
 TEST_F(AccountLoad, WhatIsStoredIsKeptAndOnlyWhatIsMissingIsMade) {
-  store(manager().Origin(), {{"weaponInven", Map{{"v", 7}}},
+  store(manager().Origin(), {{"stoneInven", Map{{"v", 7}}},
                              {"assets", "no map"},
                              {"ofAnotherVersion", Map{{"v", 1}}},
                              {"accountLV", Map{{"uid", "me"}, {"runArea", "3"}}}});
@@ -74,17 +74,17 @@ TEST_F(AccountLoad, WhatIsStoredIsKeptAndOnlyWhatIsMissingIsMade) {
   EXPECT_EQ(account.UID(), "me");
   EXPECT_EQ(account.accountLV->runAreaStageType, 3);
   auto written = fromJson(document());
-  EXPECT_EQ(written["weaponInven"]["v"], 7);
+  EXPECT_EQ(written["stoneInven"]["v"], 7);
   EXPECT_EQ(written["assets"]["v"], 1);
   EXPECT_EQ(written["ofAnotherVersion"]["v"], 1);
 }
 
 TEST_F(AccountLoad, ADamagedPartStopsTheLoadAndStaysAsItWas) {
-  store(manager().Origin(), {{"accountLV", Map{{"uid", "me"}}}, {"weaponInven", Map{{"v", "many"}}}});
+  store(manager().Origin(), {{"accountLV", Map{{"uid", "me"}}}, {"stoneInven", Map{{"v", "many"}}}});
   std::string before = document();
   EXPECT_THROW(wait(manager().GetUserDB()), StoredFields::Error);
   EXPECT_FALSE(Account::Inst);
-  EXPECT_THAT(AppMainTitle::ErrorMsg, testing::HasSubstr("weaponInven"));
+  EXPECT_THAT(AppMainTitle::ErrorMsg, testing::HasSubstr("stoneInven"));
   frames(10);
   EXPECT_EQ(document(), before);
 }

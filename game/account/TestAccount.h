@@ -16,6 +16,7 @@
 #include "game/tables/heroes/WeaponGrowth.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/ConstStringDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/sheets/TestTable.h"
 #include "game/tables/stages/StageData.h"
@@ -43,8 +44,13 @@ struct TestSheets {
     tables->dic_ArmsGradeRatio = std::make_shared<Excel::ArmsGradeRatioDic>();
     tables->dic_ArmsListRatio = std::make_shared<Excel::ArmsListRatioDic>();
     tables->dic_CONST = std::make_shared<Excel::CONSTDic>();
+    tables->dic_CONST_STRING = std::make_shared<Excel::CONST_STRINGDic>();
     tables->dic_LocalPush = std::make_shared<Excel::LocalPushDic>();
     tables->dic_StageData = std::make_shared<Excel::StageDataDic>();
+#define SHEET(name)                                                  \
+  if (auto* reader = Excel::TableReader::Find(#name); reader && !tables->dic_##name) \
+    tables->dic_##name = std::static_pointer_cast<Excel::name##Dic>(reader->read(#name, ""));
+#include "game/tables/sheets/SheetNames.inc"
     return tables;
   }
 };

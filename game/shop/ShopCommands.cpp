@@ -67,6 +67,23 @@ const DriverCommand all[] = {
        driver.frames(1);
        return "given";
      }},
+    // As a screen or a mode takes it: refused when there is not enough.
+    {"spend KIND [COUNT]",
+     [](Driver& driver, Words words) -> Answer {
+       Account& account = TheAccount();
+       REWARD_TYPE type = Kind(words.next());
+       BigIntegerExtend count = words.empty() ? "1" : words.next();
+       if (account.ticket->TryGetValue(type)) {
+         for (BigIntegerExtend used; used < count; used += 1)
+           if (!account.TryUseTicket(type)) throw DriverError("there is no ticket left");
+       } else {
+         PriceAsset& asset = account.assets->Assets(type);
+         if (!asset.CheckCost(count)) throw DriverError("there is not enough of it");
+         asset.Calculator(count);
+       }
+       driver.frames(1);
+       return "spent";
+     }},
     {"wallet", [](Driver&, Words) -> Answer { return Purse(TheAccount()); }},
     {"box ID TIMES",
      [](Driver&, Words words) -> Answer {

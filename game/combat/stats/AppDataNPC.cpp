@@ -7,6 +7,8 @@
 #include "game/combat/stats/Status_Calculator.h"
 #include "game/core/Game.h"
 #include "game/core/MyExtensions.h"
+#include "game/shop/ShopBuff.h"
+#include "game/stage/TurboMode.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Monsters.h"
@@ -50,7 +52,11 @@ void Status_Monster::CountInBattle() {
   });
 }
 
-float Status_Monster::Calc_MOVSPD() const { return originMoveSpd = Status_Unit::Calc_MOVSPD(); }
+float Status_Monster::Calc_MOVSPD() const {
+  auto* turbo = BattleRules::Now().turboSpeed && Account::isSetInst() ? Account::Inst->turboMode.get() : nullptr;
+  float faster = turbo ? turbo->TryGetValue(ShopBuff::MONSTER_MOVESPEED_INCREASE).value_or(1) : 1;
+  return originMoveSpd = Status_Unit::Calc_MOVSPD() * faster;
+}
 
 void Status_Monster::RecalcMoveSpd() {
   if (!Account::isSetInst()) return;

@@ -10,11 +10,6 @@
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 
-// Stand-ins until the collections are built, whose own replace them: these are weak.
-[[gnu::weak]] int Character::Grade() const { return OriginGrade; }
-[[gnu::weak]] void Character::SetActiveSkillID(int skillID, bool) { activeSkillID = skillID; }
-[[gnu::weak]] BigIntegerExtend Character::GetActiveCollectionValue() const { return {}; }
-
 AppDataPc::AppDataPc(Character& unit) : Status_Unit(unit.ID, false), character(&unit) {
   AtkType = PlayerSheet->AttackType;
   DefType = PlayerSheet->AttackType + 10;

@@ -42,9 +42,6 @@ void Status_Calculator::AddCalcStatus(Status_Unit& BaseInfo, UnitResult ResultAc
   units.Enqueue({&BaseInfo, std::move(ResultAction)});
 }
 
-/// Stand-in until the collections are built: nobody owns anything.
-Status_Calculator::Bonuses Status_Calculator::ClacStatus(Account&, std::vector<Part>*) { return {}; }
-
 void Status_Calculator::ThreadingThread() {
   frame++;
   accounts.Serve([](AccountRequest request) {

@@ -36,6 +36,7 @@ struct Grants : testing::Test, TestBelongings {
 };
 
 TEST_F(Grants, ReachTheirOwnerOnceAndForGood) {
+  loadAnew();  // whoever comes back has automatic touches
   auto costumes = [&](int id) { return live().costumeMap->ContainsKey(id) ? BigIntegerExtend(1) : 0; };
   auto shards = [&](int id) {
     return live().accountSkill->TryGetValue(id) ? *live().accountSkill->TryGetValue(id) : 0;

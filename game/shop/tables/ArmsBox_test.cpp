@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "game/characters/collections/StringMapCharacter.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/shop/MonthlyManager.h"
 #include "game/shop/TestPurse.h"
 #include "game/shop/tables/GoldProduct.h"
@@ -22,7 +22,7 @@ using testing::IsEmpty;
 struct ArmsBoxes : testing::Test, TestPurse {
   ArmsBoxes() {
     tables->dic_Character = TestTable<CharacterDic>({"ID=1001 CharType=1 UnitType=1"});
-    live().characters->Data[1001];
+    live().characters->Data[1001] = std::make_shared<::Character>(nullptr, 1001);
     tables->dic_Arms = TestTable<ArmsDic>({"ID=11 Type=1 Grade=1 RealGrade=1", "ID=12 Type=1 Grade=1 RealGrade=2"});
     tables->dic_Stone = TestTable<StoneDic>({"ID=21 Grade=1", "ID=22 Grade=2"});
     tables->dic_Active = TestTable<ActiveDic>({"ID=31 Grade=1", "ID=32 Grade=2"});

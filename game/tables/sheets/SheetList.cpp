@@ -3,6 +3,7 @@
 #include "engine/frame/Log.h"
 #include "engine/frame/World.h"
 #include "engine/value/Value.h"
+#include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
 #include "game/core/text/Base64Zip.h"
 #include "game/tables/heroes/Passives.h"
@@ -42,6 +43,7 @@ SheetList::~SheetList() = default;
 void SheetList::Publish(std::shared_ptr<SheetList> next) {
   if (Inst || !next) retired = std::move(Inst);
   Inst = std::move(next);
+  Status_Unit::ClearGradePow();
 }
 
 /// What is derived from several tables, in an order that counts: the index of the shops' products, then party passives,
