@@ -2,16 +2,22 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/battle/MainBattle.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/tables/ShopBuffs.h"
+#include "game/stage/TurboMode.h"
 
 /// What the player has bought counts whenever nothing asks for a speed of its own.
 float MainBattle::UsualSpeed() const {
   if (!Account::isSetInst()) return 1;
   auto* bought = Account::Inst->shops->buffGroup.UpdateShopBuffControl(ShopBuff::TIME_SCALE);
   return bought ? bought->BuffParameter : 1;
+}
+
+float MainBattle::Turbo(int kind) {
+  return Account::isSetInst() ? Account::Inst->turboMode->TryGetValue(kind).value_or(1) : 1;
 }
 
 void MainBattle::SetTimeScale(std::optional<float> timeScale) {
@@ -35,6 +41,7 @@ bool MainBattle::OnPauseTime() const {
 
 void MainBattle::Refresh() {
   speed = LastCallScale ? *LastCallScale : UsualSpeed();
+  if (BattleRules::Now().turboSpeed) speed *= Turbo(ShopBuff::TIME_SCALE);
   std::erase_if(holds, [](auto& owner) { return !owner; });
   if (TimeScale() == toldSpeed) return;
   toldSpeed = TimeScale();

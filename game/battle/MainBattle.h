@@ -119,6 +119,8 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   float TimeScale() const override { return OnPauseTime() ? 0 : speed; }
   /// A speed of its own, as for a skill; none gives it back. It counts as soon as nobody holds the battle.
   void SetTimeScale(std::optional<float> timeScale = {});
+  /// What the player's turbo multiplies by, for a kind of boost (ShopBuff::Status); 1 while it is off.
+  static float Turbo(int kind);
   /// Whoever pauses the battle holds it until he lets go, or is destroyed. It goes on when nobody does.
   void StopTimeScale(Counted& owner);
   void ResetTimeScale(Counted& owner);

@@ -1,9 +1,11 @@
 #include "game/battle/waves/SpawnList.h"
 
+#include "game/battle/BattleRules.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/AppUnitNPC.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/time/TimeControl.h"
+#include "game/shop/ShopBuff.h"
 #include "game/tables/stages/Monsters.h"
 
 SpawnList::SpawnList(const Excel::LevelDesign& design,
@@ -80,6 +82,7 @@ void SpawnAllList::Step() {
 }
 
 bool SpawnAllList::IsDue() const {
-  return running && Mode.HeroOfType(UNIT_TYPE::Car) && !Mode.TouchHeroDrivesIn() &&
-         DeltaTime >= waves.front().spawnTime;
+  if (!running || !Mode.HeroOfType(UNIT_TYPE::Car) || Mode.TouchHeroDrivesIn()) return false;
+  float faster = BattleRules::Now().turboWaves ? MainBattle::Turbo(ShopBuff::MONSTER_SPAWNSPEED_INCREASE) : 1;
+  return DeltaTime * faster >= waves.front().spawnTime;
 }
