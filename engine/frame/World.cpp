@@ -1,6 +1,7 @@
 #include "engine/frame/World.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/device/Device.h"
 #include "engine/frame/Log.h"
@@ -153,7 +154,7 @@ void World::disableOne(Component& component) {
 }
 
 void World::enable(Node& node) {
-  std::vector<Ref<Component>> found;
+  std::vector<Ref<Component>> found = std::exchange(turning_, {});
   auto turn = [&](auto& self, Node& one) -> void {
     one.active_ = true;
     found.insert(found.end(), one.components_.begin(), one.components_.end());
@@ -165,10 +166,12 @@ void World::enable(Node& node) {
   for (auto& component : found)
     if (component->node().active()) createOne(*component);
   for (auto& component : found) enableOne(*component);
+  found.clear();
+  turning_ = std::move(found);
 }
 
 void World::disable(Node& node) {
-  std::vector<Ref<Component>> found;
+  std::vector<Ref<Component>> found = std::exchange(turning_, {});
   auto turn = [&](auto& self, Node& one) -> void {
     if (!one.active_) return;
     one.active_ = false;
@@ -178,6 +181,8 @@ void World::disable(Node& node) {
   turn(turn, node);
   for (auto& component : found)
     if (!component->node().active()) disableOne(*component);
+  found.clear();
+  turning_ = std::move(found);
 }
 
 void World::destroy(Node& node) {

@@ -1,6 +1,5 @@
 #include "game/core/Resource.h"
 
-#include <deque>
 #include <set>
 #include <unordered_map>
 #include <vector>
@@ -21,7 +20,7 @@ bool firstCall = false;  // the root was made; when it is gone since, the world 
 
 struct Item {
   std::string name, postfix;
-  std::deque<Ref<Node>> available;  // the one that waits longest is taken first
+  std::vector<Ref<Node>> available;  // the one that waits longest is taken first
   std::vector<Ref<Node>> inUse;     // in the order in which they were handed out
   size_t currentCount = 0;          // whose turn it is in a capped pool
 
@@ -75,7 +74,7 @@ Node* Item::Get(Node* BaseParent, ResourceState state, int maxItemCount) {
   Ref<Node> instance;
   while (!available.empty() && !instance) {
     instance = std::exchange(available.front(), nullptr);
-    available.pop_front();
+    available.erase(available.begin());
     if (!instance) continue;
     ObjectID* id = instance->get<ObjectID>();
     id->isParked = false;

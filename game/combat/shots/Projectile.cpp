@@ -185,7 +185,7 @@ void Projectile::Init(GameUnit& from, GameUnit& to, Flight kind) {
   sender = from;
   target = to;
   flight = kind;
-  attacked.reserve(4);  // now, so that a frame without newcomers allocates nothing
+  attacked.reserve(16);  // now, so that a frame without newcomers allocates nothing
   float size = float(projectileParam.Get(PROJECTTILE_SCALE, desc->Scale));
   node().setScale({manager->IsShotMirrored(from, *NowSkill, &to) ? -size : size, size, 1});
   ResetValue();
