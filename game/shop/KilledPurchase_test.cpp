@@ -6,45 +6,55 @@
 
 #include <cstdlib>
 
+#include "engine/device/Files.h"
 #include "game/account/cloud/TestCloudGame.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/Base64Zip.h"
 #include "game/core/time/TimeControl.h"
+#include "game/hud/rewards/RewardAddControl.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
 
 namespace {
 
-constexpr int price = 10, seconds = 60, boost = 60;
+constexpr int price = 10, seconds = 60, boost = 60, weapon = 1002, hero = 1001;
 
 struct Customer : TestCloudGame {
   explicit Customer(const std::filesystem::path& player) : TestCloudGame({}, player) {
+    // The game's own, read once for all processes.
+    static auto own = std::make_shared<Excel::SheetList>(
+        fromJson(Base64Zip::UnZip(*readFile(programFolder() / "data/export"))).map());
+    Excel::SheetList::Publish(own);
     signIn();
     wait(manager().GetUserDB());
   }
-  PriceAsset& diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
-  /// All that was ever bought: each time a ticket and a minute of a boost.
-  void buy() {
-    diamonds().AddCost(3, true);
-    diamonds().Calculator(price);
-    Account::Inst->ticket->DungeonTicket().AddTicket(1);
-    auto& shops = *Account::Inst->shops;
-    if (auto* owned = shops.TryGetValue(boost))
-      owned->apendNewTime(seconds);
-    else
-      shops.Add(boost, seconds);
+  static void give(REWARD_TYPE type, int count, int id = 0) {
+    RewardAddControl::ApplyRewardItem({int(type), id, count});
   }
-  int tickets() { return Account::Inst->ticket->DungeonTicket().Count() - 5; }
+  static PriceAsset& diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
+  /// Each time the same: what a diamond buys in every part of the account.
+  static void buy() {
+    give(REWARD_TYPE::DIAMOND, 3);
+    diamonds().Calculator(price);
+    give(REWARD_TYPE::DUNGEON_TICKET, 1);
+    give(REWARD_TYPE::SHOP_BUFF, seconds, boost);
+    give(REWARD_TYPE::WEAPON, 1, weapon);
+    if (!Account::Inst->characters->ContainsKey(hero)) give(REWARD_TYPE::CHARACTER, 1, hero);
+    Account::Inst->characters->TryGetValue(hero)->UpdateChracterlevel(1);
+  }
 };
 
-/// Buys many times, and reports when it has asked for the save.
+/// Buys many times, asks for the save that follows a bought box, and reports every frame from then on.
 [[noreturn]] void shopUntilKilled(const std::filesystem::path& player, int purchases, int report) {
   Customer game(player);
-  for (;; purchases = 1) {
+  for (int frame = 0;; frame++) {
     for (int i = 0; i < purchases; i++) game.buy();
+    purchases = 1;
     GameEventSubject::SendGameEvent(GameEventType::FirebaseData_ForceUpdate_ShowBoxOpenResult);
-    if (write(report, &purchases, sizeof purchases) != sizeof purchases) _exit(1);
-    game.frames(3);
+    if (write(report, &frame, sizeof frame) != sizeof frame) _exit(1);
+    game.frames();
   }
 }
 
@@ -55,22 +65,27 @@ TEST(KilledPurchase, WhatWasPaidAndItsGoodsAreThereTogetherOrNeitherIs) {
   for (int round = 0; round < kills; round++) {
     int ends[2];
     ASSERT_EQ(pipe(ends), 0);
-    int purchases = random.range(1, 60), asked = 0;
+    int purchases = random.range(1, 60), frame = 0;
     pid_t child = fork();
     if (child == 0) shopUntilKilled(player.path, purchases, ends[1]);
     close(ends[1]);
-    ASSERT_EQ(read(ends[0], &asked, sizeof asked), ssize_t(sizeof asked));
-    usleep(useconds_t(random.range(0, 3000)));
+    for (int frames = random.range(0, 12); frames >= 0; frames--)
+      ASSERT_EQ(read(ends[0], &frame, sizeof frame), ssize_t(sizeof frame));
+    usleep(useconds_t(random.range(0, 1000)));
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
     close(ends[0]);
 
     Customer after(player.path);
     ASSERT_TRUE(Account::isSetInst());
-    int bought = after.tickets();
+    Account& account = *Account::Inst;
+    int bought = account.GetTicketCount(REWARD_TYPE::DUNGEON_TICKET) - 5;
     EXPECT_EQ(after.diamonds().Value(), bought * (3 - price));
-    ShopBuff* owned = Account::Inst->shops->TryGetValue(boost);
+    ShopBuff* owned = account.shops->TryGetValue(boost);
     EXPECT_EQ(owned ? (owned->TTL - TimeControl::Secs() + seconds - 1) / seconds : 0, bought);
+    Character* raised = account.characters->TryGetValue(hero);
+    EXPECT_EQ(raised ? raised->Level - 1 : 0, bought);
+    EXPECT_EQ(account.weaponInven->GetHaveWeaponCount(weapon), bought);
     EXPECT_GE(bought, before);
     changed += bought != std::exchange(before, bought);
   }
