@@ -1,4 +1,4 @@
-// How a battle brings its party onto the field, and what it does for it.
+// Who fights in a battle unless its mode says otherwise, and the buffs of its stage.
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/AppUnitNPC.h"
@@ -9,19 +9,11 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageBuffs.h"
 
-void MainBattle::InitPC(bool) {
-  if (!Account::isSetInst()) return;
-  if (BattleRules::Now().heroesBeginIt) SetBattleStatus(STAGE_STATE::BATTLE);
-  GameEventSubject::SendGameEvent(GameEventType::CHARACTER_REPOSITION);
-}
-
 std::shared_ptr<Status_Unit> MainBattle::CreateRecord(Character& character, int) { return character.Tag; }
 GameUnit* MainBattle::CreatePcDummy(int) { return nullptr; }
 GameUnit* MainBattle::CreateNpcDummy(int) { return nullptr; }
 AppUnitNPC* MainBattle::CreateNPC(int idx) { return BaseUnit::CreateObject<AppUnitNPC>(idx, *this); }
 std::vector<int> MainBattle::HitLenders() const { return CreateUnitList(); }
-void MainBattle::SetHideUnit_ToCar() { SetTimeScale(); }
-void MainBattle::DecreaseCharacterCooltime(GameEvent&) {}
 
 // --- The buff of a stage
 // -------------------------------------------------------------------------------------------------

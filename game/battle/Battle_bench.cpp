@@ -1,7 +1,7 @@
 // Ten against forty, who are replaced as they fall, for five minutes without anybody who looks; and by turns the same
 // walking, searching, flying and hitting in doubles and plain arrays. What a frame of each costs, how the slowest ones
 // compare with the usual, what is allocated in frames in which nobody appears, and a hash of the outcome, so that a
-// change of it shows.
+// change of it shows. With the word "party" heroes, barricade and touch hero stand in for the ten.
 #include <time.h>
 
 #include <algorithm>
@@ -14,9 +14,11 @@
 #include "engine/frame/TestWorld.h"
 #include "game/account/TestAccount.h"
 #include "game/battle/arena/ArenaBattle.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/ThreadControl.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
+#include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
 #include "game/tables/sheets/ShippedSheets.h"
 #include "game/tables/stages/Monsters.h"
@@ -57,20 +59,31 @@ struct Real {
   Ref<ArenaBattle> battle;
   std::vector<double> frames;
   std::size_t quietAllocations = 0, quietFrames = 0;
+  bool party;
 
-  Real() {
+  explicit Real(bool heroes) : party(heroes) {
     World& world = test.world;
     test.device.content = programFolder() / "../../content";
     test.device.data = programFolder() / "data";
     world.part<Game>();
     sheets = std::make_unique<ShippedSheets>();
+    if (party) world.make("game").add<GameManager>();  // with its time and its battle work
     account = std::make_unique<TestAccount>();
     world.random().seed(7);
-    world.during(Step::input, [] { TimeControl::UpdateTime(); });
-    world.during(Step::routines, [] { ThreadControl::ThreadingThread(); });
-    BattleRules::SetNow(&BattleRules::Of(SceneList::PvP));
-    ArenaBattle::Plan plan{{}, {}, level, true};
-    for (int i = 0; i < allies; i++) plan.allies.push_back(idOf(i));
+    if (!party) {
+      world.during(Step::input, [] { TimeControl::UpdateTime(); });
+      world.during(Step::routines, [] { ThreadControl::ThreadingThread(); });
+    }
+    BattleRules::SetNow(&BattleRules::Of(party ? SceneList::Scenario_Loop : SceneList::PvP));
+    ArenaBattle::Plan plan;
+    plan.level = level;
+    plan.again = true;
+    if (party) {
+      plan.party = {1001, 1002, 1003, 1004, 1005, 1006};
+      for (int id : plan.party) (*account)->characters->AddPC(id, nullptr, false);
+      plan.touchHero = plan.barricade = true;
+    }
+    for (int i = 0; i < allies && !party; i++) plan.allies.push_back(idOf(i));
     for (int i = 0; i < enemies; i++) plan.enemies.push_back(idOf(i));
     auto& camera = world.make("camera").add<engine::Camera>();
     battle = world.make("battle").add<ArenaBattle>();
@@ -83,6 +96,8 @@ struct Real {
     World& world = test.world;
     for (int i = 0; i < framesATurn; i++) {
       test.device.passFrames();
+      if (party && i % 30 == 0)  // nobody of them may fall
+        for (GameUnit& hero : battle->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) hero.setNowHp(hero.MaxHP());
       std::size_t before = allocations, units = battle->ctrlList.Came();
       double start = microseconds();
       world.frame(false);
@@ -211,8 +226,8 @@ double part(std::vector<double> all, double share) {
 
 }  // namespace
 
-int main() {
-  Real real;
+int main(int count, char** words) {
+  Real real(count > 1 && std::string_view(words[1]) == "party");
   Plain plain(real);
   std::vector<double> arrays;
   BattleQueues::SetSeen(false);

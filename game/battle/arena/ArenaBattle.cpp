@@ -2,9 +2,16 @@
 
 #include <bit>
 
+#include "game/account/Account.h"
+#include "game/battle/party/BarricadeUnit.h"
+#include "game/battle/party/EventHandlePcUnit.h"
+#include "game/battle/party/TouchAttack.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataNPC.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Monsters.h"
 
 namespace {
@@ -18,12 +25,55 @@ constexpr int rows = 3;
 }  // namespace
 
 void ArenaBattle::Begin(SceneList rules, Plan plan) {
+  for (int id : plan.party) Account::Inst->characters->AddPC(id, nullptr, false);  // their hello ends with this scene
   next = std::move(plan);
   BattleControllers::Next([](Node& node) -> MainBattle& { return node.add<ArenaBattle>(); });
   GameManager::Inst->LoadScene(rules, false);
 }
 
-AppUnitPc* ArenaBattle::CreatePC(int) { return nullptr; }
+namespace {
+
+class ArenaHero : public EventHandlePcUnit {};
+
+/// Carries out what other modes do in their own step.
+class ArenaTouchHero : public TouchAttack {
+  void PlayNextAction() override {
+    TouchAttack::PlayNextAction();
+    if (_state == UNIT_STATE::PUSH_ATTACK) PlayDumpAction();
+    else if (_state == UNIT_STATE::DASH) PlayDashAction();
+  }
+};
+
+constexpr float beforeTheFirst = 1, betweenWaves = 3;
+
+}  // namespace
+
+AppUnitPc* ArenaBattle::CreatePC(int idx) {
+  if (idx == Excel::CharacterDic::TouchAttackIdx) return BaseUnit::CreateObject<ArenaTouchHero>(idx, *this);
+  if (idx == Excel::CharacterDic::BarricadeIndex) return BaseUnit::CreateObject<BarricadeUnit>(idx, *this);
+  return BaseUnit::CreateObject<ArenaHero>(idx, *this);
+}
+
+void ArenaBattle::SetBattleStatus(STAGE_STATE state) {
+  MainBattle::SetBattleStatus(state);
+  if (state == STAGE_STATE::END && !plan.party.empty()) SetHideUnit_ToCar();
+}
+
+void ArenaBattle::PlaceParty() {
+  std::vector<int> party = plan.party;
+  if (plan.barricade) party.push_back(Excel::CharacterDic::BarricadeIndex);
+  if (plan.touchHero) party.push_back(Excel::CharacterDic::TouchAttackIdx);
+  SetCreateUnitList(std::move(party));
+  if (!plan.waves.empty()) {
+    spawnLists = std::make_unique<SpawnAllList>(
+        *this, [](int idx, MainBattle& battle) { return BaseUnit::CreateObject<ArenaFighter>(idx, battle); });
+    for (int id : plan.waves)
+      if (const Excel::LevelDesign* row = Excel::SheetList::Inst->dic_LevelDesign->TryGetValue(id))
+        spawnLists->Add({*row, [this](int monster) { return std::make_shared<AppDataNPC>(monster, float(plan.level)); },
+                         spawnLists->Empty() ? beforeTheFirst : betweenWaves});
+  }
+  InitPC(false);
+}
 
 bool ArenaBattle::IsShotMirrored(const GameUnit& sender, const Excel::Active&, const GameUnit*) const {
   return sender.GENERIC() == UNIT_GENERIC::PC_UNIT && sender.Data().EnemySheet;
@@ -32,6 +82,7 @@ bool ArenaBattle::IsShotMirrored(const GameUnit& sender, const Excel::Active&, c
 void ArenaBattle::firstUpdate() {
   if (plan.enemies.empty()) plan = std::exchange(next, {});
   BackGroundSet(1);
+  if (!plan.party.empty()) PlaceParty();
   int number = 0;
   for (int id : plan.allies) Place(id, UNIT_GENERIC::PC_UNIT, number++);
   number = 0;

@@ -6,11 +6,14 @@
 
 class ArenaFighter;
 
-/// A battle for scripts: any monsters against any others, by the rules of any mode.
+/// A battle for scripts: any monsters against any others, or a party against them, by the rules of any mode.
 class ArenaBattle : public MainBattle {
  public:
   struct Plan {
-    std::vector<int> allies, enemies;  ///< ids of monsters, or of heroes among the allies
+    std::vector<int> allies, enemies;  ///< ids of monsters
+    std::vector<int> party;            ///< of heroes: the player gets those that he lacks
+    bool touchHero = false, barricade = false;  ///< come with the party
+    std::vector<int> waves;                     ///< rows of monsters that come one after the other
     int level = 1;
     bool again = false;  ///< who has fallen comes back, for ever
   };
@@ -19,6 +22,7 @@ class ArenaBattle : public MainBattle {
 
   void firstUpdate() override;
   AppUnitPc* CreatePC(int idx) override;
+  void SetBattleStatus(STAGE_STATE state) override;  ///< a party that has won drives off
   /// The shots of monsters are drawn to the left.
   bool IsShotMirrored(const GameUnit& sender, const Excel::Active& skill, const GameUnit* target) const override;
 
@@ -32,6 +36,7 @@ class ArenaBattle : public MainBattle {
 
  private:
   void Place(int id, UNIT_GENERIC side, int number);
+  void PlaceParty();
   Plan plan;
 };
 

@@ -15,16 +15,17 @@ namespace {
 struct Mode {
   const char* name;
   SceneList scene;
+  bool touchHero = true;
 };
 constexpr Mode modes[] = {
     {"loop", SceneList::Scenario_Loop}, {"elevator", SceneList::Elevator},   {"run", SceneList::Scenario_Run},
-    {"PvP", SceneList::PvP},            {"raid", SceneList::Raid},           {"guildRaid", SceneList::GuildRaid},
-    {"infinity", SceneList::Infinity},  {"dungeon", SceneList::Dungeon},     {"stone", SceneList::DaeSoongSoong},
+    {"PvP", SceneList::PvP, false},            {"raid", SceneList::Raid},           {"guildRaid", SceneList::GuildRaid},
+    {"infinity", SceneList::Infinity, false},  {"dungeon", SceneList::Dungeon},     {"stone", SceneList::DaeSoongSoong, false},
 };
 
-SceneList modeOf(const std::string& name) {
+const Mode& modeOf(const std::string& name) {
   for (auto& mode : modes)
-    if (name == mode.name) return mode.scene;
+    if (name == mode.name) return mode;
   std::string known;
   for (auto& mode : modes) known += std::string(" ") + mode.name;
   throw DriverError(name + " is none of" + known);
@@ -59,6 +60,8 @@ int numberOf(const std::string& text) {
     throw DriverError(text + " is no id");
   return std::stoi(text);
 }
+
+constexpr int firstMonster = 10000;
 
 /// "10101*3,10102"
 std::vector<int> fightersOf(std::string_view text) {
@@ -159,14 +162,18 @@ const DriverCommand all[] = {
      }},
     {"arena RULES ALLIES against ENEMIES [LEVEL]",
      [](Driver& driver, Words words) -> Answer {
-       SceneList mode = modeOf(words.next());
+       const Mode& mode = modeOf(words.next());
        ArenaBattle::Plan plan;
-       plan.allies = fightersOf(words.next());
+       for (int id : fightersOf(words.next())) (id < firstMonster ? plan.party : plan.allies).push_back(id);
+       plan.touchHero = mode.touchHero;
+       plan.barricade = BattleRules::Of(mode.scene).lostWithout == ::Anchor::barricade;
        if (words.next() != "against") throw DriverError("against whom?");
-       plan.enemies = fightersOf(words.next());
+       std::string enemies = words.next();
+       if (enemies == "wave") plan.waves = fightersOf(words.next());
+       else plan.enemies = fightersOf(enemies);
        if (!words.empty()) plan.level = int(words.number());
        if (!Account::isSetInst()) driver.run("enter closing");
-       ArenaBattle::Begin(mode, std::move(plan));
+       ArenaBattle::Begin(mode.scene, std::move(plan));
        driver.frames(2);
        return "they face each other";
      }},

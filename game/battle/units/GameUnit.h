@@ -94,6 +94,7 @@ class GameUnit : public BaseUnit {
   /// Lets go what the present skill fires at a key of its clip.
   virtual void CreateProjectileHelper(std::string_view name);
   virtual void isCreateProjectileAttakEnd() {}  ///< something was fired
+  void FireAlong(ProjectileParam* param);       ///< the skills that a passive fires with each shot
 
   // --- Place -------------------------------------------------------------------------------------------------------
 

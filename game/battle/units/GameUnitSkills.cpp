@@ -159,10 +159,8 @@ ProjectileParam* GameUnit::projectileParam() {
   return (pSkill->IsSkill == 1) == onSkills ? &_param : nullptr;
 }
 
-void GameUnit::CreateProjectileHelper(std::string_view name) {
-  bool fired = false;
-  ProjectileParam* param = projectileParam();
-  auto fireAlong = [&](Param skill, Param row) {
+void GameUnit::FireAlong(ProjectileParam* param) {
+  auto fire = [&](Param skill, Param row) {
     const double* id = param ? param->TryGetValue(skill) : nullptr;
     const Excel::Active* another = id ? Excel::SheetList::Inst->dic_Active->TryGetValue(int(*id)) : nullptr;
     if (!another) return;
@@ -170,12 +168,18 @@ void GameUnit::CreateProjectileHelper(std::string_view name) {
     for (AttackTarget& set : found)
       Projectile::CreateProjectile(*this, *another, set.targetList, found[0].activeGroup, param, int(param->Get(row)));
   };
+  fire(Param::ANOTHER_ACTIVE, Param::ANOTHER_ACTIVE_PROJECTILE);
+  fire(Param::ANOTHER_ACTIVE_2, Param::ANOTHER_ACTIVE_PROJECTILE_2);
+}
+
+void GameUnit::CreateProjectileHelper(std::string_view name) {
+  bool fired = false;
+  ProjectileParam* param = projectileParam();
   for (std::size_t i = 0; i < attackTargets.size() && pSkill; i++) {  // a shot may end the blow at once
     AttackTarget& set = attackTargets[i];
     if (set.activeGroup->KeyName != name) continue;
     fired = true;
-    fireAlong(Param::ANOTHER_ACTIVE, Param::ANOTHER_ACTIVE_PROJECTILE);
-    fireAlong(Param::ANOTHER_ACTIVE_2, Param::ANOTHER_ACTIVE_PROJECTILE_2);
+    FireAlong(param);
     Status_Buff& buffs = unit->Buffs;
     if (buffs.isChangeProjectile && buffs.changeProjectileSkill)
       Projectile::CreateProjectile(*this, *buffs.changeProjectileSkill, set.targetList, set.activeGroup, param,

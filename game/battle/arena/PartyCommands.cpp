@@ -1,0 +1,60 @@
+// For scripts: what a player's finger does in a battle.
+#include "engine/driver/Driver.h"
+#include "game/battle/MainBattle.h"
+#include "game/battle/party/TouchAttack.h"
+#include "game/combat/stats/Status_Unit.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+namespace {
+
+TouchAttack& touchHero() {
+  if (!TouchAttack::Ins) throw DriverError("there is no touch hero");
+  return *TouchAttack::Ins;
+}
+
+/// What becomes of a skill: the first answer counts.
+std::string answer;
+void hear(GameEvent& ge) {
+  int who = ge.ReadInt();
+  if (!answer.empty()) return;
+  answer = std::to_string(who);
+  if (ge.Type() == GameEventType::PC_UNIT_USE_SKILL_SUCESS) answer += " is fired";
+  else answer += " is refused: " + LocalizationUI::GetUiText(Excel::LanguageEnum(ge.ReadInt()));
+}
+
+template <class F>
+std::string answerTo(Driver& driver, F&& request) {
+  constexpr GameEventType kinds[] = {GameEventType::PC_UNIT_USE_SKILL_SUCESS, GameEventType::PC_UNIT_USE_SKILL_FAIL};
+  answer.clear();
+  for (auto kind : kinds) GameEventSubject::RegisterHandler(kind, &hear);
+  request();
+  if (answer.empty()) driver.frames(1);
+  for (auto kind : kinds) GameEventSubject::UnregisterHandler(kind, &hear);
+  return answer.empty() ? "nobody answers" : std::exchange(answer, {});
+}
+
+const DriverCommand all[] = {
+    {"tap X Y",
+     [](Driver&, Words words) -> Answer {
+       TouchAttack& hero = touchHero();
+       float x = float(words.number()), y = float(words.number());
+       if (hero.ActiveAutoSkillAction) return "his skill runs";
+       if (!hero.TouchAttackCall({x, y, 0}, false, false, true)) return "in vain";
+       std::string who = std::to_string(hero.TouchAttackTarget->Data().Idx());
+       return hero.CheckNormalAttack() && hero.NormalAttackCall(false) ? "strikes " + who : "goes to " + who;
+     }},
+    {"skill HERO",
+     [](Driver& driver, Words words) -> Answer {
+       int id = int(words.number());
+       return answerTo(driver, [&] { GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, true); });
+     }},
+    {"charge [SKILL]",
+     [](Driver& driver, Words words) -> Answer {
+       int id = words.empty() ? touchHero().Data().ActiveSkillIdx() : int(words.number());
+       return answerTo(driver, [&] { touchHero().StartChargingAttack(id); });
+     }},
+};
+
+}  // namespace

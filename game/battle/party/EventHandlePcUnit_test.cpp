@@ -1,0 +1,158 @@
+#include "game/battle/party/EventHandlePcUnit.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/battle/party/SkillMoments.h"
+#include "game/battle/party/TestParty.h"
+#include "game/combat/stats/Status_Unit.h"
+#include "game/quests/GuideQuestControl.h"
+#include "game/tables/Buffs.h"
+#include "game/tables/heroes/Actives.h"
+
+namespace {
+
+using Type = GameEventType;
+constexpr int star = 1002, archer = 1003;
+
+struct PartyHeroes : testing::Test, TestParty {
+  PartyHeroes() : TestParty({.lostWithout = ::Anchor::never}) {}
+  void Ask(int id) { GameEventSubject::SendGameEvent(Type::PC_UNIT_USE_SKILL, id, false); }
+  /// Until he stands in the middle of his skill: everybody else is slow.
+  EventHandlePcUnit& InTheMoment(int id = star) {
+    auto& hero = Stand<EventHandlePcUnit>(id);
+    Monster(10101, {2, -2});
+    Ask(id);
+    EXPECT_TRUE(Within(1, [&] { return battle->TimeScale() < 1; }));
+    EXPECT_FLOAT_EQ(hero.TimeScale(), 1);
+    return hero;
+  }
+};
+
+TEST_F(PartyHeroes, WalkInToTheirPlaces) {
+  auto& hero = Place<EventHandlePcUnit>(star);
+  EXPECT_LT(hero.MainTF().position().x, -battle->cameraWidth);
+  ASSERT_TRUE(Within(10, [&] { return hero.State() != UNIT_STATE::SPAWN_MOVE; }));
+  Vec3 place = battle->GetSpawnPC(1)->SpawnMove;
+  EXPECT_NEAR(hero.MainTF().position().x, place.x, 0.01);
+  hero.SetState(UNIT_STATE::MOVE);
+  EXPECT_NE(hero.State(), UNIT_STATE::MOVE) << "he fights from there";
+}
+
+// Whatever becomes of him meanwhile, the field is bright again, has its speed, and the skill has cost its cooldown.
+TEST_F(PartyHeroes, ASkillEndsWithWhoeverFiredIt) {
+  struct Case {
+    const char* name;
+    void (*happens)(EventHandlePcUnit&);
+  } cases[] = {
+      {"killed", [](auto& hero) { hero.SetUnitDieStatus(); }},
+      {"stunned", [](auto& hero) { hero.Data().Buffs.isStun = true; }},
+      {"reset", [](auto& hero) { hero.ResetPC(); }},
+      {"removed", [](auto& hero) { hero.manager->DelUnit(hero); }},
+  };
+  int id = 1002;
+  for (auto& one : cases) {
+    SCOPED_TRACE(one.name);
+    auto& hero = InTheMoment(id);
+    auto character = hero.character;
+    EXPECT_FALSE(character->isSkillCoolTime());
+    heard.clear();
+    one.happens(hero);
+    Pass(0.1);
+    EXPECT_FLOAT_EQ(battle->TimeScale(), 1);
+    EXPECT_EQ(Times(Type::PC_UNIT_USE_SKILL_DARK_APPEAR), 1);
+    EXPECT_TRUE(character->isSkillCoolTime());
+    id++;
+  }
+}
+
+TEST_F(PartyHeroes, AnOpponentsMomentEndsWithHimToo) {
+  auto& boss = Monster(10103, {3, -2});  // the fall of a real one would slow the battle by itself
+  Pass(0.1);
+  int over = 0;
+  SkillMoments::Of(*battle).Begin(boss, SkillMoments::ofBoss, true, [&] { over++; });
+  EXPECT_LT(battle->TimeScale(), 1);
+  boss.SetUnitDieStatus();
+  Pass(0.1);
+  EXPECT_FLOAT_EQ(battle->TimeScale(), 1);
+  EXPECT_EQ(over, 1);
+}
+
+TEST_F(PartyHeroes, APauseOutlastsTheSkillInIt) {
+  auto& hero = InTheMoment();
+  battle->StopTimeScale(battle->node());
+  hero.SetUnitDieStatus();
+  Pass(2);
+  EXPECT_EQ(battle->TimeScale(), 0);
+  battle->ResetTimeScale(battle->node());
+  EXPECT_FLOAT_EQ(battle->TimeScale(), 1);
+}
+
+TEST_F(PartyHeroes, ASkillInVainLeavesTheBlowUnderWayAlone) {
+  auto& hero = Stand<EventHandlePcUnit>(archer);
+  auto& monster = Monster(10101, {2, -2});
+  ASSERT_TRUE(Within(3, [&] { return hero.State() == UNIT_STATE::ATTACK_ING && hero.aniNow == UNIT_ANI::SKILL; }));
+  const Excel::Active* blow = hero.pSkill;
+  monster.MainTF().setPosition({200, -2, -2});
+  monster.TargetPosition = {200, -2, -2};
+  heard.clear();
+  Ask(archer);
+  EXPECT_EQ(hero.pSkill, blow);
+  EXPECT_EQ(hero.State(), UNIT_STATE::ATTACK_ING);
+  monster.MainTF().setPosition({2, -2, -2});
+  BigIntegerExtend before = monster.NowHP;
+  EXPECT_TRUE(Within(2, [&] { return monster.NowHP < before; })) << "it still lands";
+  EXPECT_EQ(Times(Type::PC_UNIT_USE_SKILL_FAIL), 1);
+  EXPECT_FALSE(hero.character->isSkillCoolTime());
+}
+
+TEST_F(PartyHeroes, RunOffOnceAndOnlyWhoLives) {
+  auto &hero = Stand<EventHandlePcUnit>(star), &dead = Stand<EventHandlePcUnit>(archer);
+  dead.SetUnitDieStatus();
+  for (int i = 0; i < 2; i++) GameEventSubject::SendGameEvent(Type::UNIT_TOUCHATTACK_IS_DIE);
+  EXPECT_FLOAT_EQ(hero.TimeScale(), 2);
+  EXPECT_EQ(hero.State(), UNIT_STATE::HIDE_MOVE);
+  EXPECT_EQ(dead.State(), UNIT_STATE::DEAD);
+  float x = hero.MainTF().position().x;
+  Pass(0.5);
+  EXPECT_LT(hero.MainTF().position().x, x - 2);
+}
+
+// The same character may stand on both sides.
+TEST_F(PartyHeroes, AnOpponentIsNobodyOfThePlayers) {
+  struct Opponent : EventHandlePcUnit {
+    UNIT_GENERIC GENERIC() const override { return UNIT_GENERIC::NPC_UNIT; }
+  };
+  auto& opponent = Stand<Opponent>(star);
+  Stand<EventHandlePcUnit>(archer);
+  Ask(star);
+  EXPECT_FALSE(opponent.pSkill && opponent.pSkill->IsSkill) << "only the player's heroes hear him";
+  opponent.CallSkillAttack();
+  heard.clear();
+  Pass(0.5);
+  EXPECT_TRUE(SkillMoments::Of(*battle).Has(opponent));
+  EXPECT_EQ(Times(Type::PC_UNIT_USE_SKILL_SUCESS), 0);
+  EXPECT_EQ(Account::Inst->GuideQuest->LastAdd.count, 0);
+}
+
+TEST_F(PartyHeroes, APassiveCountsOnWhenItsLevelChanges) {
+  struct Third : EventHandlePcUnit {
+    bool IsPassive3(const Excel::Active& skill) const override { return skill.ID == 103002; }
+    void SetPassive3Param(const Excel::ActiveinPassive&) override { passiveNCount = 3; }
+    void Blow() { GameEventSubject::SendGameEvent(Type::PC_UNIT_USE_DEFAULT_ATTCK, unit->Idx()); }
+  };
+  auto& hero = Stand<Third>(star);
+  hero.character->active["103002"] = 1;
+  auto chance = Excel::SheetList::Inst->dic_ActiveinPassive->GetPassive3Sheet(1002, 1)->ActiveRate;
+  ASSERT_LT(chance, 1);
+  int fired = 0, blows = 3000;
+  for (int i = 0; i < blows; i++) {
+    if (i % 2) hero.character->active["103002"] = 1 + i / 2 % 2;
+    hero.Blow();
+    fired += hero.setPassive3NextAttack;
+  }
+  EXPECT_GT(fired, 100) << "a count that began anew with each level would never reach three";
+  EXPECT_LT(fired, blows / 3);
+}
+
+}  // namespace
