@@ -108,7 +108,10 @@ void RewardAddControl::ApplyRewardItem(const RewardItem& rewardItem) {
       account.s2SkillCard->AddCount(id, count);
       break;
     case INFINITY_STAR_POINT:
-      if (account.InfinityDG) account.InfinityDG->AddStarPoint(ToCount(count));
+      if (account.InfinityDG)
+        account.InfinityDG->AddStarPoint(ToCount(count));
+      else
+        engine::log::warning("nobody keeps star points yet");
       break;
     default:
       return;

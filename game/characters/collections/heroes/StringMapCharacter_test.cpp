@@ -104,6 +104,22 @@ TEST_F(Roster, PlacesThatDoNotFitAreGivenUp) {
   EXPECT_EQ(roster().GetS2_AbilityUnits(), abilities);
 }
 
+TEST_F(Roster, AnAccountOfBeforeKeepsWhatItHadAndGetsItsStartHeroes) {
+  give(REWARD_TYPE::GOLD, 0, 500);
+  save();
+  Map stored = *wait(faults->documents().get(manager().Origin()));
+  for (const char* key :
+       {"characters", "weaponInven", "stoneInven", "boxInven", "costumeMap", "accountSkill", "Accessory", "skillCard"})
+    ASSERT_TRUE(stored.remove(key)) << key;
+  std::string uid = live().UID();
+  store(manager().Origin(), std::move(stored));
+  wait(manager().GetUserDB());
+  EXPECT_EQ(live().UID(), uid);
+  EXPECT_EQ(purse(REWARD_TYPE::GOLD).Value(), 500);
+  EXPECT_THAT(owned(), ElementsAre(1000, 2000));
+  EXPECT_THAT(live().weaponInven->transcendenceData.weaponId, SizeIs(4));
+}
+
 TEST_F(Roster, ADamagedHeroStopsTheLoadAndWhoLeftTheSheetsStays) {
   Map stored = roster().GetAllData();
   stored.set("1077", Map{{"level", "12"}});
@@ -113,6 +129,14 @@ TEST_F(Roster, ADamagedHeroStopsTheLoadAndWhoLeftTheSheetsStays) {
   for (const char* damage : {R"({"1001":5})", R"({"1001":{"level":"x"}})", R"({"me":{}})", R"({"1001":{"relics":7}})"})
     EXPECT_THROW(StringMapCharacter("characters", fromJson(damage).map(), false, live()), StoredFields::Error)
         << damage;
+
+  // Whoever still holds a hero when his roster is gone may go on asking him.
+  std::shared_ptr<::Character> held;
+  held = std::make_unique<StringMapCharacter>("characters", stored, false, live())->Data[1000];
+  changed();
+  held->UpdateChracterlevel(1);
+  EXPECT_FALSE(held->isSkillCoolTime());
+  EXPECT_FALSE(changed());
 
   // Another player's heroes come as texts.
   Map texts;
