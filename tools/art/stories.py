@@ -12,7 +12,7 @@ from figures import Figure, embed, numbers
 from signs import sign
 
 WIDE, HIGH = 960, 540
-NIGHT, DUSK, CAVE = "#7C78C8", "#D9A6B8", "#6A5A9C"
+NIGHT = "#7C78C8"
 CREAM, GOLD, IRON, WOOD = "#FFF4DE", ("#FFC44D", "#D9892B"), ("#D5DCEC", "#8A93B4"), ("#C18A5E", "#8E5D43")
 CORAL, SKY, LEAF = ("#FF7A59", "#CF4440"), ("#4FB3E8", "#2F7FC1"), ("#7ED957", "#3F9C46")
 ROSE, VIOLET, STONE = ("#FF9CC2", "#D9588F"), ("#B58BEF", "#7A4FC0"), ("#9A92B8", "#6E668F")
