@@ -14,7 +14,6 @@ const Game::Forget forget([] { waiting.clear(), followed.reset(); });
 void SpeakNext() {
   BasePanel* speaks = UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_SpeechPanel);
   if (!speaks) {
-    followed.reset();  // a change of scenes closes panels without a word
     if (waiting.empty()) return;
     speaks = UICtrl::Inst->ShowPanel(UI_PANEL::QX_SpeechPanel, waiting.front());
     waiting.pop_front();
@@ -33,6 +32,8 @@ void SpeakNext() {
 void SayHello(const Excel::Character& hero) {
   std::string line = hero.Char_InitTalk;
   if (line.empty() || !UICtrl::Inst) return;
+  // A change of scenes closes the panel without a word. Those who waited then have missed their moment.
+  if (followed.held() && !UICtrl::Inst->IsActivePanel(UI_PANEL::QX_SpeechPanel)) waiting.clear(), followed.reset();
   waiting.push_back({line, std::string(hero.Name), hero.DungeonCharImagePath, hero.ID});
   SpeakNext();
 }

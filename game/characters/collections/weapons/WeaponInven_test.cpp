@@ -96,6 +96,11 @@ TEST_F(WeaponTest, AreStoredAsOtherReadersExpect) {
             R"({"1001":{"_l":"3","_c":"7","_e":1,"_g":0,"_t":"3"},"1002":{"_l":"2","_c":"1","_e":0,"_g":1,"_t":"0"},)"
             R"("9999":{"_l":"0","_c":"4","_e":0,"_g":1,"_t":"0"},"CountList":{"8":2},"IsSort":true,"IsSkip":false,)"
             R"("Trenscendence":{"weaponId":[1,2],"Time":0,"price":0,"ad":0,"count":4,"disableList":[7]}})");
+  Map texts;
+  for (auto& [key, value] : stored) texts.set(key, value.isMap() ? engine::Value(toJson(value)) : value);
+  WeaponInven other("weaponInven", texts, true, live());  // another player's
+  EXPECT_EQ(other.GetHaveWeaponCount(1001), 7);
+  EXPECT_THAT(other.transcendenceData.weaponId, IsEmpty());
   EXPECT_EQ(read.TryGetValue(9999)->ArmsData, nullptr);
   EXPECT_THAT(read.TryGetValue(1001)->List, Not(IsEmpty()));
   EXPECT_THROW(WeaponInven("weaponInven", fromJson(R"({"1001":{"_l":"x"}})").map(), false, live()),
