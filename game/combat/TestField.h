@@ -121,6 +121,9 @@ struct TestField : TestGame {
     int BgmSoundId() const override { return 0; }
     AppUnitPc* CreatePC(int) override { return nullptr; }
     void update() override {}
+    std::function<GameUnit*()> makeDecoy;  ///< for a skill's puppet, of either side
+    GameUnit* CreatePcDummy(int) override { return makeDecoy(); }
+    GameUnit* CreateNpcDummy(int) override { return makeDecoy(); }
   };
   std::shared_ptr<Excel::SheetList> sheets = std::make_shared<Excel::SheetList>();
   BattleRules rules;

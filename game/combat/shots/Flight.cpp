@@ -2,6 +2,7 @@
 #include "engine/puppets/Puppet.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/arena/BattleTrace.h"
+#include "game/battle/party/EventHandlePcUnit.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/combat/search/FindUnitTarget.h"
 #include "game/combat/shots/Blow.h"
@@ -128,7 +129,7 @@ void Projectile::PrepareRocket() {
 
 /// Those of one skill come down side by side, wherever its targets stand.
 void Projectile::PrepareFixedRocket() {
-  int number = 1;
+  int number = dynamic_cast<EventHandlePcUnit&>(*sender).projectileOrder();
   float end = manager->StrikePlace({desc->PosX - 0.25f * float(number - 1), 0}).x, start = end - manager->StrikeSlant();
   if (sender->GENERIC() != UNIT_GENERIC::PC_UNIT) {
     start = -start;

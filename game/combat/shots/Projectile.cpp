@@ -3,6 +3,7 @@
 #include "engine/puppets/Puppet.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/arena/BattleTrace.h"
+#include "game/battle/party/EventHandlePcUnit.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/characters/collections/heroes/Character.h"
 #include "game/characters/team/QX_ViewSpineCharacter.h"
@@ -154,7 +155,7 @@ UNIT_GENERIC Projectile::GetTargetGroup(TARGET_INDICATOR indicator, UNIT_GENERIC
   return own ? SelfGroup : AttackGroup;
 }
 
-/// None for a kind that there is not.
+/// None for a kind that there is not, or that the sender cannot fire: only heroes number their shots.
 Projectile::Flight Projectile::FlightOf(const Excel::Projectile& desc, const GameUnit& sender, const GameUnit& target) {
   switch (desc.Type) {
     case 1:
@@ -175,6 +176,7 @@ Projectile::Flight Projectile::FlightOf(const Excel::Projectile& desc, const Gam
     case 4:
     case 993: return Flight::rocket;
     case 8: return Flight::delayedRocket;
+    case 13: return dynamic_cast<const EventHandlePcUnit*>(&sender) ? Flight::fixedRocket : Flight::none;
     default: return Flight::none;
   }
 }

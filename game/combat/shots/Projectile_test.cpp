@@ -3,7 +3,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/battle/party/EventHandlePcUnit.h"
+#include "game/battle/party/TestParty.h"
+#include "game/characters/collections/heroes/Character.h"
 #include "game/combat/TestField.h"
+#include "game/combat/shots/SkillPuppet.h"
+#include "game/combat/stats/AppDataPc.h"
+#include "game/tables/heroes/Costumes.h"
 
 namespace {
 
@@ -211,6 +217,91 @@ TEST(Projectile, ADelayedRocketHitsWhenItsClipSaysSo) {
     range.Land();
     EXPECT_EQ(range.Shots(), 0u);
   }
+}
+
+// --- heroes ----------------------------------------------------------------------------------------------------------
+
+/// Who has a hero's record, with bonuses of his own: an opponent's hero is not the player's.
+struct HeroRange : Range {
+  struct Record : AppDataPc {
+    using AppDataPc::AppDataPc;
+    StatusDetail own;
+    const StatusDetail& GetStats() const override { return own; }
+  };
+  std::shared_ptr<Character> character;
+  std::shared_ptr<Record> record;
+
+  explicit HeroRange(int costume = 0) {
+    sheets->dic_Character = TestTable<Excel::CharacterDic>({"ID=7 Ani=7 HP=100 HP_inc=1 Projectile_Base=plain"});
+    sheets->dic_Ani = TestTable<Excel::AniDic>({"Idx=7 Scale=1"});
+    sheets->dic_Costume = TestTable<Excel::CostumeDic>(
+        {"Costume_ID=1 Projectile_Skin=royal", "Costume_ID=2 Projectile_Skin=lost", "Costume_ID=3"});
+    sheets->dic_CONST->CHAR_GRADEUP_INC_PAR1 = 1;
+    character = std::make_shared<Character>(nullptr, 7, costume);
+    hero.unit = record = std::make_shared<Record>(*character);
+  }
+};
+
+TEST(Projectile, WearsTheCostumeOfItsSender) {
+  struct {
+    int costume;
+    const char* skin;
+  } cases[] = {{0, "plain"}, {1, "royal"}, {2, "plain"}, {3, "plain"}};
+  for (auto [costume, skin] : cases) {
+    HeroRange range(costume);
+    range.addTemplate("Blade", R"(<puppet file="Blade"/>)");
+    std::ofstream(range.folder / "Blade.puppet.xml") << R"(<puppet><bone name="root"/><slot name="weapon" bone="root"/>
+        <skin name="plain"/><skin name="royal"/></puppet>)";
+    range.Fire("Type=3 Prefab=Blade", range.Monster(2, {5, 0}));
+    EXPECT_EQ(range.Flying()->goUnit->find<Puppet>()->skin()->name(), skin) << costume;
+  }
+}
+
+TEST(Projectile, APuppetHasAPartOfTheHpOfWhomItCopies) {
+  struct Decoy : FieldUnit, SkillPuppet {
+    int skill = 0, does = 0;
+    void SetSkillIdx(const Excel::Active& row, int idx) override { skill = row.ID, does = idx; }
+  };
+  for (UNIT_GENERIC side : {UNIT_GENERIC::PC_UNIT, UNIT_GENERIC::NPC_UNIT}) {
+    HeroRange range;
+    Decoy* decoy = nullptr;
+    range.battle->makeDecoy = [&] { return decoy = BaseUnit::CreateObject<Decoy>(7, *range.battle); };
+    range.hero.side = side;
+    range.record->own.Set(App::Enum::STATS::ADDBONUS_HP, 1);
+    range.Fire("Type=12 Parameter=[42]", range.Monster(2, {5, 0}));
+    ASSERT_TRUE(decoy);
+    EXPECT_EQ(decoy->does, 42);
+    EXPECT_EQ(decoy->MainTF().position().x, range.battle->PuppetPlace(side).x);
+    EXPECT_EQ(decoy->NowHP, 200) << "100, and as much again by the bonuses of his own";
+    EXPECT_EQ(range.Shots(), 0u);
+  }
+}
+
+TEST(Projectile, RocketsOfOneSkillComeDownSideBySide) {
+  TestParty party({.lostWithout = ::Anchor::never});
+  auto& hero = party.Stand<EventHandlePcUnit>(1002);
+  auto& monster = party.Monster(10101, {3, -2});
+  party.sheets.tables->dic_Projectile = TestTable<Excel::ProjectileDic>(
+      {"Idx=1 Type=13 RangeType=4 RangeValue=[9] AtkRate=1 PosY=-0.5 Velocity=1 Scale=1"});
+  const Excel::Active& skill = *hero.Data().SkillSeq.SkillSeq()[0];
+  for (int i = 0; i < 3; i++) Projectile::CreateProjectile(hero, skill, {monster}, skill.Group()[0], nullptr, 1);
+  std::map<BaseUnit*, Vec3> last;
+  BigIntegerExtend before = monster.NowHP;
+  party.Within(3, [&] {
+    bool any = false;
+    for (BaseUnit& unit : party.battle->ctrlList)
+      if (unit.GENERIC() == UNIT_GENERIC::PROJECTILE) last[&unit] = unit.TargetPosition, any = true;
+    return !any;
+  });
+  std::vector<Vec2> ends;
+  for (auto& [shot, at] : last) ends.push_back({at.x - party.battle->BombingPosition, at.y});
+  std::ranges::sort(ends, {}, [](Vec2 at) { return -at.x; });
+  ASSERT_EQ(ends.size(), 3u);
+  for (int i = 0; i < 3; i++) {
+    EXPECT_NEAR(ends[std::size_t(i)].x, -0.25f * float(i), 0.1);
+    EXPECT_NEAR(ends[std::size_t(i)].y, -0.5f * float(i + 1), 0.3);
+  }
+  EXPECT_LT(monster.NowHP, before);
 }
 
 }  // namespace
