@@ -23,6 +23,8 @@ struct Item {
   std::vector<Ref<Node>> available;  // the one that waits longest is taken first
   std::vector<Ref<Node>> inUse;     // in the order in which they were handed out
   size_t currentCount = 0;          // whose turn it is in a capped pool
+  int revision = 0;                 // of the template file
+  double lookedAt = -1;             // when the file was last asked for it
 
   explicit Item(std::string_view path) : name(path), postfix(path.substr(path.rfind('/') + 1)) {}
   Node* Get(Node* BaseParent, ResourceState state, int maxItemCount);
@@ -70,7 +72,11 @@ Node* Item::Get(Node* BaseParent, ResourceState state, int maxItemCount) {
   if (Node* instance = Reused(maxItemCount)) return instance;
 
   auto& templates = Game::World().part<Templates>();
-  int revision = templates.revision(name);
+  // Shots and numbers come by the dozen: for them a look at the files once a second is enough.
+  if (double now = Game::World().time().real; state == ResourceState::Popup || lookedAt < 0 || now - lookedAt >= 1) {
+    revision = templates.revision(name);
+    lookedAt = now;
+  }
   Ref<Node> instance;
   while (!available.empty() && !instance) {
     instance = std::exchange(available.front(), nullptr);
