@@ -47,7 +47,7 @@ struct TestSheets {
     tables->dic_CONST_STRING = std::make_shared<Excel::CONST_STRINGDic>();
     tables->dic_LocalPush = std::make_shared<Excel::LocalPushDic>();
     tables->dic_StageData = std::make_shared<Excel::StageDataDic>();
-#define SHEET(name)                                                  \
+#define SHEET(name)                                                                  \
   if (auto* reader = Excel::TableReader::Find(#name); reader && !tables->dic_##name) \
     tables->dic_##name = std::static_pointer_cast<Excel::name##Dic>(reader->read(#name, ""));
 #include "game/tables/sheets/SheetNames.inc"

@@ -81,8 +81,10 @@ class Aggregation {
     bag.Set(stat, std::move(value));
   }
   void Add(int owner, StatusDetail& bag, STATS stat, const BigIntegerExtend& value) {
-    if (parts) Put(owner, bag, stat, bag[stat] + value);
-    else bag.Add(stat, value);
+    if (parts)
+      Put(owner, bag, stat, bag[stat] + value);
+    else
+      bag.Add(stat, value);
   }
   void ToAccount(STATS stat, const BigIntegerExtend& value) { Add(0, sum.account, stat, value); }
   void ToEach(STATS stat, const BigIntegerExtend& value) {
@@ -105,7 +107,8 @@ class Aggregation {
         if (STAT_TARGET(row->Target) != STAT_TARGET::UNIT) continue;  // nobody else gets anything from a weapon
         weapons[weapon.ArmsData->Type].equip.push_back(
             {id, STATS(row->Type),
-             Status_Calculator::GetWeaponValue(weapon.Level, weapon.ArmsData->RealGrade, weapon.transcendenceLv, *row)});
+             Status_Calculator::GetWeaponValue(weapon.Level, weapon.ArmsData->RealGrade, weapon.transcendenceLv,
+                                               *row)});
       }
     }
   }
@@ -144,8 +147,10 @@ class Aggregation {
       auto type = STATS(row.Type);
       weapons[hero->UnitType].collection[target].Add(type, value);
       auto& lines = character.CollectionStatus[target];
-      if (SkillText* line = lines.TryGetValue(type)) line->AddValue(value, row.OpenLevel);
-      else lines[type] = SkillText(value, target, type, row.OpenLevel);
+      if (SkillText* line = lines.TryGetValue(type))
+        line->AddValue(value, row.OpenLevel);
+      else
+        lines[type] = SkillText(value, target, type, row.OpenLevel);
     }
   }
 
@@ -156,7 +161,8 @@ class Aggregation {
       for (auto& [key, level] : character->passive) {
         int passive = 0;
         auto [end, fault] = std::from_chars(key.data(), key.data() + key.size(), passive);
-        auto* row = fault == std::errc() && end == key.data() + key.size() ? sheets.dic_Passive->TryGetValue(passive) : nullptr;
+        auto* row =
+            fault == std::errc() && end == key.data() + key.size() ? sheets.dic_Passive->TryGetValue(passive) : nullptr;
         if (row && level >= 1)
           learned[STAT_TARGET(row->Target)].Add(STATS(row->Type),
                                                 At(row->Parameter, 0) + At(row->Parameter, 1) * float(level - 1));
@@ -194,7 +200,8 @@ class Aggregation {
         auto target = STAT_TARGET(ability->Target);
         if (target != STAT_TARGET::UNIT) ToAccount(type, value);
         if (target == STAT_TARGET::Account || target == STAT_TARGET::GROUP) ToEach(type, value);
-        if (auto wearer = sum.characters.find(row->Character); target == STAT_TARGET::UNIT && wearer != sum.characters.end())
+        if (auto wearer = sum.characters.find(row->Character);
+            target == STAT_TARGET::UNIT && wearer != sum.characters.end())
           Add(wearer->first, wearer->second, type, value);
       }
     }
@@ -295,9 +302,12 @@ class Aggregation {
       auto type = STATS(row->BuffType);
       BigIntegerExtend value = row->BuffValue;
       for (auto& [id, bag] : sum.characters) {
-        if (row->contains != 1) Add(id, bag, type, value);
-        else if (BigIntegerExtend now = bag[type]; now > 1) Put(id, bag, type, now * value);
-        else Add(id, bag, type, value - 1);
+        if (row->contains != 1)
+          Add(id, bag, type, value);
+        else if (BigIntegerExtend now = bag[type]; now > 1)
+          Put(id, bag, type, now * value);
+        else
+          Add(id, bag, type, value - 1);
       }
       ToAccount(type, value);  // a factor is added here, too
     }
@@ -308,7 +318,8 @@ class Aggregation {
       for (int ability : character->abilityPassive)
         if (auto* row = sheets.dic_AbilityPassiveList->TryGetValue(ability)) Ability(id, *row, "ability");
       for (auto& [slot, ability] : character->costumeAbility)
-        if (auto* row = sheets.dic_AbilityPassiveList_Costume->TryGetValue(ability)) Ability(id, *row, "costume ability");
+        if (auto* row = sheets.dic_AbilityPassiveList_Costume->TryGetValue(ability))
+          Ability(id, *row, "costume ability");
     }
   }
 
@@ -321,12 +332,15 @@ class Aggregation {
       if (row.contains == 1) Put(owner, bag, type, bag[type] * value);
     };
     switch (STAT_TARGET(row.AbilityTarget)) {
-      case STAT_TARGET::UNIT: return apply(hero, sum.characters[hero]);
+      case STAT_TARGET::UNIT:
+        return apply(hero, sum.characters[hero]);
       case STAT_TARGET::GROUP:
         for (auto& [id, bag] : sum.characters) apply(id, bag);
         return;
-      case STAT_TARGET::Account: return apply(0, sum.account);
-      default: return;
+      case STAT_TARGET::Account:
+        return apply(0, sum.account);
+      default:
+        return;
     }
   }
 
@@ -351,7 +365,9 @@ class Aggregation {
           Put(id, bag, Against(STATS::AtkToKill, row.AttackedType), row.DamageRatio);
       if (!account.Accessory) continue;
       for (auto& row : sheets.dic_AccessoryList->Values()) {
-        if (row.AcceTapID != hero->Areagroup || !IsFaction(row.Stat_TargetGroup) || !account.Accessory->GetLevel(row.ID)) continue;
+        if (row.AcceTapID != hero->Areagroup || !IsFaction(row.Stat_TargetGroup) ||
+            !account.Accessory->GetLevel(row.ID))
+          continue;
         BigIntegerExtend value = account.Accessory->GetBuffValue(row);
         if (value == 0) continue;
         From("accessory", row.ID);

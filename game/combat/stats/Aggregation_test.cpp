@@ -6,6 +6,8 @@
 #include "game/characters/collections/bonuses/AccessoryControl.h"
 #include "game/characters/collections/bonuses/AccountSkill.h"
 #include "game/characters/collections/heroes/CostumeMap.h"
+#include "game/combat/ThreadControl.h"
+#include "game/combat/stats/AppDataPc.h"
 #include "game/combat/stats/Status_Calculator.h"
 #include "game/tables/heroes/Abilities.h"
 #include "game/tables/heroes/Accessories.h"
@@ -45,7 +47,8 @@ TEST_F(Aggregation, EachThingOwnedMovesItsLineAndBack) {
   sheets.dic_Passive = TestTable<Excel::PassiveDic>({"ID=10 Type=1 Target=1 Parameter=[0.3,0.1]"});
   sheets.dic_Costume = TestTable<Excel::CostumeDic>(
       {"Costume_ID=1 Costume_GID=5 Character=1002", "Costume_ID=2 Costume_GID=5 Character=1002"});
-  sheets.dic_Costume_Ability = TestTable<Excel::Costume_AbilityDic>({"Index=1 Costume_ID=5 Type=4 Target=1 Parameter=0.25"});
+  sheets.dic_Costume_Ability =
+      TestTable<Excel::Costume_AbilityDic>({"Index=1 Costume_ID=5 Type=4 Target=1 Parameter=0.25"});
   auto relicData = TestTable<Excel::RelicDataDic>(
       {"Idx=1 Type=109 Target=7 Base_Value=0.1 Upgrade_Count=[3,5] Upgrade_Value=[0.02,0.5]"});
   Excel::Relic relic;
@@ -118,13 +121,35 @@ TEST_F(Aggregation, EachThingOwnedMovesItsLineAndBack) {
   EXPECT_EQ(Of(Sum(), 1001, STATS::ATK), 0.7);
 }
 
+TEST_F(Aggregation, AnUpgradeIsFeltWithTheNextBattleWork) {
+  frames(3);
+  auto attack = [&] { return hero(1001).Tag->Final_ATK(); };
+  BigIntegerExtend before = attack();
+  weapon(1001).Level = 10;
+  live().ModifyStats();
+  frames(1);
+  BigIntegerExtend better = attack();
+  EXPECT_GT(better, before);
+
+  weapon(1001).Level = 20;
+  live().ModifyStats();
+  ThreadControl::ClearPool();  // as a change of scenes does
+  frames(3);
+  EXPECT_GT(attack(), better);
+  weapon(1001).Level = 10;
+  live().ModifyStats();
+  frames(1);
+  EXPECT_EQ(attack(), better);
+}
+
 TEST_F(Aggregation, AnEncounterCountsOnlyInABattleThatHasThem) {
   auto rows = TestTable<Excel::BuffEncounterGroupDic>(
       {"Idx=1 GroupId=1 BuffType=2 BuffValue=1.2 contains=1", "Idx=2 GroupId=1 BuffType=3 BuffValue=0.5"});
   std::vector<const Excel::BuffEncounterGroup*> group = {&(*rows)[1], &(*rows)[2]};
   sheets.dic_Passive = TestTable<Excel::PassiveDic>({"ID=10 Type=2 Target=1 Parameter=[1.5,0]"});
   hero(1001).passive["10"] = 1;
-  BigIntegerExtend others = Of(Sum(), 1002, STATS::ATK), own = Of(Sum(), 1001, STATS::ATK), defence = Of(Sum(), 1001, STATS::DEF);
+  BigIntegerExtend others = Of(Sum(), 1002, STATS::ATK), own = Of(Sum(), 1001, STATS::ATK),
+                   defence = Of(Sum(), 1001, STATS::DEF);
   ASSERT_GT(own, 1);
   ASSERT_LT(others, 1);
 
@@ -159,7 +184,8 @@ TEST_F(Aggregation, AWeaponsPassiveIsCutAtEachStep) {
   auto rows = TestTable<Excel::ArmsPassiveDic>(
       {"ID=1 armIdx=1 OpenLevel=1 Base_Value=[1.5] Upgrade_Value=[0.3333]",
        "ID=2 armIdx=2 OpenLevel=1 Base_Value=[1.5] Upgrade_Value=[1.0001] contains=1"});
-  sheets.dic_ArmsPassiveMultifly = TestTable<Excel::ArmsPassiveMultiflyDic>({"ID=1 WeaponGrade=9 WeaponLevel=1 WeaponAddLevel=2"});
+  sheets.dic_ArmsPassiveMultifly =
+      TestTable<Excel::ArmsPassiveMultiflyDic>({"ID=1 WeaponGrade=9 WeaponLevel=1 WeaponAddLevel=2"});
   struct {
     int row, level, grade, transcendence;
     const char* value;

@@ -26,7 +26,8 @@ float Minus(App::Enum::STATS stat) {
 }
 
 /// What the player's present stage makes of a monster's stat.
-BigIntegerExtend OnStage(const BigIntegerExtend& value, Excel::StageData_StatBonus::Factor Excel::StageData_StatBonus::*stat) {
+BigIntegerExtend OnStage(const BigIntegerExtend& value,
+                         Excel::StageData_StatBonus::Factor Excel::StageData_StatBonus::*stat) {
   auto* stage = SheetList::Inst->dic_StageData_StatBonus->GetStatBonus(Account::Inst->GetCurrentStage());
   return stage ? value * (stage->*stat).Multi / (stage->*stat).Div : value;
 }
@@ -36,8 +37,8 @@ BigIntegerExtend OnStage(const BigIntegerExtend& value, Excel::StageData_StatBon
 // --- all monsters ----------------------------------------------------------------------------------------------------
 
 Status_Monster::Status_Monster(int npc, float level) : Status_Unit(npc, true) {
-  SetAddDistance(float(
-      MyExtensions::Next(Game::World().random().battle, 0, SheetList::Inst->dic_CONST->MonterAddRandomRange)));
+  SetAddDistance(
+      float(MyExtensions::Next(Game::World().random().battle, 0, SheetList::Inst->dic_CONST->MonterAddRandomRange)));
   DefType = EnemySheet->Type2;
   isBoss = EnemySheet->IsBoss();
   SetLevel(int(level));
@@ -73,9 +74,9 @@ float Status_Monster::Width() const { return EnemySheet->Width * 0.5f; }
 int Status_Monster::TargetType() const { return EnemySheet->Type1 + EnemySheet->Type2; }
 int Status_Monster::Type1() const { return EnemySheet->Type1; }
 int Status_Monster::Type2() const { return EnemySheet->Type2; }
-BigIntegerExtend Status_Monster::HP() const { return EnemySheet->HP; }
-BigIntegerExtend Status_Monster::ATK() const { return EnemySheet->ATK; }
-BigIntegerExtend Status_Monster::DEF() const { return EnemySheet->DEF; }
+BigIntegerExtend Status_Monster::HP() const { return EnemySheet->HPAmount; }
+BigIntegerExtend Status_Monster::ATK() const { return EnemySheet->ATKAmount; }
+BigIntegerExtend Status_Monster::DEF() const { return EnemySheet->DEFAmount; }
 float Status_Monster::CRIT() const { return EnemySheet->CRIT; }
 float Status_Monster::CPOW() const { return EnemySheet->CPOW; }
 float Status_Monster::HIT() const { return EnemySheet->HIT; }
@@ -130,7 +131,8 @@ BigIntegerExtend AppDataNPC::Calc_ATK(int level, int grade, bool ignoreAddStatus
       Status_Monster::Calc_ATK(level, grade, ignoreAddStatus) * (1 - Weakened(STATS::AC_STAGE_MONSTER_ATK_MINUS)),
       &Excel::StageData_StatBonus::ATK);
   using Bosses = Excel::StageBossBuffDataDic;
-  auto* bosses = isBoss ? SheetList::Inst->dic_StageBossBuffData->TryGetTypeLists(Bosses::StageType::ScenarioLoop) : nullptr;
+  auto* bosses =
+      isBoss ? SheetList::Inst->dic_StageBossBuffData->TryGetTypeLists(Bosses::StageType::ScenarioLoop) : nullptr;
   if (!bosses) return attack;
   auto row = std::ranges::find(*bosses, Account::Inst->GetCurrentStage(), &Excel::StageBossBuffData::StageID);
   return row == bosses->end() ? attack : attack * (*row)->AtkFactor;

@@ -17,9 +17,8 @@ struct MonsterRecords : testing::Test, TestBelongings {
   MonsterRecords() { live().AccountState = {}; }
   /// Row by row: HP 100, attack 10, defence 4; growing by nothing.
   void Sheet(std::string_view more = "") {
-    shipped.tables->dic_Monster = TestTable<Excel::MonsterDic>(
-        {fmt::format("ID=7 Ani=10101 HP=100 ATK=10 DEF=4 HIT=1 DOD=0.5 ATTSPEED=2 MOVSPD=3 HP_inc=1 ATT_inc=1 DEF_inc=1{}",
-                     more)});
+    shipped.tables->dic_Monster = TestTable<Excel::MonsterDic>({fmt::format(
+        "ID=7 Ani=10101 HP=100 ATK=10 DEF=4 HIT=1 DOD=0.5 ATTSPEED=2 MOVSPD=3 HP_inc=1 ATT_inc=1 DEF_inc=1{}", more)});
   }
   static void Now(AppDataNPC& monster) { monster.CalcFinalStatus(0, 0); }
 };
@@ -49,7 +48,8 @@ TEST_F(MonsterRecords, TheStageStrengthensAllAndTheAccountWeakensThoseOfTheMainS
   shipped.tables->dic_StageData_StatBonus = TestTable<Excel::StageData_StatBonusDic>(
       {"Stage=10 HP_Multi=3 HP_Div=2 ATK_Multi=5 ATK_Div=0.0 DEF_Multi=0 DEF_Div=4", "Stage=13 HP_Multi=9"});
   shipped.tables->dic_StageBossBuffData = TestTable<Excel::StageBossBuffDataDic>(
-      {"idx=1 Type=3 StageID=12 BossHP_Multi=7", "idx=2 Type=1 StageID=12 BossHP_Multi=2", "idx=3 Type=1 StageID=12 BossHP_Multi=9"});
+      {"idx=1 Type=3 StageID=12 BossHP_Multi=7", "idx=2 Type=1 StageID=12 BossHP_Multi=2",
+       "idx=3 Type=1 StageID=12 BossHP_Multi=9"});
   StatusDetail& account = live().AccountState;
   account.Set(STATS::AC_STAGE_MONSTER_HP_MINUS, 0.1), account.Set(STATS::AC_STAGE_MONSTER_ATK_MINUS, 0.2);
   account.Set(STATS::AC_STAGE_MONSTER_DOD_DECREASE, 0.1), account.Set(STATS::AC_STAGE_MONSTER_ATTSPEED_DECREASE, 0.25);

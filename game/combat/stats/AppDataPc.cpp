@@ -74,9 +74,9 @@ float AppDataPc::Width() const { return PlayerSheet->Width * 0.5f; }
 int AppDataPc::TargetType() const { return PlayerSheet->Type1 + PlayerSheet->Type2; }
 int AppDataPc::Type1() const { return PlayerSheet->Type1; }
 int AppDataPc::Type2() const { return PlayerSheet->Type2; }
-BigIntegerExtend AppDataPc::HP() const { return PlayerSheet->HP; }
-BigIntegerExtend AppDataPc::ATK() const { return PlayerSheet->ATK; }
-BigIntegerExtend AppDataPc::DEF() const { return PlayerSheet->DEF; }
+BigIntegerExtend AppDataPc::HP() const { return PlayerSheet->HPAmount; }
+BigIntegerExtend AppDataPc::ATK() const { return PlayerSheet->ATKAmount; }
+BigIntegerExtend AppDataPc::DEF() const { return PlayerSheet->DEFAmount; }
 float AppDataPc::CRIT() const { return PlayerSheet->CRIT; }
 float AppDataPc::CPOW() const { return PlayerSheet->CPOW; }
 float AppDataPc::HIT() const { return PlayerSheet->HIT; }

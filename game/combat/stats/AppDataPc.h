@@ -23,7 +23,7 @@ class AppDataPc : public Status_Unit {
   float Max_ATTSPEED() const;
   float Max_ATTSPEED_S2() const;
 
-  void ChangeSkillSeq();                   ///< to the skills that he has from close by
+  void ChangeSkillSeq();                    ///< to the skills that he has from close by
   void ReplaceDef(BigIntegerExtend value);  ///< from now on his final defence, whatever is worked out
 
   int Level() const override;

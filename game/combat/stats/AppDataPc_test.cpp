@@ -47,8 +47,10 @@ TEST_F(HeroRecords, TheFirstTwoPlacesCannotHitFlyersInTheMainStages) {
     SceneList mode;
     int id;
     bool can;
-  } cases[] = {{SceneList::Scenario_Loop, 1001, false}, {SceneList::Scenario_Loop, 1002, false},
-               {SceneList::Scenario_Loop, 1003, true},  {SceneList::Scenario_Loop, 1000, false},
+  } cases[] = {{SceneList::Scenario_Loop, 1001, false},
+               {SceneList::Scenario_Loop, 1002, false},
+               {SceneList::Scenario_Loop, 1003, true},
+               {SceneList::Scenario_Loop, 1000, false},
                {SceneList::PvP, 1001, true}};
   for (auto& one : cases) {
     BattleRules::SetNow(&BattleRules::Of(one.mode));

@@ -41,7 +41,8 @@ BigIntegerExtend HitOfWeapon(int id) {
 void AppDataTouchAttack::ChangeToSeason2Seq() {
   std::vector<int> ids;
   for (int place : PlayerSheet->SkillSeq_S2)
-    if (place >= 1 && place <= int(PlayerSheet->skill.size())) ids.push_back(PlayerSheet->skill[std::size_t(place - 1)]);
+    if (place >= 1 && place <= int(PlayerSheet->skill.size()))
+      ids.push_back(PlayerSheet->skill[std::size_t(place - 1)]);
   SkillSeq = SeqList(ids);
 }
 

@@ -6,8 +6,8 @@ class AppDataTouchAttack : public AppDataPc {
  public:
   using AppDataPc::AppDataPc;
 
-  void ChangeToSeason2Seq();                    ///< to the skills of the run mode
-  void SetAdditionalATK(BigIntegerExtend ATK);  ///< what his unit adds from the others' attack
+  void ChangeToSeason2Seq();                             ///< to the skills of the run mode
+  void SetAdditionalATK(BigIntegerExtend ATK);           ///< what his unit adds from the others' attack
   void ReplaceCrit(float value) { CustomCrit = value; }  // from now on his final values, whatever is worked out
   void ReplaceCPow(float value) { CustomCpow = value; }
   float distanceCorrector = 0;  ///< widens his reach

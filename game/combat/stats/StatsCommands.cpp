@@ -51,8 +51,8 @@ Lines Sheet(const Status_Unit& unit) {
   int level = unit.GetLevel(unit.Level()), grade = unit.Grade();
   return {
       fmt::format("{} {} of level {}, grade {}", unit.PlayerSheet ? "hero" : "monster", unit.Idx(), level, grade),
-      Amount("HP", unit, STATS::BASE_HP, STATS::HP, STATS::ADDBONUS_HP, unit.HP(),
-             unit.Calc_LvGradeMaxHp(level, grade), unit.Final_MaxHp()),
+      Amount("HP", unit, STATS::BASE_HP, STATS::HP, STATS::ADDBONUS_HP, unit.HP(), unit.Calc_LvGradeMaxHp(level, grade),
+             unit.Final_MaxHp()),
       Amount("ATK", unit, STATS::BASE_ATK, STATS::ATK, STATS::ADDBONUS_ADK, unit.ATK(),
              unit.Calc_LvGradeAtk(level, grade), unit.Final_ATK()),
       Amount("DEF", unit, STATS::BASE_DEF, STATS::DEF, STATS::ADDBONUS_DEF, unit.DEF(),
@@ -77,8 +77,9 @@ Lines Bonuses(Account& account, int owner) {
     std::string line = fmt::format("{} {}:", App::Enum::NameOf(stat), Exact(value));
     for (auto& part : parts)
       if (part.owner == owner && part.stat == stat)
-        line += fmt::format("{} {}{} {}", line.ends_with(':') ? "" : ",", part.source,
-                            part.id ? fmt::format(" {}", part.id) : "", Exact(part.after - part.before));
+        line += fmt::format("{} {}{} {}{}", line.ends_with(':') ? "" : ",", part.source,
+                            part.id ? fmt::format(" {}", part.id) : "", part.after < part.before ? "" : "+",
+                            Exact(part.after - part.before));
     lines.push_back(std::move(line));
   }
   return lines;

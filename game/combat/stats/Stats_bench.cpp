@@ -41,7 +41,8 @@ double Timed(F action) {
 }
 
 void Report(const char* name, double amounts, double doubles, int times) {
-  std::printf("%s: %.2f us, in doubles %.2f us, ratio %.1f\n", name, amounts / times, doubles / times, amounts / doubles);
+  std::printf("%s: %.2f us, in doubles %.2f us, ratio %.1f\n", name, amounts / times, doubles / times,
+              amounts / doubles);
 }
 
 /// The compiler must take it for read and written.
@@ -95,7 +96,8 @@ struct Record {
 Record RecordInDoubles(const Excel::Monster& row, const Bag& bag, const std::array<double, 3>& growth) {
   auto grown = [&](double value, double by, STATS percent, STATS flat) {
     double now = value * by;
-    return now + now * bag[std::size_t(percent)] + now * (bag[std::size_t(flat)] + bag[std::size_t(STATS::ADDBONUS_ADH)]);
+    return now + now * bag[std::size_t(percent)] +
+           now * (bag[std::size_t(flat)] + bag[std::size_t(STATS::ADDBONUS_ADH)]);
   };
   auto with = [&](double value, STATS stat) { return value + bag[std::size_t(stat)]; };
   return {grown(row.HP, growth[0], STATS::HP, STATS::ADDBONUS_HP),

@@ -26,10 +26,10 @@ class Status_Buff {
   /// A live buff; each row of the sheet at most once.
   struct Status {
     const Excel::Buff* Buff;
-    int BuffLevel;                        ///< of the first application
-    float Remain;                         ///< seconds of battle time
-    float additionalValue = 0;            ///< what has stacked up
-    float share = 0;                      ///< of a life steal
+    int BuffLevel;                            ///< of the first application
+    float Remain;                             ///< seconds of battle time
+    float additionalValue = 0;                ///< what has stacked up
+    float share = 0;                          ///< of a life steal
     BigIntegerExtend maxValue{}, nowValue{};  ///< of a shield
   };
   /// What a frame has changed: the unit's stats, the icons below its bar, the look of its shield.

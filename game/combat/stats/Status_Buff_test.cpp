@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/battle/TestBattle.h"
 #include "game/core/TestGame.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/tables/Buffs.h"
@@ -21,9 +22,10 @@ struct StatusBuff : testing::Test, TestGame {
 
   StatusBuff() {
     silences = 0, barriers = -1;
-    GameEventSubject::RegisterHandler(GameEventType::UNIT_STAT_SILENCE, +[](GameEvent&) { silences++; });
-    GameEventSubject::RegisterHandler(GameEventType::UNIT_UPDATE_COUNT_BARRIER,
-                                      +[](GameEvent& ge) { barriers = ge.ReadInt(); });
+    GameEventSubject::RegisterHandler(
+        GameEventType::UNIT_STAT_SILENCE, +[](GameEvent&) { silences++; });
+    GameEventSubject::RegisterHandler(
+        GameEventType::UNIT_UPDATE_COUNT_BARRIER, +[](GameEvent& ge) { barriers = ge.ReadInt(); });
   }
   void Sheet(std::initializer_list<std::string_view> lines) { rows = TestTable<Excel::BuffDic>(lines); }
   void Add(std::uint64_t index, int level = 1) { buffs.AddBuf((*rows)[index], level, nullptr, nullptr); }
@@ -56,8 +58,10 @@ TEST_F(StatusBuff, ASecondApplicationStacks) {
       buffs = {};
       Add(1, 1);
       buffs.RemoveBuffRemainTime(2);
-      if (byShot) EXPECT_EQ(buffs.AddBuf((*shots)[1], 3, nullptr, nullptr), &(*rows)[1]);
-      else Add(1, 3);
+      if (byShot)
+        EXPECT_EQ(buffs.AddBuf((*shots)[1], 3, nullptr, nullptr), &(*rows)[1]);
+      else
+        Add(1, 3);
       EXPECT_FLOAT_EQ(Left(1), byShot ? one.leftByShot : one.left) << one.overlap;
       EXPECT_FLOAT_EQ(buffs.additionalValue(1), one.stacked) << one.overlap;
       EXPECT_EQ(buffs.begin()->BuffLevel, 1);
@@ -93,7 +97,8 @@ TEST_F(StatusBuff, FlagsFollowTheLiveBuffs) {
   for (int index : {1, 2, 3, 4, 5, 6}) Add(std::uint64_t(index));
   EXPECT_FALSE(buffs.isStun);  // from the next frame on
   auto changed = buffs.RemoveBuffRemainTime(0.5f);
-  EXPECT_TRUE(buffs.isStun && buffs.isTaunt && buffs.IsDeadManFury && buffs.IsCountBarrierOn && buffs.isChangeProjectile);
+  EXPECT_TRUE(buffs.isStun && buffs.isTaunt && buffs.IsDeadManFury && buffs.IsCountBarrierOn &&
+              buffs.isChangeProjectile);
   EXPECT_EQ(buffs.changedProjectile, 77);
   EXPECT_FLOAT_EQ(buffs.DeadManFuryRecoverValue(), 0.2f);
   EXPECT_TRUE(changed.icons && !changed.stats && !changed.shield);
@@ -149,6 +154,21 @@ TEST_F(StatusBuff, TheLongestShieldBreaksFirst) {
   EXPECT_EQ(Hit(5, true), 0);
 }
 
+TEST_F(StatusBuff, AShieldIsAsStrongAsTheSkillOfItsSender) {
+  Sheet({"Index=1 Type=5 Apply_Time=9", "Index=2 Type=4 Apply_Time=9",
+         "Index=3 Type=1 Stat_Type=48 Apply_Calc=1 Apply_Value=2 Apply_Time=9"});
+  auto skills = TestTable<Excel::ActiveDic>({"ID=1 SkillBasePercent=0.5 Value_Level=0.1"});
+  TestBattle& battle = TestBattle::Begin(world);
+  auto& sender = battle.Add<TestFighter>();
+  sender.unit = std::make_shared<TestUnit>();
+  sender.SetMaxHP(1000);
+  sender.Data().Buffs.AddBuf((*rows)[3], 1, nullptr, nullptr);
+  buffs.AddBuf((*rows)[1], 3, &sender, &(*skills)[1]);
+  buffs.AddBuf((*rows)[2], 1, &sender, &(*skills)[1]);
+  EXPECT_EQ(buffs.NowShield, 1400);  // 0.7 at level 3, doubled by the sender's own buff
+  EXPECT_FLOAT_EQ(buffs.GetLifeStealValue(), 1);
+}
+
 TEST_F(StatusBuff, AResetUndoesWhatTheBuffsCaused) {
   Sheet({"Index=1 Type=5 Apply_Time=9", "Index=2 Type=6 Apply_Time=9 Apply_Value=1", "Index=3 Type=55 Apply_Time=9",
          "Index=4 Type=12 Apply_Time=9", "Index=5 Type=7 Apply_Time=9 Apply_Value=0.1",
@@ -178,8 +198,8 @@ TEST_F(StatusBuff, AResetUndoesWhatTheBuffsCaused) {
 TEST_F(StatusBuff, BlowsAreLessenedAndCapped) {
   Sheet({"Index=1 Type=66 Apply_Time=20 Apply_Value=0.4", "Index=2 Type=77 Apply_Time=20 Apply_Value=0.1",
          "Index=3 Type=6 Apply_Time=5 Apply_Value=0.2 Overlap=2",
-         "Index=4 Type=6 Apply_Time=50 Apply_Value=0.1 Apply_Level=0.05", "Index=5 Type=7 Apply_Time=50 Apply_Value=1.5",
-         "Index=6 Type=7 Apply_Time=5 Apply_Value=0.3"});
+         "Index=4 Type=6 Apply_Time=50 Apply_Value=0.1 Apply_Level=0.05",
+         "Index=5 Type=7 Apply_Time=50 Apply_Value=1.5", "Index=6 Type=7 Apply_Time=5 Apply_Value=0.3"});
   EXPECT_EQ(buffs.GetMaxDamage(), 1);
   Add(1), Add(2);
   buffs.RemoveBuffRemainTime(10);  // half-way

@@ -100,7 +100,8 @@ class Status_Unit {
   void SetChanged() { calculated = {}; }
   int GetLevel(int level) const;  ///< with the levels that bonuses add
 
-  // --- one value each --- not kept. The level is that of GetLevel. `ignoreAddStatus` leaves out the bonuses in percent.
+  // --- one value each --- not kept. The level is that of GetLevel. `ignoreAddStatus` leaves out the bonuses in
+  // percent.
   virtual BigIntegerExtend Calc_MaxHp(int level, int grade, bool ignoreAddStatus) const;
   virtual BigIntegerExtend Calc_ATK(int level, int grade, bool ignoreAddStatus) const;
   virtual BigIntegerExtend Calc_DEF(int level, int grade, bool ignoreAddStatus) const;

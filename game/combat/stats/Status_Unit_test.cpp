@@ -43,12 +43,24 @@ TEST_F(StatusUnit, EveryFinalValue) {
                  .ATT_inc = 1.2f,
                  .DEF_inc = 1.5f,
                  .grade = 2},
-                {{STATS::BASE_HP, 20},     {STATS::HP, 0.5},        {STATS::ADDBONUS_HP, 0.1},
-                 {STATS::BASE_ATK, 5},     {STATS::ATK, 1},         {STATS::ADDBONUS_ADK, 0.2},
-                 {STATS::BASE_DEF, 10},    {STATS::DEF, 0.25},      {STATS::ADDBONUS_ADH, 0.05},
-                 {STATS::LEVEL_UP, 1},     {STATS::CRIT, 0.2},      {STATS::TRANSCENDENCE_LV_UP, 1},
-                 {STATS::EVD_CRIT, 0.03},  {STATS::CPOW, 0.5},      {STATS::CPOW_DEF, 0.4},
-                 {STATS::HIT, 0.05},       {STATS::DOD, 0.1},       {STATS::ATTSPEED, 0.5},
+                {{STATS::BASE_HP, 20},
+                 {STATS::HP, 0.5},
+                 {STATS::ADDBONUS_HP, 0.1},
+                 {STATS::BASE_ATK, 5},
+                 {STATS::ATK, 1},
+                 {STATS::ADDBONUS_ADK, 0.2},
+                 {STATS::BASE_DEF, 10},
+                 {STATS::DEF, 0.25},
+                 {STATS::ADDBONUS_ADH, 0.05},
+                 {STATS::LEVEL_UP, 1},
+                 {STATS::CRIT, 0.2},
+                 {STATS::TRANSCENDENCE_LV_UP, 1},
+                 {STATS::EVD_CRIT, 0.03},
+                 {STATS::CPOW, 0.5},
+                 {STATS::CPOW_DEF, 0.4},
+                 {STATS::HIT, 0.05},
+                 {STATS::DOD, 0.1},
+                 {STATS::ATTSPEED, 0.5},
                  {STATS::MOVSPD, 0.25}});
   unit.Now(2);  // with both bonuses it is level 4: three steps of growth
 
@@ -59,10 +71,14 @@ TEST_F(StatusUnit, EveryFinalValue) {
   struct {
     const char* name;
     float value, expected;
-  } rates[] = {{"CRIT", unit.Final_Crit(), 0.3f},         {"EVDCRIT", unit.Final_EVDCRIT(), 0.03f},
-               {"CPOW", unit.Final_CPOW(), 2},            {"CPOWDEF", unit.Final_CPOWDEF(), 0.4f},
-               {"HIT", unit.Final_HIT(), 0.95f},          {"DOD", unit.Final_DOD(), 0.15f},
-               {"ATTSPEED", unit.Final_ATTSPEED(), 1.5f}, {"MOVSPD", unit.Final_MOVSPD(), 2.5f}};
+  } rates[] = {{"CRIT", unit.Final_Crit(), 0.3f},
+               {"EVDCRIT", unit.Final_EVDCRIT(), 0.03f},
+               {"CPOW", unit.Final_CPOW(), 2},
+               {"CPOWDEF", unit.Final_CPOWDEF(), 0.4f},
+               {"HIT", unit.Final_HIT(), 0.95f},
+               {"DOD", unit.Final_DOD(), 0.15f},
+               {"ATTSPEED", unit.Final_ATTSPEED(), 1.5f},
+               {"MOVSPD", unit.Final_MOVSPD(), 2.5f}};
   for (auto& rate : rates) EXPECT_FLOAT_EQ(rate.value, rate.expected) << rate.name;
 
   EXPECT_EQ(unit.Calc_MaxHp(4, 2, true), "222.2503");  // without the 0.5, but with the 0.15
@@ -92,8 +108,8 @@ TEST_F(StatusUnit, OnlyHeroesAreClamped) {
     bool hero;
     float attack, move, finalAttack, finalMove;
   } cases[] = {
-      {SceneList::Scenario_Loop, true, 2.5f, 5, 2, 4},  {SceneList::Scenario_Run, true, 2.5f, 5, 2.5f, 4},
-      {SceneList::Scenario_Run, true, 3.5f, 2, 3, 2},   {SceneList::Scenario_Loop, true, 0.1f, 0.1f, 0.5f, 1},
+      {SceneList::Scenario_Loop, true, 2.5f, 5, 2, 4}, {SceneList::Scenario_Run, true, 2.5f, 5, 2.5f, 4},
+      {SceneList::Scenario_Run, true, 3.5f, 2, 3, 2},  {SceneList::Scenario_Loop, true, 0.1f, 0.1f, 0.5f, 1},
       {SceneList::Scenario_Loop, false, 9, 9, 9, 9},
   };
   for (auto& one : cases) {

@@ -24,7 +24,8 @@ int Grade(const ::Character& character) { return character.OriginGrade; }
 }  // namespace
 
 void CharacterDic::GenerateTableParse() {
-  for (auto& row : Values()) {
+  for (Character& row : Rows()) {
+    row.HPAmount = row.HP, row.ATKAmount = row.ATK, row.DEFAmount = row.DEF;
     if (row.CharType == 2) TouchAttackIdx = row.ID, TouchAttackUnitType = row.UnitType;
     if (row.CharType == 3) BarricadeIndex = row.ID, BarricadeUnitType = row.UnitType;
     keyValuePairs.emplace(row.UnitType, row.ID);

@@ -29,6 +29,8 @@ struct Character {
           (LocalizeString, Char_DeadTalk), (LocalizeString, Char_ReviveTalk), (LocalizeString, Char_SkinTalk),
           (std::string, Skin), (std::string, Projectile_Base), (int, DefaultCostume), (float, TouchSkill_Gauge),
           (float, RevivalTimeRatio), (LocalizeString, RefundLocalizeTitle), (LocalizeString, RefundLocalizeBody))
+
+  BigIntegerExtend HPAmount, ATKAmount, DEFAmount;  ///< HP, ATK and DEF as what stats count in
 };
 inline Icon IconOf(const Character& row) { return {row.Sale_Img_Path, row.Sale_Img}; }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/core/numbers/BigIntegerExtend.h"
 #include "game/tables/sheets/CustomDic.h"
 #include "game/tables/texts/LocalizeString.h"
 
@@ -13,10 +14,16 @@ struct Monster {
           (float, break_rate), (float, break_rate_inc), (float, break_time), (float, break_time_inc),
           (int, GoldAppear_Min), (int, GoldAppear_Max), (int, isBoss))
 
+  BigIntegerExtend HPAmount, ATKAmount, DEFAmount;  ///< HP, ATK and DEF as what stats count in
+
   bool IsAirGround() const { return Air_Ground == 2; }  ///< it flies
   bool IsBoss() const { return isBoss == 2; }
 };
-class MonsterDic : public CustomDic<int, Monster> {};
+class MonsterDic : public CustomDic<int, Monster> {
+  void GenerateTableParse() override {
+    for (Monster& row : Rows()) row.HPAmount = row.HP, row.ATKAmount = row.ATK, row.DEFAmount = row.DEF;
+  }
+};
 
 /// Monsters that come together. POS holds, slot by slot, the number of the point at which each appears; a slot with the
 /// monster 0 is empty.
