@@ -10,6 +10,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
+#include "game/quests/GuideQuestControl.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/ui/screens/QX_SpeechPanel.h"
 
@@ -145,4 +146,5 @@ void AppUnitNPC::OnDeadEvent() {
   auto& quests = *Account::Inst->achievement;
   quests.UpdateQuestData(AchievementManager::BossKill, 1, unit->isBoss ? 2 : 1, true);
   quests.UpdateQuestData(AchievementManager::MonsterKill, 1, unit->Type2(), true);
+  if (Account::Inst->GuideQuest) Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_011, 1, 0);
 }

@@ -7,6 +7,7 @@
 #include "game/battle/units/AppUnitNPC.h"
 #include "game/core/TestGame.h"
 #include "game/core/time/TimeControl.h"
+#include "game/quests/GuideQuestControl.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/sheets/ConstDic.h"
@@ -165,6 +166,7 @@ TEST_F(Field, AMonsterThatFallsInDiesOnce) {
   battle.State = STAGE_STATE::BATTLE;
   frames(2);
   EXPECT_EQ(unit.aniNow, UNIT_ANI::DIE);
+  EXPECT_EQ(account->GuideQuest->LastAdd, (GuideQuestControl::Add{GuideQuestControl::GQ_011, 1, 0}));
 }
 
 }  // namespace
