@@ -79,7 +79,7 @@ struct Real {
     plan.level = level;
     plan.again = true;
     if (party) {
-      plan.party = {1001, 1002, 1003, 1004, 1005, 1006};
+      plan.party = {1001, 1002, 1003, 1004, 1005};
       for (int id : plan.party) (*account)->characters->AddPC(id, nullptr, false);
       plan.touchHero = plan.barricade = true;
     }

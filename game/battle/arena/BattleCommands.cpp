@@ -8,6 +8,7 @@
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/GameManager.h"
 #include "game/tables/Buffs.h"
+#include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 
 namespace {
@@ -173,6 +174,8 @@ const DriverCommand all[] = {
        else plan.enemies = fightersOf(enemies);
        if (!words.empty()) plan.level = int(words.number());
        if (!Account::isSetInst()) driver.run("enter closing");
+       int places = Excel::SheetList::Inst->dic_CONST->nChar_Slot_Travel;
+       if (int(plan.party.size()) > places) throw DriverError(fmt::format("a party has {} heroes at most", places));
        ArenaBattle::Begin(mode.scene, std::move(plan));
        driver.frames(2);
        return "they face each other";
