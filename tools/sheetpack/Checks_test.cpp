@@ -64,6 +64,7 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"AbilityGradeRatio", "5", "AbilityGrade", "7", "AbilityGradeRatio 5, column AbilityGrade"},
       {"Projectile", "10011", "AtkRate", "0", "Projectile 10011, column AtkRate"},
       {"Projectile", "10022", "RangeType", "2", "Projectile 10022, column RangeType"},
+      {"Projectile", "10041", "Type", "8", "Projectile 10041, column Prefab"},
       {"AccessoryReinforceRatio", "3", "ReinforceRatioGroupID", "2", "column ReinforceRatioGroupID: AccessoryReinforc"},
       {"Relic", "2", "OpenType", "99", "Relic 2, column OpenType"},
       {"AccountPortrait", "4", "CaseValue", "1099", "AccountPortrait 4, column CaseType"},

@@ -141,6 +141,11 @@ CHECK(shotsHit) {
     if (!row.Prefab.empty() && !HasFile(row.Prefab + ".xml"))
       refused("Prefab", fmt::format("there is no template {}", row.Prefab));
     if (!flights.contains(row.Type)) refused("Type", "nothing flies like that");
+    if (row.Type == 8) {  // it lies where it has landed until its clip says that it hits
+      auto puppet = Puppets().In(row.Prefab);
+      auto* clip = puppet ? puppet->clip("hit") : nullptr;
+      if (!clip || TimeOf(*clip, "hit") == Never) refused("Prefab", "it has no clip \"hit\" with a key \"hit\"");
+    }
     if (row.Buff_Par && !sheets.dic_Buff->ContainsKey(row.Buff_Par)) refused("Buff_Par", "there is no such buff");
     if (row.AtkRate <= 0 && !row.Buff_Par) refused("AtkRate", "is a factor: 0 takes all effect");
     if (row.Velocity <= 0) refused("Velocity", "the shot would never arrive");
