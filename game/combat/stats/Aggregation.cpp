@@ -47,7 +47,8 @@ class Aggregation {
   Aggregation(Account& ac, std::vector<Status_Calculator::Part>* record) : account(ac), parts(record) {}
 
   Status_Calculator::Bonuses Run() {
-    // The order counts: abilities multiply what stands there by then, and what comes after them is added in full.
+    // Another player's account may lack a part. The order counts: abilities multiply what stands there by then, and
+    // what comes after them is added in full.
     Weapons();
     ArmsCollection();
     Passives();
@@ -115,11 +116,12 @@ class Aggregation {
 
   void ArmsCollection() {
     std::map<int, std::uint64_t> experience;
-    for (auto& [id, weapon] : *account.weaponInven) {
-      const int* each = weapon.Level >= 1 ? sheets.dic_ArmsCollectionExp->TryGetValue(id) : nullptr;
-      if (int hero = each ? sheets.dic_Character->GetUnitType(weapon.Type) : 0)
-        experience[hero] += std::uint64_t(weapon.Level) * std::uint64_t(*each);
-    }
+    if (account.weaponInven)
+      for (auto& [id, weapon] : *account.weaponInven) {
+        const int* each = weapon.Level >= 1 ? sheets.dic_ArmsCollectionExp->TryGetValue(id) : nullptr;
+        if (int hero = each ? sheets.dic_Character->GetUnitType(weapon.Type) : 0)
+          experience[hero] += std::uint64_t(weapon.Level) * std::uint64_t(*each);
+      }
     for (auto& [id, character] : *account.characters) {
       character->SetBlankCollection();
       if (auto earned = experience.find(id); earned != experience.end()) Level(*character, earned->second);
@@ -188,6 +190,7 @@ class Aggregation {
   }
 
   void Costumes() {
+    if (!account.costumeMap) return;
     std::set<int> seen;
     for (auto& [id, owned] : *account.costumeMap) {
       auto* row = sheets.dic_Costume->TryGetValue(id);
@@ -345,6 +348,7 @@ class Aggregation {
   }
 
   void ArmsTranscendence() {
+    if (!account.weaponInven) return;
     for (auto& [id, weapon] : *account.weaponInven) {
       if (weapon.Level < 1 || !weapon.ArmsData || weapon.transcendenceLv < 1) continue;
       From("transcendence", id);

@@ -90,10 +90,7 @@ const engine::DriverCommand all[] = {
      [](engine::Driver& driver, engine::Words words) -> engine::Answer {
        Account& account = TheAccount();
        int id = int(words.number());
-       if (Character* hero = account.characters->TryGetValue(id); hero && hero->Tag) {
-         hero->Tag->CalcFinalStatus(0, 0);
-         return Sheet(*hero->Tag);
-       }
+       if (Character* hero = account.characters->TryGetValue(id); hero && hero->Tag) return Sheet(*hero->Tag);
        if (!Excel::SheetList::Inst->dic_Monster->ContainsKey(id))
          throw engine::DriverError("neither a hero of the account nor a monster");
        auto battle = driver.world().random().battle;  // a fight must not notice who looks
