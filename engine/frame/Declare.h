@@ -49,10 +49,20 @@ void declare(Component& owner, Member member);
 template <class T>
 T* takenFrom(Node& node);
 
+/// A class as template files know it, also where the macro names a parameter of a template.
 template <class T>
-std::nullptr_t link(Component& owner, Ref<T>& field, const char* name, const char* type, Member::Kind kind,
-                    bool required) {
-  declare(owner, {kind, name, required, type, &field, [](void* to, Node& node) {
+const char* nameOfClass() {
+  static const std::string name = [](std::string_view function) {
+    function.remove_prefix(function.find("T = ") + 4);
+    function = function.substr(0, function.find_first_of(";]"));
+    return std::string(function.substr(function.rfind(':') + 1));
+  }(__PRETTY_FUNCTION__);
+  return name.c_str();
+}
+
+template <class T>
+std::nullptr_t link(Component& owner, Ref<T>& field, const char* name, Member::Kind kind, bool required) {
+  declare(owner, {kind, name, required, nameOfClass<T>(), &field, [](void* to, Node& node) {
                     T* found = takenFrom<T>(node);
                     if (found) *static_cast<Ref<T>*>(to) = Ref<T>(found);
                     return found != nullptr;
@@ -61,8 +71,8 @@ std::nullptr_t link(Component& owner, Ref<T>& field, const char* name, const cha
 }
 
 template <class T>
-std::vector<Ref<T>> links(Component& owner, std::vector<Ref<T>>& field, const char* name, const char* type) {
-  Member member{Member::Kind::links, name, false, type, &field};
+std::vector<Ref<T>> links(Component& owner, std::vector<Ref<T>>& field, const char* name) {
+  Member member{Member::Kind::links, name, false, nameOfClass<T>(), &field};
   member.take = [](void* to, Node& node) {
     T* found = takenFrom<T>(node);
     if (found) static_cast<std::vector<Ref<T>>*>(to)->emplace_back(found);
@@ -75,37 +85,34 @@ std::vector<Ref<T>> links(Component& owner, std::vector<Ref<T>>& field, const ch
 
 template <class T>
 T setting(Component& owner, T& field, const char* name, T value) {
-  declare(owner, {Member::Kind::setting, name, false, "", &field, nullptr, [](void* to, std::string_view text) {
-                    return readSetting(text, *static_cast<T*>(to));
-                  }});
+  declare(owner, {Member::Kind::setting, name, false, "", &field, nullptr,
+                  [](void* to, std::string_view text) { return readSetting(text, *static_cast<T*>(to)); }});
   return value;
 }
 
 template <class C>
 struct Click {
   Click(C& owner, const char* name, void (C::*call)()) {
-    declare(owner, {Member::Kind::click, name, false, "", nullptr, nullptr, nullptr, [&owner, call](Node&) { (owner.*call)(); }});
+    declare(owner, {Member::Kind::click, name, false, "", nullptr, nullptr, nullptr,
+                    [&owner, call](Node&) { (owner.*call)(); }});
   }
   Click(C& owner, const char* name, void (C::*call)(Node&)) {
-    declare(owner, {Member::Kind::click, name, false, "", nullptr, nullptr, nullptr, [&owner, call](Node& node) { (owner.*call)(node); }});
+    declare(owner, {Member::Kind::click, name, false, "", nullptr, nullptr, nullptr,
+                    [&owner, call](Node& node) { (owner.*call)(node); }});
   }
 };
 
 }  // namespace detail
 }  // namespace engine
 
-#define LINK(Type, name)                                                                                       \
-  ::engine::Ref<Type> name{::engine::detail::link<Type>(*this, name, #name, #Type, ::engine::Member::Kind::link, true)}
+#define LINK(Type, name) \
+  ::engine::Ref<Type> name { ::engine::detail::link<Type>(*this, name, #name, ::engine::Member::Kind::link, true) }
 #define LINK_OPTIONAL(Type, name) \
-  ::engine::Ref<Type> name {      \
-    ::engine::detail::link<Type>(*this, name, #name, #Type, ::engine::Member::Kind::link, false) \
-  }
+  ::engine::Ref<Type> name { ::engine::detail::link<Type>(*this, name, #name, ::engine::Member::Kind::link, false) }
 #define LINKS(Type, name) \
-  std::vector<::engine::Ref<Type>> name{::engine::detail::links<Type>(*this, name, #name, #Type)}
-#define OWNER(Type, name)                                                                                          \
-  ::engine::Ref<Type> name {                                                                                       \
-    ::engine::detail::link<Type>(*this, name, #name, #Type, ::engine::Member::Kind::owner, true)                   \
-  }
+  std::vector<::engine::Ref<Type>> name { ::engine::detail::links<Type>(*this, name, #name) }
+#define OWNER(Type, name) \
+  ::engine::Ref<Type> name { ::engine::detail::link<Type>(*this, name, #name, ::engine::Member::Kind::owner, true) }
 #define SETTING(Type, name, value) Type name = ::engine::detail::setting<Type>(*this, name, #name, value)
 /// The same under another name than the field's.
 #define SETTING_AS(Type, field, name, value) Type field = ::engine::detail::setting<Type>(*this, field, name, value)

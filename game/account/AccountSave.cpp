@@ -17,7 +17,8 @@
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/MonthlyManager.h"
 #include "game/stage/LoopStageNum.h"
-#include "game/stage/QX_TutorialObject.h"
+#include "game/stage/coins/DropGoldUnit.h"
+#include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -99,6 +100,8 @@ Task<bool> Account::WhenStored() {
 
 Task<> Account::LastSave() {
   if (!isSetInst()) return Task<>::ready();
+  DropGoldUnit::CreditAll();
+  QX_TutorialObject::ResetIsStopSaveData();  // what the player has earned meanwhile is his
   TaskSource<> source(Game::World().queue());
   Task<> task = source.task();
   FirebaseManager::Inst->start(FinishWith(Inst->UpdateDataAsyncCall(), longestLastSave, std::move(source)));

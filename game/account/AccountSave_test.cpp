@@ -4,7 +4,7 @@
 #include "game/account/cloud/TestCloudGame.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
-#include "game/stage/QX_TutorialObject.h"
+#include "game/stage/tutorial/QX_TutorialObject.h"
 
 namespace {
 

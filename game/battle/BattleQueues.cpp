@@ -2,6 +2,7 @@
 
 #include <cassert>
 
+#include "game/battle/MainBattle.h"
 #include "game/battle/arena/BattleTrace.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/battle/units/HpBar.h"
@@ -13,6 +14,7 @@
 #include "game/core/Resource.h"
 #include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/stage/coins/DropGoldUnit.h"
 #include "game/tables/Looks.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -52,7 +54,8 @@ void oneOf(std::vector<T>& queue, F&& handle) {
 bool BattleQueues::IsSeen() { return isSeen && !SleepTimeoutPanel::isSleepTimeOutOnOff; }
 void BattleQueues::SetSeen(bool seen) { isSeen = seen; }
 
-// --- Filling them ----------------------------------------------------------------------------------------------------------
+// --- Filling them
+// ----------------------------------------------------------------------------------------------------------
 
 void BattleQueues::CreateEffectControl(const Excel::Effects& desc, Vec3 position, Vec3 scale) {
   assert(log::onMainThread());
@@ -129,7 +132,8 @@ void BattleQueues::AddLifeStealQueue(GameUnit& to, GameUnit& from, BigIntegerExt
   stolenLives.push_back({to, from, std::move(value)});
 }
 
-// --- Emptying them -----------------------------------------------------------------------------------------------------------
+// --- Emptying them
+// -----------------------------------------------------------------------------------------------------------
 
 void BattleQueues::UpdateThreadObject(Node& parent) {
   drain(effects, [&](Createffect& effect) {
@@ -144,23 +148,17 @@ void BattleQueues::UpdateThreadObject(Node& parent) {
     InGameFont::CreateFloatingValue(number.value, number.color, number.pos, number.bCritical, number.fontScale);
   });
   drain(actions, [](Action& action) {
-    if (action.call) action.call();
-    else if (action.unit) ((*action.unit).*action.operation)();
+    if (action.call)
+      action.call();
+    else if (action.unit)
+      ((*action.unit).*action.operation)();
   });
   oneOf(sounds, [](Sound& sound) {
     if (GameManager::Inst) GameManager::PlayEffectSound(Resource::LoadAudioClip(sound.path), false);
   });
   drain(eventKinds, [](GameEventType kind) { GameEventSubject::SendGameEvent(kind); });
   drain(events, [](GameEvent& event) { GameEventSubject::SendGameEvent(event); });
-  drain(coins, [&](DropGoldControl& coin) {
-    Node* made = Resource::LoadResource(coin.path, ResourceState::PoolObject, &parent);
-    if (!made) return;
-    made->setPosition(coin.position);
-    float size = coin.isBig ? 2 : 1;
-    for (std::size_t part : {0, 1})
-      if (Node* grows = made->child(part)) grows->setScale({size, size, size});
-    if (Node* shine = made->child(std::size_t(2))) shine->setActive(coin.isBig);
-  });
+  DropCoinsNow();
   drain(bars, [](HpBarUpdate& update) {
     if (!update.unitUpdate || update.unitUpdate->isDieUnit) return;
     if (HpBar* bar = update.unitUpdate->GetHpBar()) bar->MoveBar(update.UpdateHp);
@@ -175,6 +173,24 @@ void BattleQueues::UpdateThreadObject(Node& parent) {
   drain(stolenLives, [&](LifeStealUpdate& life) {
     if (!life.to || life.to->isDieUnit || !life.from.held()) return;
     LifeStealEffectManager::Fly(parent, *life.to, *life.from, std::move(life.value));
+  });
+}
+
+/// The money counts, whether it is seen or not.
+void BattleQueues::DropCoinsNow() {
+  MainBattle& battle = static_cast<MainBattle&>(*this);
+  drain(coins, [&](DropGoldControl& coin) {
+    Node* made = IsSeen() ? Resource::LoadResource(coin.path, ResourceState::PoolObject, &battle.node()) : nullptr;
+    if (made) {
+      made->setPosition(coin.position);
+      float size = coin.isBig ? 2 : 1;
+      for (std::size_t part : {0, 1})
+        if (Node* grows = made->child(part)) grows->setScale({size, size, size});
+      if (Node* shine = made->child(std::size_t(2))) shine->setActive(coin.isBig);
+    }
+    bool karma = coin.isChange > 0;
+    DropGoldUnit::setDropGold(battle, coin.position, karma ? REWARD_TYPE::KARMA : REWARD_TYPE::GOLD,
+                              karma ? coin.isChange : coin.gold, made);
   });
 }
 

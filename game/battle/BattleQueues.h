@@ -44,7 +44,8 @@ class BattleQueues {
   /// A coin: karma when `isChange` is more than 0, else gold.
   void DropGoldControlCall(std::string path, Vec3 position, BigIntegerExtend gold, BigIntegerExtend isChange,
                            bool isBig);
-  void AddLookAtUpdate(GameUnit& unit, Vec3 scale);  ///< turns it
+  void DropCoinsNow();                                                       ///< those that wait fall
+  void AddLookAtUpdate(GameUnit& unit, Vec3 scale);                          ///< turns it
   void SetAniQUeAction(GameUnit& Sender, int SkillSeqNo, GameUnit* target);  ///< begins the clip of a skill
   void AddLifeStealQueue(GameUnit& to, GameUnit& from, BigIntegerExtend value);
 

@@ -1,16 +1,17 @@
 // How the application object changes from one scene or mode to the next, and what it clears away in between.
 #include "game/account/Account.h"
+#include "game/battle/MainBattle.h"
 #include "game/battle/units/BaseUnit.h"
 #include "game/battle/units/InGameFont.h"
-#include "game/battle/MainBattle.h"
 #include "game/combat/ThreadControl.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
-#include "game/stage/QX_TutorialObject.h"
 #include "game/stage/SandClockManager.h"
 #include "game/stage/SupplyBoxObj.h"
+#include "game/stage/coins/DropGoldUnit.h"
+#include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/OpenDays.h"
 #include "game/ui/BasePanel.h"
@@ -22,7 +23,8 @@ namespace {
 /// Whether the area of the run mode that the player chose is open today.
 bool runAreaIsOpen() {
   if (!Excel::SheetList::Inst || !Excel::SheetList::Inst->dic_StageData_OpenDay_S2) return false;
-  auto* area = Excel::SheetList::Inst->dic_StageData_OpenDay_S2->TryGetValue(Account::Inst->accountLV->runAreaStageType);
+  auto* area =
+      Excel::SheetList::Inst->dic_StageData_OpenDay_S2->TryGetValue(Account::Inst->accountLV->runAreaStageType);
   return area && area->IsOpen(TimeControl::UTCNOW().DayOfWeek());
 }
 
@@ -61,6 +63,7 @@ void GameManager::FadeInOut_BlckScreen(GameEvent& ge) {
 /// The order matters: panels close first, because they give what they hold back to the pools, and the battle goes late,
 /// because what clears itself still asks it.
 void GameManager::SwitchTo(SceneList mode) {
+  DropGoldUnit::CreditAll();
   ThreadControl::ClearPool();
   QX_TutorialObject::ResetIsStopSaveData();
   if (UICtrl::Inst) UICtrl::Inst->ClearAllPopup(mode == SceneList::Logo);

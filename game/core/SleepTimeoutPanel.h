@@ -4,5 +4,6 @@
 class SleepTimeoutPanel {
  public:
   static inline bool isSleepTimeOutOnOff = false;  ///< it covers the game
+  static void ReSetLastTouchTime() {}              ///< the player has done something
   static void SleepTimeOutControl() {}             ///< once a frame, by the battle
 };

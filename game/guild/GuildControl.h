@@ -13,6 +13,8 @@ class GuildControl : public FireBaseStorageControl {
   }
   engine::Task<int> DBUpdateDataGuildMissionParameter() { return engine::Task<int>::ready(0); }
 
+  float PassiveSkillValue(int /*stat*/) const { return 0; }  ///< what the guild's skills add to a stat
+
   void SetRankingValyeAsync(engine::Map& json) { json.set("tribeName", ""), json.set("tribeFlag", 0); }
 };
 REGISTER_PART(GuildControl);

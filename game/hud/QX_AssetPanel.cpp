@@ -1,15 +1,51 @@
-// Stand-in until the main screen is built: only what the player owns stands at its top.
-#include "game/shop/assetbar/QX_PriceAssetList.h"
-#include "game/ui/BasePanel.h"
+#include "game/hud/QX_AssetPanel.h"
 
-class QX_AssetPanel : public BasePanel {
- public:
-  void InitChild(const PanelData&) override {
-    bar->AddReward({REWARD_TYPE::DIAMOND, REWARD_TYPE::STONE, REWARD_TYPE::FirstApple, REWARD_TYPE::DUNGEON_TICKET,
-                    REWARD_TYPE::PVP_TICKET});
-  }
+#include <cmath>
 
- private:
-  LINK(QX_PriceAssetList, bar);
-};
+#include "game/account/Account.h"
+#include "game/stage/battle/StageBattle.h"
+#include "game/stage/track/QX_StageReward.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/StageData.h"
+#include "game/ui/UICtrl.h"
+#include "game/ui/lists/TabItemList.h"
+
 REGISTER_COMPONENT(QX_AssetPanel);
+
+using enum GameEventType;
+
+QX_AssetPanel::QX_AssetPanel() { EventTypeList = {ASSETPANEL_STAGE, ACHIVEMENT_STAGEREWARD_REFRESH}; }
+
+void QX_AssetPanel::InitChild(const PanelData&) {
+  bar->AddReward({REWARD_TYPE::DIAMOND});
+  if (Account::Inst) ShowStage(Account::Inst->GetCurrentStage());
+}
+
+void QX_AssetPanel::ChildHandleGameEvent(GameEvent& ge) {
+  if (ge == ASSETPANEL_STAGE)
+    ShowStage(ge.ReadInt());
+  else
+    ShowBadge();
+}
+
+void QX_AssetPanel::ShowStage(int wave) {
+  if (auto* row = Excel::SheetList::Inst->dic_StageData->TryGetValue(wave))
+    StageLabel->setText(fmt::format("{}-{}", row->STAGE_ID(), row->WAVE_ID()));
+  ShowBadge();
+}
+
+void QX_AssetPanel::ShowBadge() { RewardBadge->setActive(QX_StageReward::CanTake()); }
+
+void QX_AssetPanel::update() {
+  auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
+  bool shows = battle && battle->TotalRemainTime > 0;
+  BossGauge->setActive(shows);
+  if (!shows) return;
+  float left = std::max(battle->RemainTime, 0.f);
+  BossTime->setAmount(left / battle->TotalRemainTime);
+  BossSeconds->setText(std::to_string(int(std::ceil(left))));
+}
+
+void QX_AssetPanel::OnClickStageReward() {
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_RewardPanel, {TabItemList::Reward_StageClear});
+}

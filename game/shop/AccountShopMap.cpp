@@ -5,7 +5,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/shop/tables/ShopBuffs.h"
-#include "game/stage/QX_TutorialObject.h"
+#include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/tables/sheets/SheetList.h"
 
 REGISTER_PART(AccountShopMap);

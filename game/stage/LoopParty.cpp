@@ -3,9 +3,9 @@
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/stage/LoopStageNum.h"
-#include "game/stage/MenuNotifi.h"
-#include "game/stage/QX_TutorialObject.h"
-#include "game/stage/Tutorial.h"
+#include "game/stage/tutorial/MenuNotifi.h"
+#include "game/stage/tutorial/QX_TutorialObject.h"
+#include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/sheets/SheetList.h"
 
 BigIntegerExtend LoopBarricadeUnit::Lessened(const BigIntegerExtend& damage) const {

@@ -4,7 +4,7 @@
 #include "game/core/text/NJson.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/shop/tables/ShopBuffs.h"
-#include "game/stage/Tutorial.h"
+#include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/Boxes.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/heroes/Accessories.h"

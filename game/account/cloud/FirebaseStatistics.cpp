@@ -20,7 +20,7 @@ std::optional<int> StageOf(int wave) {
 
 void FirebaseManager::SendLog(std::string name) {
   std::optional<cloud::Stats::Parameter> played;
-  if (Account::Inst) played = {"play_time", double(Account::Inst->loopStageNum->CurrentPlayTime)};
+  if (Account::Inst) played = {"play_time", double(Account::Inst->loopStageNum->CurrentPlayTime())};
   Cloud().stats().log(std::move(name), std::move(played));
 }
 

@@ -13,7 +13,7 @@ struct Statistics : testing::Test, TestCloudGame {
   Statistics() {
     signIn();
     wait(manager().GetUserDB());
-    Account::Inst->loopStageNum->CurrentPlayTime = 90;
+    Account::Inst->loopStageNum->AddPlayTime(90);
   }
   std::vector<std::string> events() {
     return wait(local->store()->call(world.queue(), [](auto& records) { return records.events(); }));

@@ -3,6 +3,7 @@
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
 #include "engine/widgets/pointer/Inspect.h"
+#include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/core/GameManager.h"
 #include "game/ui/QX_NoticePanel.h"
@@ -20,10 +21,13 @@ bool Press(Driver& driver, const char* button) {
   return true;
 }
 
-const DriverCommand enter("enter [closing]", [](Driver& driver, Words words) -> Answer {
-  const bool closing = !words.empty();  // messages that come on the way, as a player would
+const DriverCommand enter("enter [new] [closing]", [](Driver& driver, Words words) -> Answer {
+  bool isNew = false;    // who is new gets the story and the tutorial; scripts about other things do not want them
+  bool closing = false;  // messages that come on the way, as a player would
+  while (!words.empty()) (words.next() == "new" ? isNew : closing) = true;
   std::string said;
   for (int frame = 0; frame < mostFrames; frame++) {
+    if (!isNew && Account::isSetInst()) driver.run("skip-tutorial"), isNew = true;
     if (MainBattle::isOnInst() && GameManager::Mode != SceneList::Logo) {
       driver.frames(1);
       return fmt::format("in {} after {:.1f} seconds", nameOf(GameManager::Mode), driver.world().time().real) + said;

@@ -5,7 +5,7 @@
 #include "engine/templates/Templates.h"
 #include "game/core/Game.h"
 #include "game/core/Resource.h"
-#include "game/stage/Tutorial.h"
+#include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/sheets/Display.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/QX_ToolTip.h"

@@ -7,7 +7,7 @@
 #include "game/account/TestAccount.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
-#include "game/stage/Tutorial.h"
+#include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/sheets/Display.h"
 #include "game/ui/TestPanels.h"
 #include "game/ui/lists/QX_Game_TabList.h"

@@ -8,9 +8,9 @@
 #include "game/core/text/FormatText.h"
 #include "game/services/QX_ChattingPanel.h"
 #include "game/stage/LoopStageNum.h"
-#include "game/stage/MenuNotifi.h"
 #include "game/stage/SandClockManager.h"
-#include "game/stage/Tutorial.h"
+#include "game/stage/tutorial/MenuNotifi.h"
+#include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -76,8 +76,7 @@ void btnOpenPopupLock::CallShowPanel(UI_PANEL panel, const PanelData&) {
   UICtrl& screens = *UICtrl::Inst;
   TabItemList tab = *GetTapId;
   if (tab == TabItemList::Reward_DailyQuest) {
-    if (auto* shortCut = node().get<DailyQuestShortCut>())
-      shortCut->OnclickOpenDailyQuest();
+    if (auto* shortCut = node().get<DailyQuestShortCut>()) shortCut->OnclickOpenDailyQuest();
     return;
   }
   if (tab == TabItemList::Reward_PostOffice || tab == TabItemList::Reward_Achievements) {
@@ -89,8 +88,10 @@ void btnOpenPopupLock::CallShowPanel(UI_PANEL panel, const PanelData&) {
     screens.ShowPanel(mustTellName() ? UI_PANEL::QX_NickNamePanel : QX_ChattingPanel::ChattingPanel);
   } else if (panel == UI_PANEL::QX_TimePanel) {
     bool replays = Account::Inst && Account::Inst->sandClock->isActivate;
-    if (replays && !GameManager::IsRun()) screens.ShowPanel(UI_PANEL::QX_DeactivateTimePanel);
-    else screens.ShowPanel(panel, {replays ? 1 : 0});
+    if (replays && !GameManager::IsRun())
+      screens.ShowPanel(UI_PANEL::QX_DeactivateTimePanel);
+    else
+      screens.ShowPanel(panel, {replays ? 1 : 0});
   } else {
     screens.ShowPanel(panel, useParam ? PanelData{tab} : PanelData());
   }
@@ -100,16 +101,7 @@ void btnOpenPopupLock::CallShowPanel(UI_PANEL panel, const PanelData&) {
 
 namespace {
 
-const Excel::TutorialDic* steps() {
-  return Excel::SheetList::Inst ? Excel::SheetList::Inst->dic_Tutorial.get() : nullptr;
-}
-
-bool isDone(const Excel::Tutorial& step) {
-  bool done = false;
-  return Account::Inst && Account::Inst->menuNotifi->TryGetValue(std::to_string(step.ID), done) && done;
-}
-
-bool is(const Excel::Tutorial& step, Excel::TutorialDic::Status kind) { return step.Type == std::uint32_t(kind); }
+using Excel::TutorialDic;
 
 int clearedStage() { return Account::Inst ? Account::Inst->loopStageNum->MaxClearStage : 0; }
 
@@ -126,23 +118,21 @@ btnOpenPopupTutorial::Lock btnOpenPopupTutorial::FindTutorialNotifi(std::string_
 }
 
 const Excel::Tutorial* btnOpenPopupTutorial::FindTutorialData(std::string_view TargetName, bool isValue2) {
-  if (!steps()) return nullptr;
-  for (auto& step : steps()->Values()) {
-    bool matches = isValue2 ? step.Value2.find(TargetName) != std::string::npos
-                            : is(step, Excel::TutorialDic::Status::UILock) && step.Target == TargetName;
-    if (matches && !isDone(step)) return &step;
+  for (auto* step : TutorialDic::TutorialSheet) {
+    bool matches = isValue2 ? step->Value2.find(TargetName) != std::string::npos
+                            : TutorialDic::Is(*step, TutorialDic::Status::UILock) && step->Target == TargetName;
+    if (matches) return step;
   }
   return nullptr;
 }
 
 bool btnOpenPopupTutorial::FindTutorialData(int stageNo, std::vector<const Excel::Tutorial*>& list,
                                             std::vector<const Excel::Tutorial*>& WaveEnd) {
-  using Status = Excel::TutorialDic::Status;
-  if (!steps()) return false;
-  for (auto& step : steps()->Values()) {
-    bool shown = !is(step, Status::UILock) && !is(step, Status::PCLose_Touch) && !is(step, Status::PCLose_Stay);
-    if (shown && step.stageId < stageNo && !isDone(step))
-      (step.viewStageStartOrEnd == 1 ? WaveEnd : list).push_back(&step);
+  for (auto* step : TutorialDic::TutorialSheet) {
+    using enum TutorialDic::Status;
+    bool shown = !TutorialDic::Is(*step, UILock) && !TutorialDic::Is(*step, PCLose_Touch) &&
+                 !TutorialDic::Is(*step, PCLose_Stay);
+    if (shown && step->stageId < stageNo) (step->viewStageStartOrEnd == 1 ? WaveEnd : list).push_back(step);
   }
   return !list.empty() || !WaveEnd.empty();
 }

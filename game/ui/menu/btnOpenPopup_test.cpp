@@ -7,9 +7,9 @@
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/stage/LoopStageNum.h"
-#include "game/stage/MenuNotifi.h"
 #include "game/stage/SandClockManager.h"
-#include "game/stage/Tutorial.h"
+#include "game/stage/tutorial/MenuNotifi.h"
+#include "game/stage/tutorial/Tutorial.h"
 #include "game/ui/TestPanels.h"
 
 using testing::ElementsAre;
@@ -29,6 +29,7 @@ struct MenuButtons : testing::Test, TestPanels, TestSheets {
         "3\t4\t1\t0\t\tIt fell\t0\t\t\t\t\t\t"
         "4\t2\t10\t0\tQX_GuildPanel\tClear stage 10 first\t0\t\t\t\t\t\t"
         "5\t9\t12\t0\t\tBuffs!\t0\t\t\t\tQX_BuffPanel\t");
+    account->menuNotifi->UpdateTutorial();
     tables->dic_CONST->nPvP_StartLevel = 5;
     for (UI_PANEL panel : {UI_PANEL::QX_EventPanel, UI_PANEL::QX_ShopPanel, UI_PANEL::QX_NickNamePanel,
                            UI_PANEL::QX_ChattingPanel, UI_PANEL::QX_TimePanel, UI_PANEL::QX_DeactivateTimePanel,

@@ -2,7 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/core/events/GameEventSubject.h"
-#include "game/stage/MenuNotifi.h"
+#include "game/stage/tutorial/MenuNotifi.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_Cartoon);

@@ -4,7 +4,7 @@
 #include "game/account/TestAccount.h"
 #include "game/battle/TestBattle.h"
 #include "game/core/GameManager.h"
-#include "game/stage/MenuNotifi.h"
+#include "game/stage/tutorial/MenuNotifi.h"
 #include "game/tables/sheets/Display.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/ui/TestPanels.h"

@@ -1,6 +1,11 @@
 #pragma once
+#include <map>
+#include <vector>
+
 #include "game/tables/sheets/CustomDic.h"
 #include "game/tables/texts/LocalizeString.h"
+
+class MenuNotifi;
 
 namespace Excel {
 
@@ -25,6 +30,11 @@ class TutorialDic : public CustomDic<int, Tutorial> {
     Popup_Close = 11,
     Boss_Appear = 12,
   };
+  static bool Is(const Tutorial& step, Status kind) { return step.Type == std::uint32_t(kind); }
+
+  /// The steps that the player has not done yet, in the order of the sheet.
+  static inline std::vector<const Tutorial*> TutorialSheet;
+  void InitTutorialList(const MenuNotifi& done) const;
 };
 
 }  // namespace Excel

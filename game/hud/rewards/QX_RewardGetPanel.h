@@ -1,0 +1,43 @@
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "game/core/OrderedMap.h"
+#include "game/tables/RewardItem.h"
+#include "game/ui/BasePanel.h"
+
+class ConfirmBtnControl;
+
+/// Gives rewards and shows what they are:
+///
+///   QX_RewardGetPanel::ViewRewardPopup({{int(REWARD_TYPE::GOLD), 0, 500}}, "", "");
+///
+/// Stand-in for the look of it until the reward views are built: a row of pictures with their numbers.
+class QX_RewardGetPanel : public BasePanel {
+ public:
+  /// Rewards from several sources, added up: by kind, then by id, in the order in which they came.
+  using RewardKeyList = OrderedMap<int, OrderedMap<int, RewardItem>>;
+
+  /// `title`: the key of a text, or the text itself; empty for the usual one.
+  static void ViewRewardPopup(std::vector<RewardItem> rewards, const std::string& icon, const std::string& title);
+  static void AppendRewardList(RewardKeyList& list, const RewardItem& item);
+  static void AppendRewardList(RewardKeyList& list, const std::vector<RewardItem>& items);
+  /// False for an empty list. `isCustomView`: it is only given, and stays as it is.
+  static bool RewardGetComplete(RewardKeyList& list, const std::string& icon, bool isCustomView);
+
+  void ChangeTitleLabel(const std::string& title);
+  void SetRewardList(const std::vector<RewardItem>& rewards);
+
+  void InitChild(const PanelData& data) override;
+  void ChildClearObj() override;
+  void OnDestroyed() override { views.clear(); }
+
+ private:
+  LINK(Label, TitleLabel);
+  LINK(Arrangement, rewardInfo);
+  LINK(ConfirmBtnControl, btn);
+  std::vector<Ref<Node>> views;
+};

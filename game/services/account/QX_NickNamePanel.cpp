@@ -1,0 +1,158 @@
+#include "game/services/account/QX_NickNamePanel.h"
+
+#include <locale.h>
+#include <wctype.h>
+
+#include "game/account/Account.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/tables/texts/NickfilterDic.h"
+#include "game/ui/QX_NoticePanel.h"
+#include "game/ui/SmallConnectPanel.h"
+#include "game/ui/parts/ConfirmBtnControl.h"
+
+REGISTER_COMPONENT(QX_NickNamePanel);
+
+namespace {
+
+constexpr std::size_t shortest = 2, longest = 12;  // in units of UTF-16
+
+std::string textOf(std::string_view key) { return LocalizationUI::GetUiText(key); }
+BigIntegerExtend Price() { return Excel::SheetList::Inst->dic_CONST->NickName_Price; }
+PriceAsset& Diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
+
+/// The signs of a text; bytes that are none count as one that no name may hold.
+std::vector<char32_t> SignsOf(std::string_view text) {
+  std::vector<char32_t> signs;
+  for (std::size_t i = 0; i < text.size();) {
+    auto lead = static_cast<unsigned char>(text[i++]);
+    int more = lead < 0x80 ? 0 : lead >> 5 == 6 ? 1 : lead >> 4 == 14 ? 2 : lead >> 3 == 30 ? 3 : -1;
+    char32_t sign = more < 0 ? 0 : more == 0 ? lead : lead & (0x3f >> more);
+    for (; more > 0; more--) {
+      if (i == text.size() || (static_cast<unsigned char>(text[i]) & 0xc0) != 0x80) {
+        sign = 0;
+        break;
+      }
+      sign = sign << 6 | (static_cast<unsigned char>(text[i++]) & 0x3f);
+    }
+    signs.push_back(sign);
+  }
+  return signs;
+}
+
+/// A letter of any script, a plain digit, or one of the Latin letters with marks.
+bool IsForNames(char32_t sign) {
+  static const locale_t everywhere = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+  if (sign < 0x80) return (sign >= '0' && sign <= '9') || (sign | 32) - 'a' < 26u;
+  if (sign >= 0xc0 && sign <= 0x24f) return true;
+  return everywhere && iswalpha_l(wint_t(sign), everywhere) && !iswdigit_l(wint_t(sign), everywhere);
+}
+
+}  // namespace
+
+std::string QX_NickNamePanel::FaultOf(const std::string& name, const std::string& present) {
+  auto signs = SignsOf(name);
+  std::size_t length = 0;
+  for (char32_t sign : signs) length += sign > 0xffff ? 2 : 1;
+  if (length < shortest) return "UI_ETC_302";
+  if (length > longest) return "UI_ETC_303";
+  if (name == present) return "UI_ETC_304";
+  if (!std::ranges::all_of(signs, IsForNames)) return "UI_ETC_136";
+  for (auto& words : Excel::SheetList::Inst->dic_Nickfilter->Values())
+    for (auto& word : words)
+      if (!word.empty() && name.find(word) != name.npos) return "UI_ETC_305";
+  return "";
+}
+
+void QX_NickNamePanel::InitChild(const PanelData&) {
+  isAsking = false;
+  const std::string name = Account::Inst ? Account::Inst->accountLV->Nick : "";
+  bool isFirst = name.empty();
+  TextLabel->setValue(name);
+  ConfirmBtn->SetEventDelegate([this] { OnClick(); });
+  ConfirmBtn->SetTopLabel(std::string());
+  TitleLabel->setText(textOf(isFirst ? "UI_ETC_408" : "UI_ETC_361"));
+  closeBtnObj->setActive(!isFirst);
+  if (isFirst)
+    ConfirmBtn->SetText(textOf("UI_ETC_377"));
+  else
+    ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, Price().ToBaseString());
+  ConfirmBtn->SetEnable(isFirst || Diamonds().CheckCost(Price()));
+  LB_Error_Message->node().setActive(false);
+}
+
+bool QX_NickNamePanel::BackButtonControl() {
+  return (Account::Inst && Account::Inst->accountLV->Nick.empty()) || BasePanel::BackButtonControl();
+}
+
+void QX_NickNamePanel::OnClick() {
+  if (isAsking || !Account::isSetInst()) return;
+  std::string name = TextLabel->value();
+  std::string fault = FaultOf(name, Account::Inst->accountLV->Nick);
+  if (fault.empty())
+    FindEqualNickName(std::move(name), true).forget();
+  else
+    ViewErrorMsg(fault);
+}
+
+Task<> QX_NickNamePanel::FindEqualNickName(std::string name, bool isFirst) {
+  isAsking = true;
+  SmallConnectPanel::ShowSmallConnectingPanel();
+  std::string fault;
+  try {
+    if (co_await FirebaseManager::Inst->IsDuplicateNickName(name)) fault = "UI_ETC_304";
+  } catch (const std::exception& error) {
+    log::warning("nobody knows whether the name is taken: {}", error.what());
+    fault = "NetworkErrorPopup_001";
+  }
+  SmallConnectPanel::EndSmallConnectingPanel();
+  if (gone() || !IsOpen()) co_return;
+  isAsking = false;
+  if (!fault.empty())
+    ViewErrorMsg(fault);
+  else if (isFirst)
+    Ask(name);
+  else
+    UpdateNickName(name);
+}
+
+void QX_NickNamePanel::Ask(const std::string& name) {
+  QX_NoticePanel::ViewPopupPanelBtn(
+      FormatText(textOf("NicknameChangePanelText_001"), name), textOf("NotAvaliavle_03"),
+      [self = Ref<QX_NickNamePanel>(this), name] {
+        if (self) self->FindEqualNickName(name, false).forget();
+      },
+      {},
+      [self = Ref<QX_NickNamePanel>(this)] {
+        // Without a name there is no way past this screen.
+        if (self && Account::Inst && !Account::Inst->accountLV->Nick.empty()) self->EndPanel();
+      },
+      textOf("UI_ETC_140"));
+}
+
+void QX_NickNamePanel::UpdateNickName(const std::string& name) {
+  if (!Account::Inst->accountLV->Nick.empty()) {
+    if (!Diamonds().CheckCost(Price())) return ConfirmBtn->SetEnable(false);  // spent while the question stood
+    Diamonds().Calculator(Price());
+  }
+  Account::Inst->accountLV->UpdateNick(name);
+  GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_USERNAME);
+  start(CloseSoon());
+  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+}
+
+Routine QX_NickNamePanel::CloseSoon() {
+  co_await seconds(0.1);
+  EndPanel();
+}
+
+void QX_NickNamePanel::ViewErrorMsg(std::string_view key) {
+  LB_Error_Message->setText(textOf(key));
+  LB_Error_Message->node().setActive(true);
+  ErrorMsgTween->playFromStart();
+}

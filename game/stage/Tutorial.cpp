@@ -1,3 +1,0 @@
-#include "game/stage/Tutorial.h"
-
-TABLE(Tutorial)

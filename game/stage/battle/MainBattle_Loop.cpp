@@ -1,0 +1,196 @@
+#include "game/stage/battle/MainBattle_Loop.h"
+
+#include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/stats/AppDataNPC.h"
+#include "game/core/SleepTimeoutPanel.h"
+#include "game/core/UnitID.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/guild/GuildControl.h"
+#include "game/quests/AchievementManager.h"
+#include "game/shop/AccountShopMap.h"
+#include "game/stage/LoopParty.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/stage/SandClockManager.h"
+#include "game/stage/tutorial/QX_TutorialObject.h"
+#include "game/stage/units/LoopDummyUnit.h"
+#include "game/stage/units/LoopNpcUnit.h"
+#include "game/stage/units/LoopPcSpineMoveUnit.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/ConstStringDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/Battlefields.h"
+#include "game/tables/stages/StageData.h"
+#include "game/tables/stages/StageIncome.h"
+#include "game/ui/UICtrl.h"
+#include "game/ui/menu/btnOpenPopup.h"
+#include "game/ui/screens/QX_Cartoon.h"
+
+using Excel::CharacterDic;
+using Excel::SheetList;
+using Excel::StageDataDic;
+using Quest = AchievementManager;
+using STATS = App::Enum::STATS;
+using enum GameEventType;
+
+BATTLE_CONTROLLER(Scenario_Loop, MainBattle_Loop);
+
+namespace {
+
+LoopStageNum& Progress() { return *Account::Inst->loopStageNum; }
+void Count(Quest::State what, int count = 1) { Account::Inst->achievement->UpdateQuestData(what, count, -1, true); }
+
+}  // namespace
+
+// --- who and where
+// -----------------------------------------------------------------------------------------------------
+
+int MainBattle_Loop::CurStage() const { return Progress().CurrentStage; }
+int MainBattle_Loop::GetWaveInfo() const { return pDesc ? pDesc->STAGE_ID() : 0; }
+std::vector<int> MainBattle_Loop::CreateUnitList() const {
+  return Account::Inst ? Account::Inst->characters->S1_SpawnPosition : std::vector<int>();
+}
+
+AppUnitPc* MainBattle_Loop::CreatePC(int idx) {
+  if (idx == CharacterDic::TouchAttackIdx) return BaseUnit::CreateObject<LoopTouchAttack>(idx, *this);
+  if (idx == CharacterDic::BarricadeIndex) return BaseUnit::CreateObject<LoopBarricadeUnit>(idx, *this);
+  if (LoopPcSpineMoveUnit::Leaps(idx)) return BaseUnit::CreateObject<LoopPcSpineMoveUnit>(idx, *this);
+  return BaseUnit::CreateObject<LoopPcUnit>(idx, *this);
+}
+GameUnit* MainBattle_Loop::CreatePcDummy(int idx) { return BaseUnit::CreateObject<LoopDummyUnit>(idx, *this); }
+AppUnitNPC* MainBattle_Loop::CreateNPC(int idx) { return BaseUnit::CreateObject<LoopNpcUnit>(idx, *this); }
+
+int MainBattle_Loop::Background() const { return SheetList::Inst->dic_StageBG->GetStageBGID(GetWaveInfo()); }
+int MainBattle_Loop::NextBackground() const {
+  auto* next = SheetList::Inst->dic_StageData->TryGetValue(CurStage() + 1);
+  return next ? SheetList::Inst->dic_StageBG->GetStageBGID(next->STAGE_ID()) : 0;
+}
+bool MainBattle_Loop::IsFirstOfStage() const { return !pDesc || pDesc->WAVE_ID() == 1; }
+bool MainBattle_Loop::IsLastOfStage() const {
+  return pDesc && pDesc->WAVE_ID() == StageDataDic::TryGetWaveCout(pDesc->STAGE_ID());
+}
+
+void MainBattle_Loop::OpenScreens() {
+  SleepTimeoutPanel::ReSetLastTouchTime();
+  UICtrl::Inst->StartStackPanel({UI_PANEL::QX_BottomPanel, UI_PANEL::QX_TouchPanel, UI_PANEL::QX_AssetPanel,
+                                 UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_AssetRandomBuffText});
+}
+
+// --- a wave
+// ------------------------------------------------------------------------------------------------------------
+
+void MainBattle_Loop::LoadWave() {
+  SheetList& sheets = *SheetList::Inst;
+  Account& account = *Account::Inst;
+  if (std::ranges::count(sheets.dic_CONST_STRING->rateNotiStage, CurStage()))
+    account.accountLV->CheckReview(CurStage());
+  Progress().AddNewStageReward();
+  account.shops->ResetShopBuff();
+  FindWaveEndTutorial.clear();
+  pDesc = sheets.dic_StageData->TryGetValue(CurStage());
+  if (!pDesc) return;
+  if (pDesc->WAVE_ID() == 1)
+    if (Character* barricade = account.characters->TryGetValue(CharacterDic::BarricadeIndex))
+      barricade->ResetDieDate(Scene());
+
+  constexpr STATS lower = STATS::LEVEL_DOWN;
+  int wave = CurStage();
+  auto& levels = *sheets.dic_StageData_Level;
+  float level = LevelOf(
+                    wave, pDesc->WAVE_ID(), [&](int of) { return levels.TryGetValue(of); },
+                    [&](int of) {
+                      int nearest = 0;
+                      for (auto& [key, value] : levels)
+                        if (key < of) nearest = std::max(nearest, key);
+                      return nearest;
+                    }) -
+                account.AccountState[lower].ToFloat() - account.Guild->PassiveSkillValue(int(lower));
+  if (level <= 0) level = 1;
+  // A downloaded sheet may lack somebody to fight. An empty wave would be won at once, and so the whole road.
+  std::vector<int> designs = sheets.dic_StageData_LevelID->GetLevelIdLists(wave);
+  for (int earlier = wave; designs.empty() && earlier > 1;) {
+    log::error("nobody comes in wave {}", earlier);
+    designs = sheets.dic_StageData_LevelID->GetLevelIdLists(--earlier);
+  }
+  AddWaves(
+      designs, sheets.dic_StageData_Gold->GetDropGold(wave), sheets.dic_StageData_Soul->GetRatio(wave),
+      [level](int monster) { return std::make_shared<AppDataNPC>(monster, level); },
+      [](int idx, MainBattle& battle) { return battle.CreateNPC(idx); });
+}
+
+void MainBattle_Loop::WaveIsThere() {
+  std::vector<const Excel::Tutorial*> now;
+  if (btnOpenPopupTutorial::FindTutorialData(CurStage(), now, FindWaveEndTutorial))
+    QX_TutorialObject::ShowTutorialObject(now);
+  // The story holds the battle until its end, and until the player has a name.
+  StopTimeScale(*this);
+  auto goOn = [self = Ref<MainBattle_Loop>(this)] {
+    if (self) self->endViewCarttonAction();
+  };
+  if (!QX_Cartoon::ViewCartoon(QX_Cartoon::CartoonList::IntroCartton, goOn)) return;
+  endViewCarttonAction();
+  CameBack();
+}
+
+void MainBattle_Loop::endViewCarttonAction() {
+  ResetTimeScale(*this);
+  StartFighting();
+}
+
+/// The reward for the time away comes with the evening on the main stage.
+void MainBattle_Loop::CameBack() { Progress().SetReward(true); }
+
+// --- its end
+// -----------------------------------------------------------------------------------------------------------
+
+/// Steps of the tutorial that belong to this victory come before it counts.
+bool MainBattle_Loop::EndWaits(bool pcWin) {
+  if (!pcWin || FindWaveEndTutorial.empty()) return false;
+  QX_TutorialObject::BattleIsOver();  // who points at monsters would wait for ever, and these steps behind him
+  SetBattleStatus(STAGE_STATE::IDLE);
+  BasePanel* tutorial = QX_TutorialObject::ShowTutorialObject(std::exchange(FindWaveEndTutorial, {}));
+  if (!tutorial) return false;
+  tutorial->onFinshed = [self = Ref<MainBattle_Loop>(this)] {
+    if (self) self->EndBattle(true);
+  };
+  return true;
+}
+
+void MainBattle_Loop::OnBattleEnd(bool pcWin) {
+  // The next wave may be loaded before this operation is over.
+  const Excel::StageData wave = *pDesc;
+  const bool hadBoss = isBossView >= 0;
+  QX_TutorialObject::BattleIsOver();
+  StageBattle::OnBattleEnd(pcWin);
+  SandClockManager& clock = *Account::Inst->sandClock;
+  if (clock.isActivate && clock.ChangeSceneWaiting) return;
+  Progress().UpdateMaxStage(pcWin);
+  if (pcWin)
+    Won(wave, hadBoss);
+  else
+    Lost();
+  for (auto& [id, character] : *Account::Inst->characters) character->UpdateChracterTime();
+  GameEventSubject::SendGameEvent(BATTLE_END, pcWin);
+}
+
+void MainBattle_Loop::Won(const Excel::StageData& wave, bool hadBoss) {
+  HealParty();
+  bool isStageOver = wave.WAVE_ID() == StageDataDic::TryGetWaveCout(wave.STAGE_ID());
+  if (isStageOver) Count(Quest::StageClear);
+  if (auto* highest = SheetList::Inst->dic_StageData->TryGetValue(Progress().MaxClearStage))
+    Count(Quest::Stage_50_100_Clear, highest->STAGE_ID() - 1);
+  Count(Quest::WaveClear);
+  if (isStageOver) {
+    RunAwayPcAniCall(std::to_string(wave.STAGE_ID()));
+  } else {
+    SetBattleStatus(STAGE_STATE::IDLE);
+    Load();
+  }
+  if (hadBoss) GameEventSubject::SendGameEvent(Firebase_Data_ForceUpdate);
+}
+
+void MainBattle_Loop::Lost() {
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_StageFadeOut, {-1});
+  Count(Quest::CharacterKilled);
+}

@@ -1,0 +1,378 @@
+#include "game/stage/battle/StageBattle.h"
+
+#include <cmath>
+
+#include "engine/cloud/Documents.h"
+#include "engine/device/Device.h"
+#include "engine/motion/Tween.h"
+#include "game/account/Account.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/account/notices/QX_ReachabilityNetwork.h"
+#include "game/battle/party/BarricadeUnit.h"
+#include "game/battle/party/TouchAttack.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/ThreadControl.h"
+#include "game/combat/stats/AppDataPc.h"
+#include "game/core/GameManager.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
+#include "game/guild/GuildControl.h"
+#include "game/quests/AchievementManager.h"
+#include "game/stage/coins/DropGoldUnit.h"
+#include "game/stage/tutorial/QX_TutorialObject.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/Monsters.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/SmallConnectPanel.h"
+#include "game/ui/UICtrl.h"
+#include "game/ui/screens/QX_SpeechPanel.h"
+
+using Excel::CharacterDic;
+using Excel::SheetList;
+using STATS = App::Enum::STATS;
+using enum GameEventType;
+
+namespace {
+
+// Seconds without a blow until a standstill is announced, counted down, and ended.
+constexpr double announcedAfter = 21, countedAfter = 26, endedAfter = 31;
+constexpr float countdown = 5, numberShows = 1.2f;
+
+}  // namespace
+
+// --- life
+// --------------------------------------------------------------------------------------------------------------
+
+void StageBattle::firstUpdate() {
+  OpenScreens();
+  Load();
+}
+
+void StageBattle::AddHandleGameEvent() {
+  MainBattle::AddHandleGameEvent();
+  GameEventSubject::RegisterHandler(GameEventType::CHARACTER_REPOSITION_SET,
+                                    {this, &StageBattle::CHARACTER_REPOSITION_SET});
+  GameEventSubject::RegisterHandler(GameEventType::FadeInOut_BlckScreen, {this, &StageBattle::FadeInOut_BlckScreen});
+  GameEventSubject::RegisterHandler(GameEventType::FadeInOut_HideScreen, {this, &StageBattle::FadeInOut_HideScreen});
+}
+
+void StageBattle::RemoveHandleGameEvent() {
+  MainBattle::RemoveHandleGameEvent();
+  GameEventSubject::UnregisterHandler(GameEventType::CHARACTER_REPOSITION_SET,
+                                      {this, &StageBattle::CHARACTER_REPOSITION_SET});
+  GameEventSubject::UnregisterHandler(GameEventType::FadeInOut_BlckScreen, {this, &StageBattle::FadeInOut_BlckScreen});
+  GameEventSubject::UnregisterHandler(GameEventType::FadeInOut_HideScreen, {this, &StageBattle::FadeInOut_HideScreen});
+}
+
+void StageBattle::update() {
+  MainBattle::update();
+  if (Account::isSetInst()) Watch();
+}
+
+void StageBattle::focusRegained() {
+  if (!Account::isSetInst()) return;
+  Account::Inst->ResetLastUpdateTime();
+  CameBack();
+  StartFighting();
+}
+
+/// The line that no monster passes, on screens that show more than the field.
+void StageBattle::SetCharacterSpawns() {
+  MainBattle::SetCharacterSpawns();
+  if (!isCustomCameraScale) return;
+  Node* line = Resource::LoadResource("Texture/StopLine", ResourceState::LeaveSceneAfterRemove, &node());
+  if (!line) return;
+  Vec2 screen = world().device().screenSize();
+  line->setPosition({BarricadePosition, 1 - screen.y / std::max(screen.x, 1.f), 0});
+  stopSign = line;
+}
+
+// --- a wave
+// ------------------------------------------------------------------------------------------------------------
+
+void StageBattle::Load() {
+  GameEventSubject::SendGameEvent(CAMERA_SET_ORIGIN);
+  QX_TutorialObject::ResetIsStopSaveData();
+  if (DarkBg) DarkBg->reset();
+  SetBattleStatus(STAGE_STATE::IDLE);
+  GameEventSubject::SendGameEvent(GRAYSCALE_CAMERA, false);
+  RemainTime = TotalRemainTime = 0;
+  isBossAttacked = isViewBossAlert = false;
+  isBossView = -1;
+  ClearMaxHp();
+  AllSpawnObjStop();
+  LoadWave();
+  isNotWaveStartStage = firstCall && !IsFirstOfStage();
+  firstCall = true;
+  BackGroundSet(Background());
+  GameEventSubject::SendGameEvent(ASSETPANEL_VIEW_BOSSICON, -1);
+  Resource::LoadAudioClip(SoundEnum::SCENARIO_WAVE_START, false);
+  InitPC(true);
+  // Else they wait for the touch hero to arrive.
+  if (isNotWaveStartStage) CallSpawObj();
+  SetTimeScale();
+  GameEventSubject::SendGameEvent(ASSETPANEL_STAGE, CurStage());
+  GameEventSubject::SendGameEvent(UNIT_STAT_CHANGE);
+  GameEventSubject::SendGameEvent(UNIT_UPDATE_TOTAL_HP, false);
+  GameEventSubject::SendGameEvent(ASSETPANEL_USERLEVEL);
+  WaveIsThere();
+}
+
+void StageBattle::AllSpawnObjStop() {
+  if (spawnLists) spawnLists->Clear();
+}
+
+float StageBattle::LevelOf(int wave, int waveInStage, const std::function<const float*(int wave)>& level,
+                           const std::function<int(int wave)>& below) const {
+  auto missing = [&](int of) { log::error("{} // {} does not has stagelevel", of, waveInStage); };
+  int key = wave;
+  if (const float* own = level(key)) return *own;
+  if (waveInStage < 7)
+    key = wave + 1 - waveInStage;
+  else if (waveInStage < 10)
+    key = wave + 7 - waveInStage;
+  if (const float* earlier = key == wave ? nullptr : level(key)) return *earlier;
+  missing(key);
+  for (key = below(key); key > 0; key = below(key))
+    if (const float* nearest = level(key)) return *nearest;
+  return 1;
+}
+
+void StageBattle::AddWaves(const std::vector<int>& designs, const BigIntegerExtend& gold, float karmaRatio,
+                           const std::function<std::shared_ptr<Status_Unit>(int monster)>& record,
+                           const MonsterKind& kind) {
+  if (!spawnLists) spawnLists = std::make_unique<SpawnAllList>(*this, kind);
+  const Excel::CONSTDic& constants = *SheetList::Inst->dic_CONST;
+  BigIntegerExtend share(1.f / float(designs.size()));
+  for (std::size_t i = 0; i < designs.size(); i++) {
+    auto* design = SheetList::Inst->dic_LevelDesign->TryGetValue(designs[i]);
+    if (!design) continue;
+    SpawnList wave(*design, record, i == 0 ? 0 : constants.LevelSpawnTime);
+    wave.SetDrops(gold * share, constants.DropExp, gold * BigIntegerExtend(karmaRatio) * share);
+    if (wave.isBoss >= 0) isBossView = wave.isBoss;
+    spawnLists->Add(std::move(wave));
+  }
+}
+
+// --- who fights
+// ----------------------------------------------------------------------------------------------------------
+
+std::vector<int> StageBattle::Everybody() const {
+  std::vector<int> ids = CreateUnitList();
+  ids.push_back(CharacterDic::TouchAttackIdx);
+  ids.push_back(CharacterDic::BarricadeIndex);
+  return ids;
+}
+
+void StageBattle::InitPC(bool isReadyUpdatePc) {
+  if (!Account::isSetInst()) return;
+  for (int id : Everybody()) {
+    Character* character = Account::Inst->characters->TryGetValue(id);
+    if (!character || !character->Tag) continue;
+    character->ResetDieDate(Scene());
+    if (auto* standing = dynamic_cast<AppUnitPc*>(ctrlList.GetPC(id))) {
+      if (standing->isDieUnit) {
+        DelUnit(*standing);
+      } else {
+        if (isReadyUpdatePc) standing->ResetPC(), standing->RecoverHp();
+        continue;
+      }
+    }
+    if (!isBattlePlay()) continue;
+    UNIT_TYPE type = character->Tag->charType;
+    if (type == UNIT_TYPE::Barricade && (!isReadyUpdatePc || isNotWaveStartStage)) continue;
+    if (type == UNIT_TYPE::Car && !isReadyUpdatePc) continue;
+    Place(id, !isReadyUpdatePc || isNotWaveStartStage);
+  }
+  SetBattleStatus(STAGE_STATE::BATTLE);
+  GameEventSubject::SendGameEvent(UNIT_STAT_CHANGE);
+}
+
+/// `walksIn`: the others are there already.
+AppUnitPc* StageBattle::Place(int id, bool walksIn) {
+  Character* character = Account::Inst->characters->TryGetValue(id);
+  AppUnitPc* made = CreatePC(id);
+  if (!made) return nullptr;
+  made->Init(character->Tag, *this, false);
+  if (character->Tag->charType == UNIT_TYPE::Normal) made->EquipWeapon(character->weapon);
+  made->SetAni(UNIT_ANI::IDLE);
+  if (walksIn) made->ReviveSpawn();
+  return made;
+}
+
+/// The party has changed. Between two battles the next load sees to it.
+void StageBattle::CHARACTER_REPOSITION_SET(GameEvent&) {
+  if (!initPcRoutine) initPcRoutine = start(RepositionSoon());
+}
+
+Routine StageBattle::RepositionSoon() {
+  co_await nextFrame();
+  if (State == STAGE_STATE::BATTLE) InitPC(false);
+}
+
+void StageBattle::HealParty() {
+  for (int id : Everybody()) {
+    Character* character = Account::Inst->characters->TryGetValue(id);
+    if (!character) continue;
+    character->ResetDieDate(Scene());
+    auto* standing = dynamic_cast<AppUnitPc*>(ctrlList.GetPC(id));
+    if (!standing) continue;
+    if (standing->isDieUnit)
+      DelUnit(*standing);
+    else
+      standing->ResetPC(), standing->RecoverHp();
+  }
+}
+
+// --- the boss
+// ------------------------------------------------------------------------------------------------------------
+
+float StageBattle::BossTime() const {
+  float limit = IsLastOfStage() ? SheetList::Inst->dic_CONST->TimeLimit : 0;
+  if (limit <= 0) return 0;
+  constexpr STATS more = STATS::AC_STAGE_BOSS_LIMITE_TIME_UP;
+  return limit +
+         std::trunc(Account::Inst->AccountState[more].ToFloat() + Account::Inst->Guild->PassiveSkillValue(int(more)));
+}
+
+void StageBattle::CallSapwnList(bool isBoss) {
+  GameEventSubject::SendGameEvent(ASSETPANEL_VIEW_BOSSICON, isBossView);
+  if (!isBoss || isViewBossAlert) return;
+  isViewBossAlert = true;
+  RemainTime = TotalRemainTime = BossTime();
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_BossPanel);
+  GameEventSubject::SendGameEvent(ASSETPANEL_VIEW_BOSSAPPEAR);
+}
+
+bool StageBattle::CheckClear() {
+  bool goesOn = MainBattle::CheckClear();
+  if (goesOn) RunBossClock();
+  return goesOn;
+}
+
+void StageBattle::RunBossClock() {
+  if (TotalRemainTime <= 0 || QX_SpeechPanel::SpeechPanelView) return;
+  if (isBossAttacked) RemainTime -= TimeControl::CurrentDeltaTime * TimeScale();
+  if (RemainTime > 0 || !TouchAttack::Ins) return;
+  TouchAttack::Ins->ForceDie();
+  if (BarricadeUnit::inst) BarricadeUnit::inst->ForceDie();
+  RemoveProjecTile();
+  EndBattle(false);
+}
+
+// --- between two waves
+// -----------------------------------------------------------------------------------------------------
+
+void StageBattle::SetBattleStatus(STAGE_STATE state) {
+  MainBattle::SetBattleStatus(state);
+  if (!isBattlePlay()) DropGoldUnit::UpdateAllGoldObj();
+}
+
+void StageBattle::RunAwayPcAniCall(std::string shown) {
+  Resource::LoadAudioClip(SoundEnum::SCENARIO_STAGE_CLEAR, false);
+  DropGoldUnit::UpdateAllGoldObj();
+  auto leave = [self = Ref<StageBattle>(this)] {
+    if (self) self->SetHideUnit_ToCar();
+  };
+  if (BasePanel* banner = UICtrl::Inst->ShowPanel(UI_PANEL::QX_ClearPanel, {std::move(shown)}))
+    banner->onFinshed = leave;
+  else
+    leave();
+}
+
+void StageBattle::FadeInOut_BlckScreen(GameEvent&) {
+  if (int next = NextBackground()) BackGroundSet(next);
+}
+
+void StageBattle::FadeInOut_HideScreen(GameEvent&) {
+  SetBattleStatus(STAGE_STATE::IDLE);
+  Load();
+}
+
+// --- a standstill
+// ------------------------------------------------------------------------------------------------------------
+
+void StageBattle::StartFighting() { quiet = 0, gamePauseRemainTime = -1; }
+
+void StageBattle::OnBattle() { StartFighting(); }
+
+void StageBattle::Watch() {
+  if (QX_ReachabilityNetwork::isEnableNetWorkControl) {
+    isDisconnectMoveLobby = true;
+    return;
+  }
+  if (std::exchange(isDisconnectMoveLobby, false)) return ResetCurrentStageInitialized();
+  if (QX_TutorialObject::isStopSaveData || !MayStall() || OnPauseTime()) return;
+  float seconds = TimeControl::CurrentDeltaTime;
+  quiet += seconds;
+  if (gamePauseRemainTime <= 0 && quiet >= announcedAfter)
+    GameEventSubject::SendGameEvent(ASSETPANEL_RESET_BATTLE, seconds,
+                                    LocalizationUI::GetUiText(Excel::LanguageEnum::GrayScreenErrorText));
+  if (gamePauseRemainTime <= 0 && quiet >= countedAfter) gamePauseRemainTime = countdown, lastTime = 0;
+  if (gamePauseRemainTime > 0) {
+    int number = int(std::ceil(gamePauseRemainTime));
+    if (std::exchange(lastTime, number) != number)
+      GameEventSubject::SendGameEvent(ASSETPANEL_RESET_BATTLE, numberShows, std::to_string(number));
+    gamePauseRemainTime -= seconds;
+  }
+  if (quiet < endedAfter) return;
+  ReportStandstill();
+  ResetCurrentStageInitialized();
+}
+
+void StageBattle::ReportStandstill() {
+  FirebaseManager& manager = *FirebaseManager::Inst;
+  std::string user = manager.user ? manager.user->id : "";
+  List team;
+  for (int id : CreateUnitList()) team.push_back(id);
+  manager.Cloud()
+      .documents()
+      .set(fmt::format("{}/{}_{}", manager.LogData(), TimeControl::Secs(), user),
+           {{"Time", TimeControl::Secs()},
+            {"Stage", CurStage()},
+            {"Version", world().device().version() + manager.BRUNCH.substr(0, 1)},
+            {"Device", world().device().model()},
+            {"UID", user},
+            {"TEAM", std::move(team)}})
+      .forget();
+}
+
+void StageBattle::ResetCurrentStageInitialized() {
+  DropGoldUnit::CreditAll();
+  for (BaseUnit* unit : ctrlList.All()) addDelUnit(*unit);
+  DeleteAllUnit();
+  GameEventSubject::SendGameEvent(BATTLE_END, false);
+  Account::Inst->achievement->UpdateQuestData(AchievementManager::CharacterKilled, 1, -1, true);
+  Resource::FlushPrefabsWhenSceneChanged();
+  ThreadControl::ClearPool();
+  SetBattleStatus(STAGE_STATE::IDLE);
+  StartFighting();
+  GameManager::Inst->LoadScene(SceneList::GrayScreen, true);
+}
+
+// --- into the raid
+// -------------------------------------------------------------------------------------------------------------
+
+/// The whole roster marches through the gate, which the raids bring.
+void StageBattle::EnterTheRaid() {
+  GameEventSubject::SendGameEvent(BATTLE_END, true);
+  DropGoldUnit::UpdateAllGoldObj();
+  SmallConnectPanel::ShowSmallConnectingPanel();
+  SetBattleStatus(STAGE_STATE::IDLE);
+  RemoveProjecTile();
+  SetTimeScale();
+  for (BaseUnit* unit : ctrlList.All())
+    if (unit->GENERIC() == UNIT_GENERIC::NPC_UNIT) DelUnit(*unit);
+  std::vector<int> party = CreateUnitList();
+  for (auto& [id, character] : *Account::Inst->characters)
+    if (character->Tag && character->Tag->charType == UNIT_TYPE::Normal && std::ranges::find(party, id) == party.end())
+      Place(id, false);
+  if (stopSign) Resource::Release(stopSign.get());
+  GameEventSubject::SendGameEvent(ASSETPANEL_STAGE, CurStage());
+  GameEventSubject::SendGameEvent(RAID_ENTER_STAGING, 0);
+}

@@ -1,0 +1,189 @@
+#include "game/stage/play/SimplePlayer.h"
+
+#include "engine/driver/Driver.h"
+#include "game/account/Account.h"
+#include "game/battle/MainBattle.h"
+#include "game/battle/units/GameUnit.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
+#include "game/combat/stats/Status_Unit.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/stage/battle/MainBattle_Loop.h"
+#include "game/stage/track/QX_StageReward.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/Monsters.h"
+#include "game/tables/stages/StageData.h"
+#include "game/ui/UICtrl.h"
+
+using Excel::CharacterDic;
+using Excel::SheetList;
+
+namespace {
+
+constexpr int glance = 30;         // frames between two looks at the screen
+constexpr double standstill = 60;  // seconds without a change
+constexpr const char* playerName = "Seeker";
+
+PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
+
+}  // namespace
+
+double SimplePlayer::Now() const { return driver.world().time().now; }
+
+std::vector<std::string> SimplePlayer::Play(double seconds) {
+  if (!Account::isSetInst() || !MainBattle::Inst) throw DriverError("nobody plays yet: enter first");
+  start = stage.begun = lastChange = Now();
+  rows = {"stage     time    minutes  tries  by time  heroes  level  grade  new"};
+  while (Now() - start < seconds) {
+    driver.frames(glance);
+    Look();
+  }
+  rows.push_back(Row(stage, Now()) + "  ...");
+  return std::move(rows);
+}
+
+void SimplePlayer::Look() {
+  if (Close()) return;
+  if (!Account::isSetInst() || !MainBattle::Inst) return;
+  QX_StageReward::GetAllStageReward();
+  Spend();
+  FireSkills();
+  NoteStage();
+  Watch();
+}
+
+/// One thing at a time, as a hand would.
+bool SimplePlayer::Close() {
+  struct Known {
+    UI_PANEL panel;
+    const char* press;  // none: it is closed
+  };
+  static constexpr Known inTheWay[] = {
+      {UI_PANEL::QX_POPUP_PANEL, "Btn_Confirm"},
+      {UI_PANEL::QX_RewardGetPanel, nullptr},
+      {UI_PANEL::QX_SpeechPanel, "OnClickNext"},
+      {UI_PANEL::QX_Cartoon, "OnClickNext"},
+      {UI_PANEL::QX_NickNamePanel, nullptr},
+      {UI_PANEL::QX_TutorialPopUpObject, "OnClickTutorialObj"},
+      {UI_PANEL::QX_Review, nullptr},
+      {UI_PANEL::QX_RewardPanel, nullptr},
+  };
+  for (auto& [panel, press] : inTheWay) {
+    if (!UICtrl::Inst || !UICtrl::Inst->IsActivePanel(panel)) continue;
+    if (panel == UI_PANEL::QX_NickNamePanel) Account::Inst->accountLV->UpdateNick(playerName);
+    if (press) {
+      try {
+        driver.run(std::string("click ") + press);
+        return true;
+      } catch (const DriverError&) {
+        if (panel == UI_PANEL::QX_TutorialPopUpObject) continue;  // it waits for the battle
+      }
+    }
+    UICtrl::Inst->EndPanel(panel);
+    return true;
+  }
+  return false;
+}
+
+// --- what he buys
+// --------------------------------------------------------------------------------------------------------
+
+bool SimplePlayer::Raise(Character& character) {
+  auto* step = SheetList::Inst->dic_CharLvUp->TryGetValue(character.Level);
+  if (!step || SheetList::Inst->dic_LvUpLimit->IsLockLevel(character)) return false;
+  PriceAsset& gold = Owned(REWARD_TYPE::GOLD);
+  if (!gold.CheckCost(step->needGold)) return false;
+  gold.Calculator(step->needGold);
+  character.UpdateChracterlevel(character.Level + 1);
+  return true;
+}
+
+bool SimplePlayer::Promote(Character& character) {
+  auto* step = SheetList::Inst->dic_Reborn->TryGetValue(character.OriginGrade);
+  if (!step || SheetList::Inst->dic_LvUpLimit->IsLockGrade(character)) return false;
+  PriceAsset& karma = Owned(REWARD_TYPE::KARMA);
+  if (!karma.CheckCost(step->Cost)) return false;
+  karma.Calculator(step->Cost);
+  character.UpdateChracterGrade();
+  return true;
+}
+
+/// Always the lowest first: steps cost the more the higher they are.
+void SimplePlayer::Spend() {
+  std::vector<Character*> team;
+  for (auto& [id, character] : *Account::Inst->characters)
+    if (id != CharacterDic::BarricadeIndex) team.push_back(character.get());
+  bool bought = false;
+  for (int i = 0; i < 200; i++) {
+    auto lowest = std::ranges::min_element(team, {}, [](Character* one) { return one->Level; });
+    if (lowest == team.end() || !Raise(**lowest)) break;
+    bought = true;
+  }
+  for (int i = 0; i < 20; i++) {
+    auto lowest = std::ranges::min_element(team, {}, [](Character* one) { return one->OriginGrade; });
+    if (lowest == team.end() || !Promote(**lowest)) break;
+    bought = true;
+  }
+  if (bought) Account::Inst->ModifyStats();
+}
+
+void SimplePlayer::FireSkills() {
+  for (int id : MainBattle::Inst->CreateUnitList()) {
+    Character* character = Account::Inst->characters->TryGetValue(id);
+    if (character && character->activeSkillID > 0 && !character->isSkillCoolTime())
+      GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, false);
+  }
+}
+
+// --- what he tells
+// ---------------------------------------------------------------------------------------------------------
+
+void SimplePlayer::NoteStage() {
+  auto& way = *Account::Inst->loopStageNum;
+  int wave = way.CurrentStage;
+  auto* row = SheetList::Inst->dic_StageData->TryGetValue(way.MaxClearStage);
+  int number = row ? row->STAGE_ID() : 0;
+  if (!stage.number) stage.number = number;
+  if (number != stage.number) {
+    rows.push_back(Row(stage, Now()));
+    stage = Stage();
+    stage.number = number;
+    stage.begun = Now();
+  }
+  if (wave < lastWave && wave == way.ifDieRollBackStageId) {
+    stage.tries++;
+    auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
+    if (battle && battle->RemainTime <= 0 && battle->TotalRemainTime > 0) stage.lostByTime++;
+  }
+  lastWave = wave;
+  int now = int(Account::Inst->characters->Count());
+  if (heroes && now > heroes) stage.news.insert("hero");
+  heroes = now;
+  for (GameUnit& unit : MainBattle::Inst->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
+    if (unit.unit && met.insert(unit.Data().Idx()).second) stage.news.insert(fmt::format("{}", unit.Data().Idx()));
+}
+
+std::string SimplePlayer::Row(const Stage& of, double until) const {
+  int level = 0, grade = 0, count = 0;
+  for (int id : MainBattle::Inst->CreateUnitList())
+    if (Character* character = Account::Inst->characters->TryGetValue(id)) {
+      level = std::max(level, QX_TeamLevelUp_Upgrade::UnitLevel(character->Level));
+      grade = std::max(grade, character->OriginGrade);
+      count++;
+    }
+  int minutes = int((until - start) / 60);
+  return fmt::format("{:5}  {:3}:{:02}  {:9.1f}  {:5}  {:7}  {:6}  {:5}  {:5}  {}", of.number, minutes / 60,
+                     minutes % 60, (until - of.begun) / 60, of.tries, of.lostByTime, count, level, grade,
+                     fmt::join(of.news, " "));
+}
+
+void SimplePlayer::Watch() {
+  std::size_t now = MainBattle::Inst->UnitCount() * 100'000 + std::size_t(lastWave);
+  if (now != monsters || MainBattle::Inst->OnPauseTime()) monsters = now, lastChange = Now();
+  if (Now() - lastChange < standstill) return;
+  for (auto& row : rows) std::fprintf(stderr, "%s\n", row.c_str());
+  throw DriverError("nothing has happened for a minute:\n" + driver.run("battle") + "\n" + driver.run("tree"));
+}

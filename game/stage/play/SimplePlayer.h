@@ -1,0 +1,52 @@
+#pragma once
+// Somebody who plays the main stage as a simple player would, for as long as wanted: closes what a player closes, takes
+// what is due, buys the cheapest step for those who fight, fires skills that are ready, and tries again after a loss.
+// What has no screen yet he does by the operation behind its button.
+#include <set>
+#include <string>
+#include <vector>
+
+#include "game/core/Prelude.h"
+#include "game/core/numbers/BigIntegerExtend.h"
+
+class Character;
+namespace engine {
+class Driver;
+}
+
+class SimplePlayer {
+ public:
+  explicit SimplePlayer(Driver& playing) : driver(playing) {}
+
+  /// Answers a row for each stage that was left behind, and one for the present. Throws DriverError when the battle
+  /// stands still.
+  std::vector<std::string> Play(double seconds);
+
+ private:
+  struct Stage {
+    int number = 0;
+    double begun = 0;
+    int tries = 1, lostByTime = 0;
+    std::set<std::string> news;
+  };
+
+  void Look();
+  bool Close();  // something was in the way
+  void Spend();
+  bool Raise(Character& character);
+  bool Promote(Character& character);
+  void FireSkills();
+  void Watch();
+  void NoteStage();
+  std::string Row(const Stage& of, double until) const;
+  double Now() const;
+
+  Driver& driver;
+  Stage stage;
+  std::vector<std::string> rows;
+  int lastWave = 0, heroes = 0;
+  std::size_t monsters = 0;
+  double lastChange = 0;
+  std::set<int> met;  // monsters that were seen
+  double start = 0;
+};

@@ -1,0 +1,70 @@
+// For scripts: the way along the main stage.
+#include "engine/driver/Driver.h"
+#include "game/account/Account.h"
+#include "game/battle/BattleQueues.h"
+#include "game/battle/MainBattle.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/stage/battle/StageBattle.h"
+#include "game/stage/play/SimplePlayer.h"
+#include "game/stage/tutorial/MenuNotifi.h"
+#include "game/stage/tutorial/Tutorial.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/StageData.h"
+
+namespace {
+
+double secondsOf(const std::string& time) {
+  std::size_t unit = 0;
+  double value = std::stod(time, &unit);
+  char kind = unit < time.size() ? time[unit] : 's';
+  return value * (kind == 'd' ? 86400 : kind == 'h' ? 3600 : kind == 'm' ? 60 : 1);
+}
+
+const DriverCommand all[] = {
+    // Nobody tells a story, speaks or points any more. Menus stay locked as they are.
+    {"skip-tutorial",
+     [](Driver&, Words) -> Answer {
+       if (!Account::isSetInst()) throw DriverError("no account is loaded");
+       MenuNotifi& seen = *Account::Inst->menuNotifi;
+       seen.UpdateMenunotifi("IntroCartton");
+       for (auto& step : Excel::SheetList::Inst->dic_Tutorial->Values())
+         if (!Excel::TutorialDic::Is(step, Excel::TutorialDic::Status::UILock))
+           seen.UpdateMenunotifi(std::to_string(step.ID));
+       return {};
+     }},
+    // With a wave the player stands there from now on, as if he had fought his way.
+    {"stage [WAVE]",
+     [](Driver& driver, Words words) -> Answer {
+       if (!Account::isSetInst()) throw DriverError("no account is loaded");
+       auto& way = *Account::Inst->loopStageNum;
+       if (!words.empty()) {
+         int wave = int(words.number());
+         if (!Excel::SheetList::Inst->dic_StageData->TryGetValue(wave)) throw DriverError("there is no such wave");
+         way.ChangeStage(wave);
+         way.MaxClearStage = std::max(way.MaxClearStage, wave);
+         way.SetDieRollBackStageId();
+         FireBaseStorageControl::UpdateFlagSet();
+         if (auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get())) {
+           battle->RemoveAll();
+           battle->Load();
+         }
+         driver.frames(2);
+       }
+       auto& row = (*Excel::SheetList::Inst->dic_StageData)[way.CurrentStage];
+       return fmt::format("stage {}-{}, wave {}, the highest {}, {} defeats", row.STAGE_ID(), row.WAVE_ID(),
+                          way.CurrentStage, way.MaxClearStage, way.StageTry);
+     }},
+    // "10h", "90m"; nobody looks meanwhile.
+    {"play TIME [SEED]",
+     [](Driver& driver, Words words) -> Answer {
+       double seconds = secondsOf(words.next());
+       if (!words.empty()) driver.run("seed " + words.next());
+       BattleQueues::SetSeen(false);
+       auto rows = SimplePlayer(driver).Play(seconds);
+       BattleQueues::SetSeen(true);
+       return rows;
+     }},
+};
+
+}  // namespace

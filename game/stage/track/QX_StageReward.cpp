@@ -1,0 +1,134 @@
+#include "game/stage/track/QX_StageReward.h"
+
+#include "game/account/Account.h"
+#include "game/core/GameManager.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/hud/rewards/RewardAddControl.h"
+#include "game/shop/assetbar/QX_PriceAssetUpdate.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/tables/RewardItem.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/StageData.h"
+#include "game/tables/stages/StageRewards.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+REGISTER_COMPONENT(QX_StageRewardItem);
+REGISTER_COMPONENT(QX_StageReward);
+REGISTER_COMPONENT(QX_RewardPanel);
+
+using Excel::SheetList;
+using Excel::StageReward3;
+using enum GameEventType;
+
+namespace {
+
+constexpr int stageReward = 1;  // how a row of the track calls itself when its button is pressed
+
+const Excel::StageReward3Dic& Rows() { return *SheetList::Inst->dic_StageReward3; }
+LoopStageNum& Way() { return *Account::Inst->loopStageNum; }
+bool IsPassed(const StageReward3& row) { return row.Stage < Way().MaxClearStage; }
+RewardItem RewardOf(const StageReward3& row) { return {row.EventType, row.Class_Type, row.RewardCount}; }
+
+void TellTaken() {
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Reward_StageClear));
+  GameEventSubject::SendGameEvent(ACHIVEMENT_STAGEREWARD_REFRESH);
+}
+
+}  // namespace
+
+// --- taking
+// --------------------------------------------------------------------------------------------------------------
+
+bool QX_StageReward::CanTake() {
+  if (!Account::Inst || !SheetList::Inst || GameManager::IsRun()) return false;
+  auto* next = Rows().TryGetValue(Way().TakedStageMaxRewardStep + 1);
+  return next && IsPassed(*next);
+}
+
+/// Two quick taps ask for the same one twice: the second finds it taken.
+bool QX_StageReward::StagebossrewardTake(int id) {
+  auto* row = Rows().TryGetValue(id);
+  if (!row || id != Way().TakedStageMaxRewardStep + 1 || !IsPassed(*row)) return false;
+  Way().TakeRewardStageIndex();
+  RewardAddControl::ApplyRewardList({RewardOf(*row)});
+  TellTaken();
+  return true;
+}
+
+void QX_StageReward::GetAllStageReward() {
+  std::vector<RewardItem> rewards;
+  for (; CanTake(); Way().TakeRewardStageIndex())
+    rewards.push_back(RewardOf(*Rows().TryGetValue(Way().TakedStageMaxRewardStep + 1)));
+  if (rewards.empty()) return;
+  RewardAddControl::ApplyRewardList(rewards);
+  TellTaken();
+}
+
+// --- the list
+// --------------------------------------------------------------------------------------------------------------
+
+int QX_StageReward::MaxItemCount() { return Account::Inst && SheetList::Inst ? int(Rows().Count()) : 0; }
+
+std::vector<GameEventType> QX_StageReward::ChildEventList(std::vector<GameEventType> list) {
+  list.push_back(ACHIVEMENT_GET_ITEM);
+  return list;
+}
+
+void QX_StageReward::ChildHandleGameEvent(GameEvent& ge) {
+  if (ge == ACHIVEMENT_GET_ITEM && ge.ReadInt() == stageReward) StagebossrewardTake(ge.ReadInt());
+}
+
+void QX_StageReward::SetScrollSetting(bool) {
+  if (GameManager::Mode == SceneList::Scenario_Run) return;
+  AllReceiveBtn->setActive(CanTake());
+  SetScrollView();
+}
+
+void QX_StageReward::ResetScrollPosition() {
+  if (!MaxItemCount()) return;
+  int position = Rows().getIdFindIdIdex(Way().TakedStageMaxRewardStep);
+  if (position > 1) List().SetFocus(position);
+}
+
+void QX_StageReward::SetItem(QX_StageRewardItem& row, int position) {
+  using enum QX_StageRewardItem::State;
+  const StageReward3& here = Rows().At(position);
+  const StageReward3* before = position > 0 ? &Rows().At(position - 1) : nullptr;
+  int step = Way().TakedStageMaxRewardStep;
+  auto state = IsPassed(here) ? (here.ID <= step ? taken : here.ID == step + 1 ? takeable : locked) : locked;
+  bool isNext = !before || before->ID == step || (IsPassed(*before) && before->ID == step + 1);
+  if (state == locked && isNext) state = next;
+  int from = before ? before->Stage : 0;
+  float way = float(Way().MaxClearStage - 1 - from) / float(std::max(here.Stage - from, 1));
+  row.Show(here, state, std::clamp(way, 0.f, 1.f));
+}
+
+void QX_StageRewardItem::Show(const StageReward3& row, State state, float way) {
+  id = row.ID;
+  auto* wave = SheetList::Inst->dic_StageData->TryGetValue(row.Stage);
+  node().setActive(wave);
+  if (!wave) return;
+  StageLabel->setText(fmt::format("{}-{}", wave->STAGE_ID(), wave->WAVE_ID()));
+  RewardItem reward = RewardOf(row);
+  auto* hero =
+      reward.Type() == REWARD_TYPE::CHARACTER ? SheetList::Inst->dic_Character->TryGetValue(reward.value) : nullptr;
+  if (hero)
+    MyExtensions::SetNewImg(*Icon, *hero);
+  else
+    QX_PriceAssetUpdate::AssetSpriteName(reward.Type(), *Icon);
+  NameLabel->setText(hero ? std::string(hero->Name) : reward.count.ToDisplay());
+  Taken->setActive(state == State::taken);
+  Progress->node().setActive(state == State::next || state == State::locked);
+  Fill->setAmount(way);
+  GetBtn->node().setActive(state == State::takeable);
+  GetBtn->SetText(LocalizationUI::GetUiText("UI_REWARD_TAKE"));
+  GetBtn->SetEventDelegate([this] { GameEventSubject::SendGameEvent(ACHIVEMENT_GET_ITEM, stageReward, id); });
+}
+
+void QX_RewardPanel::InitChild(const PanelData&) {
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP_GROUP, 1, int(TabItemList::Reward_StageClear));
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Reward_StageClear));
+}

@@ -1,0 +1,58 @@
+#pragma once
+#include <optional>
+
+#include "engine/widgets/controls/ProgressBar.h"
+#include "game/ui/lists/QX_TapItemScroll.h"
+#include "game/ui/parts/ConfirmBtnControl.h"
+
+namespace Excel {
+struct StageReward3;
+}
+
+/// A step of the reward track: what it gives, and how far it still is.
+class QX_StageRewardItem : public RWUIContents {
+ public:
+  enum class State { taken, takeable, next, locked };
+  void Show(const Excel::StageReward3& row, State state, float way);
+  std::vector<GameEventType> EventList() override { return {}; }
+  void HandleGameEvent(GameEvent&) override {}
+
+ private:
+  LINK(Label, StageLabel);
+  LINK(Label, NameLabel);
+  LINK(Sprite, Icon);
+  LINK(Widget, Progress);
+  LINK(Sprite, Fill);
+  LINK(Node, Taken);
+  LINK(ConfirmBtnControl, GetBtn);
+  int id = 0;
+};
+
+/// The rewards of the road, each behind a wave. They are taken in their order.
+class QX_StageReward : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardItem> {
+ public:
+  static bool CanTake();                    ///< the next one is due
+  static bool StagebossrewardTake(int id);  ///< only the next one, once its wave is won; else nothing happens
+  static void GetAllStageReward();
+  void OnClickAll() { GetAllStageReward(); }
+  CLICK(QX_StageReward, OnClickAll);
+
+  TabItemList SelectTap() override { return TabItemList::Reward_StageClear; }
+  bool ContainThisGroup(const Tabs& group) override { return Contains(group, SelectTap()); }
+  int MaxItemCount() override;
+  std::string OriginItem() override { return "UI/UIContent/Item_StageReward"; }
+  void SetScrollSetting(bool isChangeTap) override;
+  void ResetScrollPosition() override;
+  void SetItem(QX_StageRewardItem& row, int position) override;
+  std::vector<GameEventType> ChildEventList(std::vector<GameEventType> list) override;
+  void ChildHandleGameEvent(GameEvent& ge) override;
+
+ private:
+  LINK(Node, AllReceiveBtn);
+};
+
+/// Stand-in for the panel of all rewards until it is built: a frame around the track.
+class QX_RewardPanel : public BasePanel {
+ public:
+  void InitChild(const PanelData& data) override;
+};

@@ -1,0 +1,419 @@
+#include "game/stage/tutorial/QX_TutorialObject.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "engine/value/Json.h"
+#include "game/account/Account.h"
+#include "game/battle/MainBattle.h"
+#include "game/battle/party/TouchAttack.h"
+#include "game/combat/search/FindUnitTarget.h"
+#include "game/combat/stats/Status_Unit.h"
+#include "game/core/Game.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/events/EventNames.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
+#include "game/hud/rewards/QX_RewardGetPanel.h"
+#include "game/stage/coins/DropGoldUnit.h"
+#include "game/stage/tutorial/Tutorial.h"
+#include "game/tables/RewardItem.h"
+#include "game/ui/UICtrl.h"
+#include "game/ui/lists/TabItemList.h"
+#include "game/ui/menu/btnOpenPopup.h"
+
+REGISTER_COMPONENT(QX_TutorialText);
+REGISTER_COMPONENT(QX_TutorialObject);
+
+using Excel::Tutorial;
+using Kind = Excel::TutorialDic::Status;
+
+namespace {
+
+const Game::Forget forget(QX_TutorialObject::ResetIsStopSaveData);
+
+constexpr UI_PANEL tutorial = UI_PANEL::QX_TutorialPopUpObject;
+constexpr float shortestSpeech = 0.2f, fingerBelow = 70;
+constexpr float bossComesNear = 2;  // before the barricade's line
+
+std::optional<PanelType> LayerOf(const Tutorial& step) {
+  static constexpr std::pair<std::string_view, PanelType> names[] = {
+      {"Bottom", PanelType::Bottom}, {"Normal", PanelType::Normal}, {"TopView", PanelType::TopView}};
+  for (auto& [name, layer] : names)
+    if (name == step.LayerDepth) return layer;
+  return {};
+}
+
+std::optional<float> SecondsOf(const Tutorial& step) {
+  float seconds = 0;
+  auto [end, fault] = std::from_chars(step.value.data(), step.value.data() + step.value.size(), seconds);
+  return fault == std::errc() && !step.value.empty() ? std::optional(seconds) : std::nullopt;
+}
+
+std::vector<std::string_view> PartsOf(std::string_view text) {
+  std::vector<std::string_view> parts;
+  while (true) {
+    std::size_t comma = text.find(',');
+    parts.push_back(text.substr(0, comma));
+    if (comma == text.npos) return parts;
+    text.remove_prefix(comma + 1);
+  }
+}
+
+/// What one after another is shown in.
+void Sort(std::vector<const Tutorial*>& steps) {
+  std::ranges::stable_sort(steps, {}, [](const Tutorial* step) { return std::pair(step->stageId, step->ID); });
+}
+
+}  // namespace
+
+void QX_TutorialText::SetTutorialData(const Tutorial& step) {
+  LabelText->setText(step.Text);
+  if (Sprite2D && !step.TextObjImg.empty()) MyExtensions::SetNewImg(*Sprite2D, atlas, step.TextObjImg);
+}
+
+// --- opening and closing
+// -------------------------------------------------------------------------------------------------
+
+BasePanel* QX_TutorialObject::ShowTutorialObject(Steps steps) {
+  if (steps.empty() || !UICtrl::Inst) return nullptr;
+  Sort(steps);
+  PanelType layer = LayerOf(*steps.front()).value_or(PanelType::Bottom);
+  if (BasePanel* opened = UICtrl::Inst->ShowPanel(tutorial, layer, {steps}))
+    return opened->IsOpen() ? opened : UICtrl::Inst->GetComponetPanel(tutorial);
+  auto* open = UICtrl::Inst->GetComponetPanel<QX_TutorialObject>(tutorial);
+  if (!open) return nullptr;
+  for (const Tutorial* step : steps)
+    if (step != open->SelectSeq && !std::ranges::count(open->TutorialList, step)) open->TutorialList.push_back(step);
+  return open;
+}
+
+void QX_TutorialObject::InitChild(const PanelData& data) {
+  isStopSaveData = true;
+  TutorialList = data.Get<Steps>(0);
+  Sort(TutorialList);
+  TuTorialControl();
+}
+
+/// Steps that come while it is about to close are shown first.
+void QX_TutorialObject::CloseTutorialPopup() {
+  isStopSaveData = false;
+  Hold(false);
+  if (!std::exchange(isClosing, true)) start(CloseSoon());
+}
+
+Routine QX_TutorialObject::CloseSoon() {
+  co_await seconds(0.1);
+  isClosing = false;
+  if (!TutorialList.empty()) {
+    isStopSaveData = true;
+    TuTorialControl();
+    if (status != Status::idle) co_return;
+    isClosing = false;
+  }
+  EndPanel();
+  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+}
+
+void QX_TutorialObject::ChildClearObj() {
+  isStopSaveData = false;
+  Hold(false);
+  if (std::exchange(hearsStages, false))
+    GameEventSubject::UnregisterHandler(GameEventType::ASSETPANEL_STAGE, {this, &QX_TutorialObject::ASSETPANEL_STAGE});
+}
+
+bool QX_TutorialObject::BackButtonControl() {
+  OnClickTutorialObj();
+  return true;
+}
+
+void QX_TutorialObject::Hold(bool on) {
+  if (!MainBattle::Inst) return;
+  if (on)
+    MainBattle::Inst->StopTimeScale(*this);
+  else
+    MainBattle::Inst->ResetTimeScale(*this);
+}
+
+void QX_TutorialObject::BattleIsOver() {
+  auto* open = UICtrl::Inst ? UICtrl::Inst->GetComponetPanel<QX_TutorialObject>(tutorial) : nullptr;
+  if (!open) return;
+  using enum Excel::TutorialDic::Status;
+  std::erase_if(open->TutorialList, [](const Tutorial* step) {
+    return Excel::TutorialDic::Is(*step, Touch) || Excel::TutorialDic::Is(*step, Boss_Appear);
+  });
+  if (open->status == Status::Touch_Monster || open->status == Status::Boss_Appear) open->TuTorialControl();
+}
+
+// --- the next step
+// -------------------------------------------------------------------------------------------------------
+
+void QX_TutorialObject::ASSETPANEL_STAGE(GameEvent&) { TuTorialControl(); }
+
+void QX_TutorialObject::TuTorialControl() {
+  LockTouchTimeContril = TimeControl::Secs();
+  ObjectOnOff = false;
+  status = Status::idle;
+  SelectSeq = nullptr;
+  CenterText.reset();
+  for (Node* shown : {TutorialObject.get(), BG.get(), NextBtn.get(), TouchFinger.get()}) shown->setActive(false);
+  TouchLabel->node().setActive(false);
+  Hold(false);
+  for (std::size_t i = 0; i < TutorialList.size();) {
+    const Tutorial& step = *TutorialList[i];
+    if (MoveToLayer(step)) return;
+    LockTouchTimeContril += std::int64_t(step.TouchDelay);
+    TutorialList.erase(TutorialList.begin() + std::ptrdiff_t(i));
+    if (Begin(step)) return;
+  }
+  CloseTutorialPopup();
+}
+
+/// The panel stands on one layer: for another one it opens anew, and takes along who waits for its end.
+bool QX_TutorialObject::MoveToLayer(const Tutorial& step) {
+  auto layer = LayerOf(step);
+  if (!layer || *layer == isPanelType) return false;
+  Steps rest = std::exchange(TutorialList, {});
+  auto waits = std::exchange(onFinshed, nullptr);
+  SilentEndPanel(false);
+  if (BasePanel* next = ShowTutorialObject(std::move(rest)))
+    next->onFinshed = std::move(waits);
+  else if (waits)
+    waits();
+  return true;
+}
+
+bool QX_TutorialObject::Begin(const Tutorial& step) {
+  SelectSeq = &step;
+  switch (Kind(step.Type)) {
+    case Kind::Touch:
+      if (step.Value2 != "MONSTER") break;
+      status = Status::Touch_Monster;
+      isFirstOnTouchMonster = false;
+      TouchLabel->setText(step.Text);
+      ShowChildren(step.TextObj, {}, &step);
+      if (!std::exchange(hearsStages, true))
+        GameEventSubject::RegisterHandler(GameEventType::ASSETPANEL_STAGE,
+                                          {this, &QX_TutorialObject::ASSETPANEL_STAGE});
+      return true;
+    case Kind::Stay:
+      Speak(step, Status::SpeechGuide_StopGamePlay, true);
+      TimeScal = SecondsOf(step).value_or(shortestSpeech);
+      btnOpenPopupTutorial::sendMenuNotifi(&step);
+      return true;
+    case Kind::PCLose_Stay:
+      Speak(step, Status::SpeechGuide, false);
+      TimeScal = SecondsOf(step).value_or(shortestSpeech);
+      btnOpenPopupTutorial::sendMenuNotifi(&step);
+      return true;
+    case Kind::PCLose_Touch:
+    case Kind::Popup_Open:
+      Speak(step, Status::Open_Popup, true);
+      return true;
+    case Kind::Receive_Reward:
+      Speak(step, Status::Receive_Reward, true);
+      return true;
+    case Kind::Call_Event:
+      Speak(step, Status::Call_Event, true);
+      return true;
+    case Kind::Popup_Close:
+      Speak(step, Status::Popup_Close, true);
+      BG->setActive(false);
+      TimeScal = SecondsOf(step).value_or(0);
+      btnOpenPopupTutorial::sendMenuNotifi(&step);
+      return true;
+    case Kind::Boss_Appear:
+      status = Status::Boss_Appear;
+      return true;
+    default:
+      break;
+  }
+  SelectSeq = nullptr;
+  return false;
+}
+
+void QX_TutorialObject::Speak(const Tutorial& step, Status next, bool holdsBattle) {
+  status = next;
+  ShowChildren(step.TextObj, step.Target, &step);
+  TutorialObject->setActive(true);
+  BG->setActive(true);
+  NextBtn->setActive(true);
+  if (holdsBattle) Hold(true);
+}
+
+void QX_TutorialObject::ShowChildren(std::string_view text, std::string_view target, const Tutorial* says) {
+  for (auto& child : TutorialObject->children()) {
+    bool speaks = !text.empty() && child->name() == text;
+    child->setActive(speaks || (!target.empty() && child->name() == target));
+    if (!speaks) continue;
+    CenterText = child;
+    if (auto* words = child->get<QX_TutorialText>()) words->SetTutorialData(*says);
+  }
+}
+
+void QX_TutorialObject::Done() {
+  btnOpenPopupTutorial::sendMenuNotifi(SelectSeq);
+  TuTorialControl();
+}
+
+// --- what a step waits for
+// -------------------------------------------------------------------------------------------------
+
+void QX_TutorialObject::update() {
+  float seconds = TimeControl::CurrentDeltaTime;
+  switch (status) {
+    case Status::SpeechGuide_StopGamePlay:
+      if (UICtrl::Inst->IndexOfCurrentPosition(this) != 0) break;  // something lies above it
+      [[fallthrough]];
+    case Status::SpeechGuide:
+      if ((TimeScal -= seconds) <= 0) TuTorialControl();
+      break;
+    case Status::Popup_Close:
+      if (TimeScal > 0 && (TimeScal -= seconds) <= 0) PopupCloseCall();
+      break;
+    case Status::Touch_Monster:
+      PointAtMonster();
+      break;
+    case Status::Boss_Appear:
+      LookForBoss();
+      break;
+    default:
+      break;
+  }
+}
+
+void QX_TutorialObject::PointAtMonster() {
+  TouchAttack* hero = TouchAttack::Ins.get();
+  if (!hero || !MainBattle::Inst) return;
+  if (!MonsterObj || MonsterObj->isDieUnit) {
+    MonsterObj.reset();
+    if (!hero->pSkill) return;
+    AttackTargets found = FindUnitTarget::FindTargetUnit(*hero, hero->pSkill);
+    if (found.empty() || found[0].targetList.empty()) return;
+    GameUnit* first = found[0].targetList[0].get();
+    if (!first || first->GENERIC() == hero->GENERIC()) return;
+    MonsterObj = first;
+  }
+  if (!ObjectOnOff && !hero->TouchAttackCall(MonsterObj->TargetPosition, true, false, false)) return;
+  if (TouchFingerSet(true)) {
+    isFirstOnTouchMonster = true;
+    Hold(true);
+  }
+  Vec3 head = MonsterObj->MarkOf(&PuppetMarks::tpHead);
+  TouchFinger->setWorldPosition(DropGoldUnit::GetPos(MonsterObj->TargetPosition + Vec3{head.x, head.y * 0.75f, 0}));
+  TouchFinger->setPosition(TouchFinger->position() - Vec3{0, fingerBelow, 0});
+}
+
+bool QX_TutorialObject::TouchFingerSet(bool on) {
+  if (std::exchange(ObjectOnOff, on) == on) return false;
+  TouchFinger->setActive(on);
+  TouchLabel->node().setActive(on);
+  TutorialObject->setActive(on);
+  BG->setActive(on);
+  return true;
+}
+
+void QX_TutorialObject::LookForBoss() {
+  if (!MainBattle::Inst) return;
+  for (GameUnit& unit : MainBattle::Inst->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
+    if (unit.Data().isBoss) {
+      if (unit.TargetPosition.x < MainBattle::Inst->BarricadePosition - bossComesNear)
+        Speak(*SelectSeq, Status::Open_Popup, true);
+      return;
+    }
+}
+
+// --- a tap
+// -----------------------------------------------------------------------------------------------------------------
+
+void QX_TutorialObject::OnClickTutorialObj() {
+  if (TimeControl::Secs() < LockTouchTimeContril) return;
+  switch (status) {
+    case Status::SpeechGuide_StopGamePlay:
+    case Status::SpeechGuide:
+      return TuTorialControl();
+    case Status::Touch_Monster:
+      if (!ObjectOnOff) return;
+      if (std::exchange(isFirstOnTouchMonster, false)) {
+        btnOpenPopupTutorial::sendMenuNotifi(SelectSeq);
+        Hold(false);
+      }
+      if (TouchAttack::Ins) TouchAttack::Ins->NormalAttackCall(false);
+      return;
+    case Status::Open_Popup:
+      OpenPopup();
+      return Done();
+    case Status::Call_Event:
+      CallEvent();
+      return Done();
+    case Status::Popup_Close:
+      return PopupCloseCall();
+    case Status::Receive_Reward:
+      ReceiveReward();
+      return Done();
+    case Status::idle:
+    case Status::Boss_Appear:
+      return;
+  }
+}
+
+void QX_TutorialObject::OpenPopup() {
+  if (!SelectSeq) return;
+  auto parts = PartsOf(SelectSeq->Value2);
+  auto panel = PanelOf(parts[0]);
+  if (!panel) return;
+  TabItemList tab = parts.size() > 1 ? TabOf(parts[1]) : TabItemList::NONE;
+  if (tab == TabItemList::NONE) {
+    if (*panel == UI_PANEL::QX_TeamLevelUp)
+      UICtrl::Inst->ShowPanel(*panel, {TabItemList::TeamLevelUp});
+    else
+      UICtrl::Inst->ShowPanel(*panel);
+  } else if (*panel == UI_PANEL::QX_TimePanel) {
+    UICtrl::Inst->ShowPanel(*panel, PanelType::Bottom, {});
+  } else {
+    UICtrl::Inst->ShowPanel(*panel, {tab, true});
+  }
+}
+
+void QX_TutorialObject::CallEvent() {
+  auto parts = PartsOf(SelectSeq->Value2);
+  auto kind = EventOf(parts[0]);
+  if (!kind) return;
+  if (parts.size() == 1) {
+    GameEventSubject::SendGameEvent(*kind);
+    return;
+  }
+  GameEvent event(*kind, true);
+  for (std::size_t i = 1; i < parts.size(); i++) {
+    std::size_t colon = parts[i].find(':');
+    if (colon == std::string_view::npos) {
+      if (!parts[i].empty()) event.Write(parts[i]);
+      continue;
+    }
+    std::string_view digits = parts[i].substr(colon + 1);
+    int number = 0;
+    if (std::from_chars(digits.data(), digits.data() + digits.size(), number).ec == std::errc()) event.Write(number);
+  }
+  GameEventSubject::SendGameEvent(event);
+}
+
+void QX_TutorialObject::PopupCloseCall() {
+  for (std::string_view name : PartsOf(SelectSeq->Value2))
+    if (auto panel = PanelOf(name)) UICtrl::Inst->EndPanel(*panel);
+  TuTorialControl();
+}
+
+/// The cell holds JSON with a backslash in place of each quotation mark.
+void QX_TutorialObject::ReceiveReward() {
+  std::string json = SelectSeq->Value2;
+  std::ranges::replace(json, '\\', '"');
+  std::vector<RewardItem> rewards;
+  if (!guarded("the reward of a tutorial step", [&] {
+        const Value given = fromJson(json);
+        for (const Value& one : given.list())
+          if (one.map().contains("type") && one.map().contains("value") && one.map().contains("count"))
+            rewards.emplace_back(int(one["type"].integer()), int(one["value"].integer()), one["count"].integer());
+      }))
+    return;
+  QX_RewardGetPanel::ViewRewardPopup(std::move(rewards), "", "TUTORIAL_TEXT_136");
+}
