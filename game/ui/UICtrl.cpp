@@ -101,7 +101,8 @@ void UICtrl::ClosePanel(UI_PANEL panel, BasePanel& closed) {
 }
 
 void UICtrl::StartStackPanel(UI_PANEL addstackPanel, std::initializer_list<UI_PANEL> panels) {
-  for (UI_PANEL panel : panels) ShowPanel(panel);
+  for (UI_PANEL panel : panels)
+    if (HasTemplate(panel)) ShowPanel(panel);
   for (; !stackPanel.empty(); stackPanel.pop_front()) ShowPanel(stackPanel.front());
   if (addstackPanel != UI_PANEL::NONE) stackPanel.push_back(addstackPanel);
 }
