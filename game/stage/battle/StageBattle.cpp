@@ -107,7 +107,7 @@ void StageBattle::Load() {
   ClearMaxHp();
   AllSpawnObjStop();
   LoadWave();
-  isNotWaveStartStage = firstCall && !IsFirstOfStage();
+  isNotWaveStartStage = firstCall && !IsFirstOfStage() && BarricadeUnit::inst;
   firstCall = true;
   BackGroundSet(Background());
   GameEventSubject::SendGameEvent(ASSETPANEL_VIEW_BOSSICON, -1);
