@@ -398,3 +398,75 @@ with home("1006", "Ruins", 300, 330, 620, "#B8B0E8") as p:         # over the ro
         p.shape(f"M{x + 16} 470 V{top + 60} H{x + wide - 16} V470 Z", "#6A5F92", "#4A4070", "h.6")
         p.shape(f"M{x} {top + 66} L{x + wide / 2:g} {top} L{x + wide} {top + 66} Z", *look, "v.6")
         p.shape(f"M{x + wide / 2 - 14:g} {top + 92} H{x + wide / 2 + 14:g} V{top + 128} H{x + wide / 2 - 14:g} Z", "#FFE08A")
+with home("1007", "Meadow", 700, 450, 560, "#FFE9F0") as p:        # washing day
+    p.line("M-6 214 Q230 262 466 200", 4, "#FFF4DE")
+    for x, y, look in ((44, 226, ROSE), (176, 240, GOLD), (318, 232, SKY)):
+        p.placed(x, y, -3 if x > 200 else 3)
+        p.shape("M14 0 H30 Q42 10 54 0 H70 L96 22 L82 42 L70 34 V104 H14 V34 L2 42 L-12 22 Z", *look, "h.6")
+        for peg in (18, 64):
+            p.shape(f"M{peg} -10 H{peg + 8} V8 H{peg} Z", *WOOD)
+        p.end()
+    p.shape("M140 176 H154 V236 H140 Z M440 160 H454 V470 H440 Z", *WOOD, "h.5")
+    p.shape("M330 398 H430 L416 452 H344 Z", "#E8C38A", "#B5804E", "v.6")
+    for x in (350, 378, 406):
+        p.oval(x, 394, 20, 14, light="#FFFFFF", shade="#D9D3E6")
+with home("1008", "Meadow", 1130, 430, 600, "#FFCFA8") as p:       # where he walks to work
+    for x, top, wide, look in ((-40, 330, 260, CORAL), (230, 296, 270, VIOLET)):
+        p.shape(f"M{x + wide * 0.62:g} {top + 30} V{top - 74} H{x + wide * 0.62 + 44:g} V{top + 60} Z", "#B5685E", "#7E4450", "h.6")
+        p.shape(f"M{x + wide * 0.62 - 7:g} {top - 90} H{x + wide * 0.62 + 51:g} V{top - 70} H{x + wide * 0.62 - 7:g} Z",
+                "#8E5D6B", "#5F3E52", "h.6")
+        for dx, dy, r in ((24, -112, 14), (40, -140, 19), (68, -170, 25)):
+            p.oval(x + wide * 0.62 + dx, top + dy, r, light="#FFFFFF", outline=0, opacity=0.55)
+        p.shape(f"M{x} 480 V{top + 96} L{x + wide / 2:g} {top} L{x + wide} {top + 96} V480 Z", *look, "h.55")
+        for row in range(3):
+            p.line(f"M{x + 30} {top + 110 + 24 * row} H{x + wide - 30}", 3.5, look[1])
+with home("1009", "Canyon", 900, 430, 620, "#FFE8D0") as p:        # a quiet place, once
+    p.shape("M60 470 V250 C80 130 190 84 290 100 C400 112 440 210 470 250 V480 H60 Z", "#C77B62", "#8E4F52", "o.1,.2,.56")
+    p.shape("M150 470 V340 C150 220 350 220 350 340 V470 Z", "#3B2638")
+    p.shape("M176 446 C200 418 300 418 326 446 V470 H176 Z", "#A9825F", "#7A5A48", "v.5")
+    p.shape("M186 436 C186 416 236 416 238 436 C236 448 190 448 186 436 Z", "#FFF4DE", "#D9C2A0", "v.5")
+    p.placed(70, 366, -4)
+    p.line("M0 0 V104", 12)
+    p.line("M0 0 V104", 5, WOOD[0])
+    p.shape("M-48 -16 H52 V34 H-48 Z", "#E0B07E", "#A87552", "v.6")
+    p.line("M-26 -2 H-10 L-26 18 H-10 M2 2 H14 L2 18 H14 M26 6 H36 L26 18 H36", 5, "#6E4A38")
+    p.end()
+with home("1010", "Meadow", 1560, 470, 560, "#FFF8D0") as p:       # the hives
+    for x, y, size in ((70, 420, 1.0), (388, 404, 0.9), (236, 366, 0.62)):
+        p.placed(x, y, 0, size)
+        p.shape("M-56 14 H56 V26 H-56 Z M-44 26 H-32 V54 H-44 Z M32 26 H44 V54 H32 Z", *WOOD, "v.5")
+        p.shape("M-46 14 C-62 -34 -40 -92 0 -96 C40 -92 62 -34 46 14 Z", *GOLD, "o.1,.1,.52")
+        p.line("M-52 -12 Q0 2 52 -12 M-50 -38 Q0 -24 50 -38 M-38 -66 Q0 -54 38 -66", 4, "#A8662A")
+        p.shape("M-12 14 V0 C-12 -14 12 -14 12 0 V14 Z", INK)
+        p.end()
+    for x, y in ((130, 300), (190, 250), (300, 290), (330, 230), (420, 270), (40, 280)):
+        p.oval(x + 2, y - 9, 6, 8, light="#E8FAFF", outline=2.5)
+        p.oval(x, y, 10, 7, light="#FFC44D", outline=3)
+        p.line(f"M{x - 2} {y - 6} V{y + 6} M{x + 4} {y - 5} V{y + 5}", 3)
+with home("1011", "Ruins", 1100, 200, 700) as p:                   # his garden, as he calls it
+    stars(p, 8, 0, 180, 18)
+    for x, y, size, turn in ((70, 430, 1.0, -6), (210, 392, 0.74, 3), (384, 426, 1.06, 5)):
+        p.placed(x, y, turn, size)
+        p.shape("M-36 36 V-40 C-36 -84 36 -84 36 -40 V36 Z", *STONE, "h.6")
+        p.line("M0 -52 V-14 M-13 -38 H13", 6, "#544A78")
+        p.shape("M-52 40 C-40 24 40 24 52 40 Z", *LEAF, "v.5")
+        p.end()
+    for x, y in ((136, 330), (300, 322)):
+        glow(p, x, y, 52, "#8FF5E0", 0.3)
+        p.shape(f"M{x - 12} {y - 14} H{x + 12} L{x + 9} {y + 16} H{x - 9} Z", "#D8FFF2", "#63D9C4", "v.6")
+        p.line(f"M{x} {y + 16} V{y + 96} M{x - 14} {y - 15} H{x + 14}", 6)
+with home("1013", "Meadow", 1130, 470, 560, "#FFE0B8") as p:       # behind the face of a clock
+    p.ring(230, 226, 176, 26, GOLD[0], 9)
+    for hour in range(12):
+        turn = math.pi * hour / 6
+        x, y = math.sin(turn), -math.cos(turn)
+        p.line(f"M{230 + 128 * x:.1f} {226 + 128 * y:.1f} L{230 + 152 * x:.1f} {226 + 152 * y:.1f}", 14 if hour % 3 == 0 else 8)
+    p.line("M230 226 L166 138 M230 226 L334 196", 13)
+    p.oval(230, 226, 17, light=GOLD[0], shade=GOLD[1])
+    for x, y, radius, count, look in ((36, 426, 76, 12, IRON), (420, 440, 92, 14, GOLD)):
+        teeth = []
+        for at in range(count * 4):
+            turn, far = 2 * math.pi * at / count / 4, radius if at % 4 < 2 else radius * 0.8
+            teeth.append(f"{x + far * math.sin(turn):.1f} {y - far * math.cos(turn):.1f}")
+        p.shape("M" + " L".join(teeth) + " Z", *look, "o")
+        p.oval(x, y, radius * 0.3, light="#8E5D6B")

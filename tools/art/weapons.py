@@ -1,14 +1,17 @@
-"""Six kinds of weapons in twenty steps: content/Atlas/Weapon/KIND_STEP.svg, KIND_01 to KIND_20.
+"""Twelve kinds of weapons in twenty steps: content/Atlas/Weapon/KIND_STEP.svg, KIND_01 to KIND_20.
 
 Four steps make a grade. The grade decides the material and the form, the step within it what is added to the form and the
 colour of the trimmings, so that no two look the same. 0 0 is where the hand holds it, the blade up; a bow lies flat.
 """
-from drawing import Picture
+import math
+
+from drawing import INK, Picture
 
 # What blades, handles and trimmings are made of: iron, green bronze, blue steel, violet glass, gold.
 METAL = ("#CDD2E0", "#8A92AD"), ("#CFE8CF", "#6FA88A"), ("#D3E8FF", "#6C9CDA"), ("#E7D2FF", "#A177DD"), ("#FFF0BE", "#F0A53E")
 WOOD = ("#C18A5E", "#8E5D43"), ("#9A7A52", "#6B5140"), ("#5F78B8", "#3F5490"), ("#7A55B8", "#523888"), ("#B5483F", "#7E2E3C")
 TRIM = ("#A9825F", "#7A5A48"), ("#4FA866", "#2C7A48"), ("#3F87D6", "#24589E"), ("#FFC44D", "#D9892B"), ("#FFF4DE", "#E0B878")
+BONE = "#FFEBB0", "#DDB679"
 ACCENT = "#F5E2C0", "#7ED957", "#4FC8F0", "#FF6F8E"  # of the first to the fourth step in a grade
 
 
@@ -197,7 +200,174 @@ def bow(p, s):
         p.shape(f"M-9 {-high + 6} L0 {-high - 14} L9 {-high + 6} Z", s.accent)
 
 
-KINDS = {"Oar": oar, "Staff": staff, "Bow": bow, "Sword": sword, "Hammer": hammer, "Dagger": dagger}
+def scissors(p, s):
+    long = 88 + 5 * s.grade + 3 * s.star
+    for side in (1, -1):
+        x = lambda value: f"{side * value:g}"
+        p.ring(-side * 13, 15, 10, 6, s.trim[0] if side < 0 else s.trim[1], 8)
+        p.line(f"M{x(-8)} 6 L{x(4)} -24", 13)
+        p.line(f"M{x(-8)} 6 L{x(4)} -24", 5.5, s.trim[0] if side < 0 else s.trim[1])
+        blade = {
+            0: f"M{x(-4)} -16 L{x(18)} {-long} L{x(16)} -30 Z",
+            1: f"M{x(-4)} -16 C{x(2)} -50 {x(8)} {16 - long} {x(24)} {-long} C{x(28)} {30 - long} {x(26)} -40 {x(10)} -18 Z",
+            2: f"M{x(-4)} -16 C{x(4)} -50 {x(2)} {24 - long} {x(14)} {-long} C{x(34)} {30 - long} {x(32)} -50 {x(10)} -18 Z",
+            3: f"M{x(-4)} -16 L{x(7)} -38 L{x(3)} -44 L{x(12)} -56 L{x(8)} -62 L{x(17)} -76 L{x(14)} -82 L{x(26)} {-long} "
+               f"L{x(27)} -50 L{x(10)} -18 Z",
+            4: f"M{x(-4)} -16 C{x(4)} -50 {x(10)} {20 - long} {x(22)} {-long} L{x(26)} {22 - long} L{x(38)} {16 - long} L{x(32)} "
+               f"{42 - long} L{x(42)} {42 - long} L{x(30)} -42 L{x(10)} -18 Z",
+        }[s.grade]
+        p.shape(blade, *s.metal, "v.6" if side > 0 else "h.6")
+        if s.star > 1:
+            p.line(f"M{x(9)} -34 L{x(17)} {34 - long}", 3.5, s.accent)
+    gem(p, 0, -21, 5 + s.star, s.accent)
+    if s.star > 0:                                        # a ribbon
+        p.line("M-13 25 C-16 34 -8 38 -12 46", 9)
+        p.line("M-13 25 C-16 34 -8 38 -12 46", 4, s.accent)
+    if s.star == 3:
+        p.line("M13 25 C16 34 8 38 12 46", 9)
+        p.line("M13 25 C16 34 8 38 12 46", 4, s.accent)
+
+
+def key(p, s):
+    look = s.metal if s.grade else ("#F0C27A", "#B07A42")
+    p.shape("M-6 30 V-52 H6 V30 Z", *look, "h.5")
+    p.shape("M-11 22 H11 V42 H-11 Z", *s.trim, "h.5")
+    p.shape("M-4 32 H4 V42 H-4 Z", INK, outline=0)
+    for at in range(1 + s.star):
+        p.line(f"M-8 {-16 - 9 * at} H8", 10)
+        p.line(f"M-7 {-16 - 9 * at} H7", 4, s.accent if at else s.trim[0])
+    size, y = 15 + s.star, -68 - s.grade
+    if s.grade == 0:                                      # wings
+        for side in (-1, 1):
+            p.ring(side * (size + 3), y, size, 9, look[0])
+    elif s.grade == 1:                                    # a clover
+        for x, up in ((-size - 1, 0), (size + 1, 0), (0, size + 6)):
+            p.ring(x, y - up, size - 3, 8, look[0])
+    elif s.grade == 2:                                    # two hearts
+        for side in (-1, 1):
+            x = lambda value: f"{side * value:g}"
+            p.shape(f"M0 {y + 14} C{x(14)} {y + 24} {x(44)} {y + 14} {x(40)} {y - 8} C{x(38)} {y - 24} {x(22)} {y - 22} {x(18)} {y - 14} "
+                    f"C{x(12)} {y - 20} {x(4)} {y - 14} 0 {y} Z", *look, "v.6")
+            p.oval(side * 24, y + 1, 5 + s.star, light=s.trim[1], outline=4)
+    elif s.grade == 3:                                    # a cog
+        p.shape(rays(0, y - 4, 12, 36 + s.star, 27, 0.3), *look, "o")
+        p.oval(0, y - 4, 15, light=s.trim[1], outline=4)
+    else:                                                 # a clock
+        p.shape(rays(0, y - 8, 8, 46 + s.star, 30), *s.trim, "o")
+        p.oval(0, y - 8, 28, light=look[0], shade=look[1])
+        p.line(f"M0 {y - 8} V{y - 26} M0 {y - 8} L11 {y - 2}", 5)
+    gem(p, 0, y + (-4, -2, 2, -4, -8)[s.grade], 6 + s.star * 0.8, s.accent)
+
+
+def rays(x, y, count, outer, inner, flat=0.0):
+    """A closed star, or a cog with `flat` teeth."""
+    points = []
+    for at in range(count):
+        for radius, share in ((inner, -0.5), (outer, -flat), (outer, flat), (inner, 0.5 if flat else None)):
+            if share is not None and (flat or share <= 0):
+                turn = 2 * math.pi * (at + (share if radius == outer or not flat else share * 0.8)) / count
+                points.append((x + radius * math.sin(turn), y - radius * math.cos(turn)))
+    return "M" + " L".join(f"{px:.1f} {py:.1f}" for px, py in points) + " Z"
+
+
+def brush(p, s):
+    p.shape("M-4 52 L-5 -64 H5 L4 52 Z", *s.wood, "h.5")
+    y, size = -92 - s.grade, 34 + s.grade + 1.5 * s.star
+    bristle = (("#8A8298", "#524A66"), ("#86B06A", "#4E7A52"), ("#6FA8E8", "#3F66AE"), ("#C59AF5", "#7A4FC0"), ("#FFD98A", "#E8892B"))[s.grade]
+    count = (13, 18, 11, 9, 16)[s.grade]
+    p.shape(rays(0, y, count, size, size * (0.66, 0.8, 0.72, 0.5, 0.6)[s.grade]), *bristle, "o")
+    if s.grade in (1, 4):
+        p.shape(rays(0, y, count // 2, size * 0.7, size * 0.46), s.trim[0], outline=3.5)
+    p.oval(0, y, 10 + s.star, light=s.metal[0], shade=s.metal[1], outline=4)
+    if s.star > 0:
+        gem(p, 0, y, 4 + s.star, s.accent)
+    for at in range(s.star + 1):
+        p.line(f"M-5 {-50 + 9 * at} L5 {-46 + 9 * at}", 4, s.accent if at else s.trim[0])
+    if s.star > 1:
+        p.ring(0, 58, 6, 4, s.trim[0], 7)
+
+
+def club(p, s):
+    long, wide = 104 + 3 * s.grade + 3 * s.star, 18 + s.grade + s.star
+    y = 26 - long                                         # the thickest place
+    spikes = {0: BONE, 1: BONE, 2: s.metal, 3: s.metal, 4: s.trim}[s.grade]
+    for at in range(s.star + (s.grade > 1)):
+        for side in (-1, 1):
+            up, far = y + 2 + 15 * at, wide - 4 - 2 * at
+            p.shape(f"M{side * far} {up - 7} L{side * (far + 15)} {up - 4} L{side * far} {up + 7} Z", *spikes, "v.5", outline=4)
+    if s.grade < 4:
+        p.shape(f"M-6 24 L-6 -10 L{-wide} {y + 14} C{-wide - 4} {y - 12} {-wide * 0.6:g} {-long} 0 {-long} C{wide * 0.6:g} {-long} "
+                f"{wide + 4} {y - 12} {wide} {y + 14} L6 -10 L6 24 Z", *s.wood, "h.55")
+    else:                                                 # the clapper of a bell
+        p.shape("M-6 24 V-60 H6 V24 Z", *s.wood, "h.5")
+        p.shape(f"M-8 -46 L{-wide - 6} {y + 18} C{-wide - 12} {y - 16} {-wide * 0.6:g} {-long} 0 {-long} C{wide * 0.6:g} {-long} "
+                f"{wide + 12} {y - 16} {wide + 6} {y + 18} L8 -46 Z", *s.metal, "h.6")
+    if s.grade == 0:
+        p.oval(4, y + 8, 6, 8, light=s.wood[1], outline=3.5)
+    elif s.grade == 1:
+        p.shape(f"M{wide - 4} {y + 20} C{wide + 6} {y + 4} {wide + 22} {y + 6} {wide + 26} {y + 12} C{wide + 18} {y + 26} {wide + 4} "
+                f"{y + 28} {wide - 4} {y + 20} Z", "#8FD65E", "#4E9E4B", "v.5", outline=4)
+    elif s.grade == 3:
+        p.shape(f"M-10 {10 - long} L-4 {-24 - long} L4 {4 - long} L14 {-14 - long} L12 {14 - long} Z", *s.metal, "h.5")
+    for at in range(1 + (s.star > 1)):
+        far = wide * (0.72 - 0.22 * at)
+        p.line(f"M{-far:g} {-44 + 17 * at} Q0 {-38 + 17 * at} {far:g} {-44 + 17 * at}", 7, s.accent if s.star else s.trim[0])
+    if s.star == 3:
+        gem(p, 0, y + 6, 8, s.accent)
+
+
+def dipper(p, s):
+    p.shape("M-4 42 L-5 -60 H5 L4 42 Z", *s.wood, "h.5")
+    widths = ((16, 22, 22, 16), (12, 20, 25, 21, 13), (24, 17, 24, 17, 24), (9, 16, 23, 28, 22), (30, 27, 22, 16, 9))[s.grade]
+    look = s.metal if s.grade else ("#E8BE86", "#A8764F")
+    if s.grade == 4:                                      # it hums
+        for side in (-1, 1):
+            x = lambda value: f"{side * value:g}"
+            p.shape(f"M{x(14)} -84 C{x(30)} -124 {x(60)} -118 {x(56)} -96 C{x(54)} -82 {x(34)} -78 {x(14)} -84 Z", "#E8FAFF", "#A8D8F0",
+                    "v.6", outline=4)
+    top = -56 - 12 * len(widths)
+    for at, wide in enumerate(widths):
+        p.oval(0, -58 - 12 * at, wide + s.star, 8, light=look[0], shade=look[1], lit="h.6", outline=4.5)
+    if s.star > 0:                                        # honey
+        drop = 8 * s.star
+        p.shape(f"M-13 {top + 4} C-10 {top - 8} 10 {top - 8} 13 {top + 4} V{top + 12 + drop} C13 {top + 20 + drop} 4 {top + 20 + drop} 4 "
+                f"{top + 12 + drop} V{top + 14} C2 {top + 10} -3 {top + 10} -4 {top + 14} V{top + 8 + drop * 0.6:g} C-4 "
+                f"{top + 16 + drop * 0.6:g} -13 {top + 16 + drop * 0.6:g} -13 {top + 8 + drop * 0.6:g} Z", s.accent, outline=4)
+    p.line("M-6 -44 H6", 10)
+    p.line("M-5 -44 H5", 4.5, s.trim[0])
+    if s.star > 1:
+        p.ring(0, 47, 5, 3.5, s.trim[0], 7)
+    if s.star == 3:
+        gem(p, 0, -32, 7, s.accent)
+
+
+def spade(p, s):
+    p.shape("M-5 44 V-56 H5 V44 Z", *s.wood, "h.5")
+    p.shape("M-15 42 H15 V52 H-15 Z", *s.trim, "h.5")
+    top, wide = -112 - 3 * s.grade - 2 * s.star, 20 + s.star
+    blades = {
+        0: [(0, top), (wide - 3, top + 2), (wide, -58), (8, -50)],
+        1: [(0, top - 10), (wide - 6, top + 8), (wide, top + 26), (wide, -58), (8, -48)],
+        2: [(0, top - 8), (14, top + 12), (wide + 6, top + 34), (wide + 6, -66), (16, -54), (6, -56)],
+        3: [(0, top - 12), (8, top + 6), (wide, top + 6), (wide - 5, top + 20), (wide + 7, -74), (wide, -54), (6, -48)],
+        4: [(0, top - 6), (12, top + 14), (wide + 16, top - 4), (wide + 8, top + 30), (wide + 14, -68), (18, -60), (6, -46)],
+    }
+    p.shape(mirrored(blades[s.grade]), *s.metal, "h.55")
+    if s.grade == 3:
+        p.shape(f"M0 {top + 12} L6 {top + 26} L0 {top + 40} L-6 {top + 26} Z", INK, outline=0)
+    else:
+        p.line(f"M0 {top + 18} V-64", 4, s.accent if s.star > 1 else s.metal[1])
+    if s.star > 0:
+        p.line("M-12 -62 H12", 6, s.accent)
+    for at in range(s.star):
+        p.line(f"M-5 {-36 + 10 * at} L5 {-32 + 10 * at}", 4, s.accent)
+    if s.star == 3:
+        gem(p, 0, -62, 8, s.accent)
+        gem(p, 0, 47, 6, s.accent)
+
+
+KINDS = {"Oar": oar, "Staff": staff, "Bow": bow, "Sword": sword, "Hammer": hammer, "Dagger": dagger, "Scissors": scissors,
+         "Key": key, "Brush": brush, "Club": club, "Dipper": dipper, "Spade": spade}
 
 for kind, draw in KINDS.items():
     for step in range(1, 21):
