@@ -42,13 +42,6 @@ const DriverCommand all[] = {
        if (!words.empty()) driver.device().clock += std::llround(words.number() * 1000);
        return clockText(driver.device());
      }},
-    {"press X Y",
-     [](Driver& driver, Words words) -> Answer {
-       auto x = float(words.number()), y = float(words.number());
-       driver.device().events.push_back({InputEvent::Kind::press, {x, y}});
-       driver.frames(1);
-       return "pressed";
-     }},
     {"move X Y",
      [](Driver& driver, Words words) -> Answer {
        auto x = float(words.number()), y = float(words.number());

@@ -95,7 +95,8 @@ TEST_F(UICtrlTest, AllPanelsOpenAndClose) {
     if (!ui().HasTemplate(panel)) continue;
     BasePanel* opened = ui().ShowPanel(panel);
     ASSERT_TRUE(opened) << nameOf(panel);
-    EXPECT_TRUE(isOpen(panel)) << nameOf(panel);
+    bool closesAtOnce = panel == UI_PANEL::QX_LevelUp;  // without a hero
+    EXPECT_EQ(isOpen(panel), !closesAtOnce) << nameOf(panel);
     frames();
     ui().EndPanel(panel);
     frames(30);

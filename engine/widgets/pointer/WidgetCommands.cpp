@@ -61,8 +61,8 @@ bool pressable(const Shown& text) {
          std::find(above.begin(), above.end(), widget->panel());
 }
 
-/// Touches the one widget of that name that a finger can reach, and answers it. A text may stand for what it is part of.
-Shown click(Driver& driver, const std::string& name) {
+/// The one widget of that name that a finger can reach. A text may stand for what it is part of.
+Shown reach(Driver& driver, const std::string& name) {
   auto found = matches(driver.world(), name), reached = found;
   if (found.empty()) notVisible(name);
   std::erase_if(reached, [](auto& one) { return !one.takesPress || !whatCovers(one).empty(); });
@@ -75,8 +75,13 @@ Shown click(Driver& driver, const std::string& name) {
     std::string cover = whatCovers(found[0]);
     throw DriverError(name + (cover.empty() ? " takes no press now" : " is covered by " + cover));
   }
-  touch(driver, reached[0].rect.centre());
   return reached[0];
+}
+
+Shown click(Driver& driver, const std::string& name) {
+  Shown reached = reach(driver, name);
+  touch(driver, reached.rect.centre());
+  return reached;
 }
 
 std::string text(World& world, const std::string& name) {
@@ -95,6 +100,16 @@ std::string onOneLine(const std::string& text) {
 const DriverCommand all[] = {
     {"click NAME",
      [](Driver& driver, Words words) -> Answer { return "clicked " + click(driver, words.rest()).path; }},
+    {"press X Y|NAME",
+     [](Driver& driver, Words words) -> Answer {
+       std::string what = words.rest();
+       Words place(what);
+       bool isPlace = what.find_first_not_of("0123456789.- ") == what.npos;
+       Vec2 at = isPlace ? Vec2{float(place.number()), float(place.number())} : reach(driver, what).rect.centre();
+       driver.device().events.push_back({InputEvent::Kind::press, at});
+       driver.frames(1);
+       return "pressed";
+     }},
     {"type NAME TEXT",
      [](Driver& driver, Words words) -> Answer {
        using Kind = InputEvent::Kind;

@@ -4,9 +4,17 @@
 #include <vector>
 
 #include "engine/puppets/Puppet.h"
+#include "game/characters/collections/heroes/Character.h"
+#include "game/combat/stats/AppDataPc.h"
 #include "game/core/Game.h"
+#include "game/core/Resource.h"
+#include "game/tables/Looks.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/ui/BasePanel.h"
+
+REGISTER_COMPONENT(QX_ViewSpineCharacter);
 
 namespace {
 
@@ -72,4 +80,67 @@ void QX_ViewSpineCharacter::EquipWeapon(const SkinPtr& skin, engine::Puppet& ske
 void QX_ViewSpineCharacter::SetWarhandMask(engine::Puppet& skeleton, bool isSet) {
   if (skeleton.data().slot("skill_warhand") < 0) return;
   skeleton.setPart("skill_warhand", isSet ? "images/skill_warhand" : "");
+}
+
+// --- the figure in a panel
+// ---------------------------------------------------------------------------------------------
+
+void QX_ViewSpineCharacter::SetSkeletonAni(BasePanel& parentPanel, const Character& PcNetData) {
+  if (auto* row = PcNetData.PlayerSheet())
+    SetSkeletonAni(parentPanel, *row, PcNetData.CostumeName(), PcNetData.weapon);
+  else
+    HideSkeletonAni();
+}
+
+void QX_ViewSpineCharacter::SetSkeletonAni(BasePanel& parentPanel, const Excel::Character& desc,
+                                           std::string costumeName, int weaponIdx) {
+  if (UnitResource && LasetSetCharIdx == desc.ID && LasetSelectCostume == costumeName && LasetSelectWeapon == weaponIdx)
+    return;
+  HideSkeletonAni();
+  ani = Excel::SheetList::Inst->dic_Ani->TryGetValue(desc.Ani);
+  Node* figure = ani ? Load(*ani, costumeName.empty() ? desc.Skin : costumeName, weaponIdx) : nullptr;
+  if (!figure) return;
+  UnitResource = figure;
+  LasetSetCharIdx = desc.ID;
+  LasetSelectCostume = std::move(costumeName);
+  LasetSelectWeapon = weaponIdx;
+  constexpr int troll = 1009;  // is larger than the others
+  float scale = CharacterScale * (desc.ID == troll ? 1.1f : 1);
+  figure->setPosition(CharacterPosition);
+  figure->setScale({scale, scale, 1});
+  parentPanel.setChildAddParticleDepthControl(*figure);
+  SetAnimation(SpineAni::Idle);
+}
+
+Node* QX_ViewSpineCharacter::Load(const Excel::Ani& row, const std::string& costumeName, int weaponIdx) {
+  Node* figure = Resource::LoadResource(row.Prefab, ResourceState::PoolObject, &node());
+  Ref<engine::Puppet> puppet = figure ? figure->find<engine::Puppet>() : nullptr;
+  if (!puppet) {
+    if (figure) Resource::Release(figure);
+    return nullptr;
+  }
+  puppet->effect = {};
+  puppet->speed = 1;
+  SkinPtr skin = puppet->data().skinOf(costumeName);
+  WeaponSprites sprites;
+  if (!EquipWeapon(weaponIdx, skin, *puppet, row.Prefab, sprites) && skin) puppet->setSkin(skin);
+  SetWarhandMask(*puppet, false);
+  return figure;
+}
+
+void QX_ViewSpineCharacter::HideSkeletonAni() {
+  if (UnitResource) Resource::Release(UnitResource.get());
+  UnitResource.reset();
+  LasetSetCharIdx = LasetSelectWeapon = -1;
+  LasetSelectCostume.clear();
+}
+
+void QX_ViewSpineCharacter::SetAnimation(SpineAni eanim) {
+  Ref<engine::Puppet> puppet = UnitResource ? UnitResource->find<engine::Puppet>() : nullptr;
+  if (!puppet) return;
+  const std::string* names[] = {&ani->Idle, &ani->Run,  &ani->Damaged,  &ani->Die,
+                                &ani->Die2, &ani->Back, &ani->Y_attack, &ani->Stun};
+  auto index = std::size_t(eanim);
+  std::string name = eanim == SpineAni::Pose ? "pose01" : index < std::size(names) ? *names[index] : "";
+  puppet->set(0, name.empty() ? ani->Idle : name, true);
 }

@@ -1,17 +1,45 @@
 #pragma once
 #include <array>
 #include <memory>
+#include <string>
 #include <string_view>
+
+#include "game/core/Prelude.h"
 
 namespace engine {
 struct Picture;
 class Puppet;
 class Skin;
 }  // namespace engine
+namespace Excel {
+struct Ani;
+struct Character;
+}  // namespace Excel
+class BasePanel;
+class Character;
 
-/// How heroes wear their weapon, in the battle as in previews, and what of it flies with their shots.
-class QX_ViewSpineCharacter {
+/// A living figure in a panel: <node id="IconCharacters" class="QX_ViewSpineCharacter" CharacterScale="64"/>. It is
+/// drawn above all widgets of its panel, and no scroll view cuts it.
+///
+/// Its static operations say how heroes wear their weapon, in the battle as here, and what of it flies with their
+/// shots.
+class QX_ViewSpineCharacter : public Component {
  public:
+  enum class SpineAni : int { Idle, Run, Damaged, Die, Die2, Back, YAttack, Stun, Pose };
+
+  /// A hero as he is dressed now. Nothing happens when he shows already.
+  void SetSkeletonAni(BasePanel& parentPanel, const Character& PcNetData);
+  /// In another costume (a skin's name; empty: his own) and with another weapon.
+  void SetSkeletonAni(BasePanel& parentPanel, const Excel::Character& desc, std::string costumeName, int weaponIdx);
+  void HideSkeletonAni();
+  void SetAnimation(SpineAni eanim);
+  void ChangeCharacterScale(float scale) { CharacterScale = scale; }
+
+  void disabled() override { HideSkeletonAni(); }
+
+  SETTING(float, CharacterScale, 80);
+  SETTING(Vec3, CharacterPosition, {});
+
   using WeaponSprites = std::array<const engine::Picture*, 2>;  ///< either may be missing
   using SkinPtr = std::shared_ptr<const engine::Skin>;
 
@@ -24,4 +52,12 @@ class QX_ViewSpineCharacter {
                           const WeaponSprites& weaponSprite);
   /// Shows or hides the hand of war that some buffs give.
   static void SetWarhandMask(engine::Puppet& skeleton, bool isSet);
+
+ private:
+  Node* Load(const Excel::Ani& row, const std::string& costumeName, int weaponIdx);
+
+  Ref<Node> UnitResource;
+  const Excel::Ani* ani = nullptr;
+  int LasetSetCharIdx = -1, LasetSelectWeapon = -1;
+  std::string LasetSelectCostume;
 };

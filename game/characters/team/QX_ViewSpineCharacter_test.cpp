@@ -91,8 +91,8 @@ TEST(QX_ViewSpineCharacter, AShotHoldsTheWeaponInItsOwnWay) {
 TEST(QX_ViewSpineCharacter, AWeaponComesByItsNumber) {
   Wardrobe game;
   auto sheets = std::make_shared<Excel::SheetList>();
-  sheets->dic_Arms = TestTable<Excel::ArmsDic>(
-      {"ID=1 Atlas_Name=Atlas Arm_Icon=[Sword]", "ID=2 Atlas_Name=Atlas Arm_Icon=[Lost]"});
+  sheets->dic_Arms =
+      TestTable<Excel::ArmsDic>({"ID=1 Atlas_Name=Atlas Arm_Icon=[Sword]", "ID=2 Atlas_Name=Atlas Arm_Icon=[Lost]"});
   Excel::SheetList::Publish(sheets);
   Puppet& hero = game.Make("hero");
   QX_ViewSpineCharacter::WeaponSprites held;

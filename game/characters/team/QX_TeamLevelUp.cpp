@@ -1,0 +1,86 @@
+#include "game/characters/team/QX_TeamLevelUp.h"
+
+#include "engine/templates/Templates.h"
+#include "game/account/Account.h"
+#include "game/battle/MainBattle.h"
+#include "game/battle/units/UnitKinds.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(QX_TeamLevelUp);
+
+using enum GameEventType;
+using enum TabItemList;
+
+QX_TeamLevelUp::QX_TeamLevelUp() { EventTypeList = {CHARACTER_REPOSITION_DATA, GAMEINFO_TAP}; }
+
+std::vector<int> QX_TeamLevelUp::Party() {
+  return MainBattle::isOnInst() ? MainBattle::Inst->CreateUnitList() : std::vector<int>();
+}
+
+QX_TeamLevelUp_Upgrade* QX_TeamLevelUp::Row(std::size_t index) {
+  if (index == levelUpList.size()) {
+    Node* made = world().part<Templates>().make("UI/UIContent/Item_LevelUp", &gridControl->node());
+    levelUpList.emplace_back(made ? made->get<QX_TeamLevelUp_Upgrade>() : nullptr);
+  }
+  return levelUpList[index].get();
+}
+
+void QX_TeamLevelUp::InitChild(const PanelData& data) {
+  placementBtn->setActive(UICtrl::Inst->HasTemplate(UI_PANEL::QX_TeamSetting));
+  if (!Account::Inst || !Excel::SheetList::Inst) return;
+  TabList->SetNewTapList({TeamLevelUp_Auto, TeamLevelUp, TeamLevelUp_Level, TeamLevelUp_Max, TeamLevelUp_Ticket});
+  TopUnit->UpdateCharacterPosition(UNIT_TYPE::Car);
+  TopUnit->ChildUpdateAllInfo();
+  std::size_t next = 0;
+  auto add = [&](auto&&... whom) {
+    QX_TeamLevelUp_Upgrade* row = Row(next++);
+    if (!row) return;
+    row->UpdateCharacterPosition(whom...);
+    setChildAddPanelDepthControl(row->node());
+    UpdateEventHandler(*row);
+    setChildAddParticleDepthControl(row->node());
+  };
+  const Excel::SheetList& sheets = *Excel::SheetList::Inst;
+  for (int place = 0; place < sheets.dic_CONST->nChar_Slot_Travel; place++) add(place);
+  for (auto& hero : sheets.dic_Character->Values())
+    if (UNIT_TYPE(hero.CharType) == UNIT_TYPE::Normal) add(*this, hero.ID);
+  leftUnitSeason1->SetLeftUnitInfo(Party(), *this);
+  start(ResetPosition());
+  currentTab = data.Get<TabItemList>(0, currentTab);
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(currentTab));
+}
+
+Routine QX_TeamLevelUp::ResetPosition() {
+  for (int i = 0; i < 2; i++) {
+    gridControl->arrange();
+    scrollView->invalidateBounds();
+    scrollView->resetPosition();
+    co_await nextFrame();
+  }
+}
+
+void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
+  if (ge == GAMEINFO_TAP) {
+    if (auto tab = TabItemList(ge.ReadInt()); TabList->isContainsTap(tab)) currentTab = tab;
+    return;
+  }
+  // The party has changed: it is stored, placed on the field, and shown.
+  if (!Account::Inst) return;
+  Account::Inst->characters->UpdateRealSpawnPosition_S1();
+  leftUnitSeason1->SetLeftUnitInfo(Party(), *this);
+  start(ResetPosition());
+  GameEventSubject::SendGameEvent(CHARACTER_REPOSITION_SET);
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(currentTab));
+}
+
+void QX_TeamLevelUp::OnClick() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_TeamSetting, {Party(), false, 0}); }
+
+void QX_TeamLevelUp::ViewInfo() {
+  if (infoObj) infoObj->setActive(viewInfoFlag);
+  viewInfoFlag = !viewInfoFlag;
+}

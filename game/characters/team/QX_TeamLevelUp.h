@@ -1,0 +1,40 @@
+#pragma once
+// Where gold becomes strength: a row for everybody who can rise, the party beside them, and above them what a press
+// buys.
+#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/ScrollView.h"
+#include "game/characters/team/QX_TeamLevelUp_Characters.h"
+#include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
+#include "game/ui/BasePanel.h"
+#include "game/ui/lists/QX_Game_TabList.h"
+
+class QX_TeamLevelUp : public BasePanel {
+ public:
+  QX_TeamLevelUp();
+  static std::vector<int> Party();  ///< who fights now, by place; -1 in an empty one
+
+  void InitChild(const PanelData& data) override;  ///< the tab to show; else the one that showed last
+  void ChildHandleGameEvent(GameEvent& ge) override;
+  bool ignoreVolumeDown() const override { return true; }
+  void OnDestroyed() override { levelUpList.clear(); }
+
+  void OnClick();  ///< who fights
+  CLICK(QX_TeamLevelUp, OnClick);
+  void ViewInfo();
+  CLICK(QX_TeamLevelUp, ViewInfo);
+
+ private:
+  QX_TeamLevelUp_Upgrade* Row(std::size_t index);
+  Routine ResetPosition();
+
+  LINK(QX_TeamLevelUp_Upgrade, TopUnit);
+  LINK(Arrangement, gridControl);
+  LINK(ScrollView, scrollView);
+  LINK(QX_TeamLevelUp_LeftUnit, leftUnitSeason1);
+  LINK(QX_Game_TabList, TabList);
+  LINK(Node, placementBtn);
+  LINK_OPTIONAL(Node, infoObj);
+  bool viewInfoFlag = false;
+  TabItemList currentTab = TabItemList::TeamLevelUp;
+  std::vector<Ref<QX_TeamLevelUp_Upgrade>> levelUpList;  // the places of the party, then everybody else
+};
