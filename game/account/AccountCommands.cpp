@@ -3,8 +3,12 @@
 #include "game/account/Account.h"
 #include "game/account/NotifiCation.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
 #include "game/services/GameOption.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/tables/REWARD_TYPE.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -21,9 +25,15 @@ const engine::DriverCommand all[] = {
        TheAccount().accountLV->UpdateNick(words.rest());
        return "called " + TheAccount().accountLV->Nick;
      }},
+    // Who he is, and what he would miss most: pairs of a name and a number.
     {"profile",
      [](engine::Driver&, engine::Words) -> engine::Answer {
-       return TheAccount().UID() + " " + TheAccount().accountLV->exp.ToOriginString(true);
+       Account& account = TheAccount();
+       auto owned = [&](REWARD_TYPE type) { return account.assets->Assets(type).Value().ToOriginString(true); };
+       return fmt::format("{} experience {} gold {} karma {} wave {} rewards {} heroes {}", account.UID(),
+                          account.accountLV->exp.ToOriginString(true), owned(REWARD_TYPE::GOLD),
+                          owned(REWARD_TYPE::KARMA), account.loopStageNum->MaxClearStage,
+                          account.loopStageNum->TakedStageMaxRewardStep, account.characters->Data.size());
      }},
     {"earn EXPERIENCE",
      [](engine::Driver&, engine::Words words) -> engine::Answer {
