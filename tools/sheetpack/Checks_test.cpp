@@ -93,8 +93,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"LevelDesign", "7", "ID", "[0,0,0]", "StageData_LevelID 128, column LevelID"},
       {"LevelDesign", "2", "POS", "[11,13,77]", "LevelDesign 2, column POS"},
       {"LevelDesign", "3", "ID", "[10104,10101]", "StageData_LevelID 2, column LevelID"},  // nobody hits what flies yet
-      {"CONST", "Stage_Max", "value", "521", "CONST Stage_Max, column value"},
-      {"CONST", "Stage_Max", "value", "515", "CONST Stage_Max, column value: wave 515 is not the last one"},
+      {"CONST", "Stage_Max", "value", "11921", "CONST Stage_Max, column value"},
+      {"CONST", "Stage_Max", "value", "11915", "CONST Stage_Max, column value: wave 11915 is not the last one"},
       {"Monster", "10201", "ATT_inc", "1.05512", "Monster 10201, column ATT_inc"},
       {"StageData_Gold", "1", "value", "1.04567", "StageData_Gold 1, column value"},
       {"ArmsPassive", "20011", "Upgrade_Value", "[0,01]", "ArmsPassive 20011, column Upgrade_Value"},
@@ -104,7 +104,7 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"Tutorial", "2", "Target", "QX_EventPanle", "Tutorial 2, column Target"},
       // What is given.
       {"StageReward3", "3", "Stage", "99", "StageReward3 3, column ID"},
-      {"StageReward3", "60", "Stage", "520", "StageReward3 60, column Stage"},
+      {"StageReward3", "173", "Stage", "11920", "StageReward3 173, column Stage"},
       {"StageReward3", "1", "Class_Type", "1012", "StageReward3 1, column Class_Type"},
       {"StageReward3", "2", "EventType", "7", "StageReward3 2, column EventType"},
       {"Tutorial", "1", "Value2", "[{\\type\\:6,\\value\\:2000,\\count\\:1}]",

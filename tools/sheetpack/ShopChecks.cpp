@@ -126,14 +126,16 @@ CHECK(boostsWork) {
   if (!hasTurbo) refuse("ShopBuff", "", "BuffType", "without a turbo boost no account can be made");
 }
 
-/// The recipe repeats two numbers of the stages.
+constexpr float MostSomeGold = 3e38f;  // a float ends soon behind it
+
+/// The recipe repeats the numbers of the stages.
 CHECK(someGoldFollowsTheStages) {
   for (auto& [stage, gold] : *sheets.dic_GoldProduct) {
     BigIntegerExtend walk;
     int first = Excel::StageDataDic::TryGetBackStageId(stage), waves = Excel::StageDataDic::TryGetWaveCout(stage);
     for (int wave = first; wave < first + waves; wave++) walk += sheets.dic_StageData_Gold->GetDropGold(wave);
     BigIntegerExtend ratio = gold / walk;
-    if (ratio < 9.9 || ratio > 10.1)
+    if (ratio > 10.1 || (ratio < 9.9 && gold < MostSomeGold * 0.99f))
       refuse("GoldProduct", stage, "value",
              fmt::format("is {} times the gold of a walk through the stage, not 10", ratio.ToFloat()));
   }

@@ -91,40 +91,61 @@ bool SimplePlayer::Close() {
 // --- what he buys
 // --------------------------------------------------------------------------------------------------------
 
-bool SimplePlayer::Raise(Character& character) {
-  auto* step = SheetList::Inst->dic_CharLvUp->TryGetValue(character.Level);
-  if (!step || SheetList::Inst->dic_LvUpLimit->IsLockLevel(character)) return false;
-  PriceAsset& gold = Owned(REWARD_TYPE::GOLD);
-  if (!gold.CheckCost(step->needGold)) return false;
-  gold.Calculator(step->needGold);
-  character.UpdateChracterlevel(character.Level + 1);
+namespace {
+
+bool Pay(REWARD_TYPE currency, const BigIntegerExtend& price) {
+  PriceAsset& purse = Owned(currency);
+  if (!purse.CheckCost(price)) return false;
+  purse.Calculator(price);
   return true;
 }
 
-bool SimplePlayer::Promote(Character& character) {
-  auto* step = SheetList::Inst->dic_Reborn->TryGetValue(character.OriginGrade);
-  if (!step || SheetList::Inst->dic_LvUpLimit->IsLockGrade(character)) return false;
-  PriceAsset& karma = Owned(REWARD_TYPE::KARMA);
-  if (!karma.CheckCost(step->Cost)) return false;
-  karma.Calculator(step->Cost);
+bool Raise(Character& character) {
+  auto* step = SheetList::Inst->dic_CharLvUp->TryGetValue(character.Level);
+  if (!step || !Pay(REWARD_TYPE::GOLD, step->needGold)) return false;
+  character.UpdateChracterlevel(1);
+  return true;
+}
+
+bool Promote(Character& character) {
+  auto* step = SheetList::Inst->dic_Reborn->TryGetValue(character.OriginGrade + 1);
+  if (!step || !Pay(REWARD_TYPE::KARMA, step->Cost)) return false;
   character.UpdateChracterGrade();
   return true;
 }
 
-/// Always the lowest first: steps cost the more the higher they are.
+/// Of those who fight always the lowest, whose step costs least. The others only get what the limit waits for.
+template <class IsLocked>
+Character* Next(const std::vector<Character*>& fighters, const std::vector<Character*>& all, int Character::*step,
+                IsLocked isLocked) {
+  auto lowest = [&](const std::vector<Character*>& of) {
+    auto found = std::ranges::min_element(of, {}, [&](Character* one) { return one->*step; });
+    return found == of.end() ? nullptr : *found;
+  };
+  Character* next = lowest(fighters);
+  if (next && isLocked(*next)) next = lowest(all);
+  return next && !isLocked(*next) ? next : nullptr;
+}
+
+}  // namespace
+
 void SimplePlayer::Spend() {
-  std::vector<Character*> team;
-  for (auto& [id, character] : *Account::Inst->characters)
-    if (id != CharacterDic::BarricadeIndex) team.push_back(character.get());
+  std::vector<Character*> fighters, all;
+  for (auto& [id, character] : *Account::Inst->characters) {
+    if (id == CharacterDic::BarricadeIndex) continue;
+    all.push_back(character.get());
+    if (id == CharacterDic::TouchAttackIdx || character->pos >= 0) fighters.push_back(character.get());
+  }
+  auto& limits = *SheetList::Inst->dic_LvUpLimit;
   bool bought = false;
-  for (int i = 0; i < 200; i++) {
-    auto lowest = std::ranges::min_element(team, {}, [](Character* one) { return one->Level; });
-    if (lowest == team.end() || !Raise(**lowest)) break;
+  while (Character* next =
+             Next(fighters, all, &Character::Level, [&](auto& one) { return limits.IsLockLevel(one); })) {
+    if (!Raise(*next)) break;
     bought = true;
   }
-  for (int i = 0; i < 20; i++) {
-    auto lowest = std::ranges::min_element(team, {}, [](Character* one) { return one->OriginGrade; });
-    if (lowest == team.end() || !Promote(**lowest)) break;
+  while (Character* next =
+             Next(fighters, all, &Character::OriginGrade, [&](auto& one) { return limits.IsLockGrade(one); })) {
+    if (!Promote(*next)) break;
     bought = true;
   }
   if (bought) Account::Inst->ModifyStats();

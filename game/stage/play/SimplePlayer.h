@@ -9,7 +9,6 @@
 #include "game/core/Prelude.h"
 #include "game/core/numbers/BigIntegerExtend.h"
 
-class Character;
 namespace engine {
 class Driver;
 }
@@ -33,8 +32,6 @@ class SimplePlayer {
   void Look();
   bool Close();  // something was in the way
   void Spend();
-  bool Raise(Character& character);
-  bool Promote(Character& character);
   void FireSkills();
   void Watch();
   void NoteStage();
