@@ -26,3 +26,13 @@ with buff("Strong") as p:
     sign(p, "up", 12, 10, 0.9, "#7ED957", outline=4)
 with buff("Haste") as p:
     p.shape("M-17 -13 L0 0 L-17 13 Z M1 -13 L18 0 L1 13 Z", "#7ED957")
+with buff("Slow") as p:
+    p.oval(0, 0, 17, light="#FFF4DE")
+    p.line("M0 0 V-10 M0 0 L7 4", 4.5)
+with buff("Taunt") as p:
+    p.shape("M-14 -12 L14 -16 L16 6 L4 8 L-2 17 L-5 9 L-16 10 Z", "#FF8DBB")
+    p.line("M1 -9 L0 0", 4.5)
+    p.oval(0, 4, 1.4, light="#231A33", outline=2)
+with buff("Steal") as p:
+    sign(p, "heart", -3, 0, 1.6, "#63D9C4", outline=5)
+    sign(p, "up", 11, 9, 0.9, "#7ED957", outline=4)

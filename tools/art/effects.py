@@ -141,3 +141,38 @@ with effect("Crow", 5) as p:
 with effect("Crow_Wing", 5) as p:
     p.shape("M10 0 C16 -22 -6 -44 -40 -50 C-34 -42 -38 -36 -46 -34 C-36 -28 -36 -22 -40 -18 C-28 -14 -26 -8 -26 0 C-16 8 4 10 10 "
             "0 Z", "#75699F", "#4A4174", "v.6")
+
+# --- of the later heroes ---
+
+with effect("Needle", 4) as p:
+    p.shape("M-40 -5 C-44 -5 -44 5 -40 5 L-10 4 L44 0 L-10 -4 Z", "#E8EBF5", "#9AA3C4", "v.5")
+    p.line("M-36 0 H-26", 3)
+with effect("Cog", 6) as p:
+    teeth = []
+    for at in range(32):
+        turn, far = math.tau * at / 32, 40 if at % 4 < 2 else 30
+        teeth.append(f"{far * math.sin(turn):.1f} {-far * math.cos(turn):.1f}")
+    p.shape("M" + " L".join(teeth) + " Z", *GOLD, "o")
+    p.oval(0, 0, 11, light="#8E5D6B", outline=5)
+with effect("Bee", 5) as p:
+    p.oval(-8, -19, 11, 15, light="#E8FAFF", outline=4)
+    p.oval(7, -20, 10, 14, light="#E8FAFF", outline=4)
+    p.shape("M-32 0 L-20 -5 V5 Z", "#231A33", outline=3)
+    p.oval(0, 0, 23, 16, light=GOLD[0], shade=GOLD[1])
+    p.line("M-9 -13 V13 M2 -14 V14", 6)
+    p.oval(14, -4, 3.4, light="#231A33", outline=0)
+with effect("Honey", 5) as p:
+    p.shape("M-34 0 C-16 -4 -8 -20 12 -20 C28 -20 34 -8 34 0 C34 10 26 20 12 20 C-8 20 -16 4 -34 0 Z", *GOLD)
+with effect("Hive", 6) as p:
+    p.shape("M-46 40 C-64 -14 -40 -72 0 -74 C40 -72 64 -14 46 40 C20 52 -20 52 -46 40 Z", *GOLD, "o.1,.1,.52")
+    p.line("M-52 16 Q0 32 52 16 M-50 -14 Q0 2 50 -14 M-38 -44 Q0 -30 38 -44", 5, "#A8662A")
+    p.shape("M-13 44 V26 C-13 10 13 10 13 26 V44 Z", "#231A33", outline=0)
+with effect("Wisp", 5) as p:
+    p.shape("M34 0 C34 16 20 22 4 20 C-10 18 -14 10 -40 14 C-30 6 -32 2 -44 -4 C-28 -4 -20 -18 4 -20 C20 -22 34 -16 34 0 Z", "#D8FFF2",
+            "#63D9C4", "o.2,.1,.45")
+    p.oval(10, -4, 3.6, 5, light="#231A33", outline=0).oval(22, -4, 3.4, 5, light="#231A33", outline=0)
+with effect("Lantern", 5) as p:
+    p.line("M-12 -34 C-12 -50 12 -50 12 -34", 5)
+    p.shape("M-18 -34 H18 L24 -22 H-24 Z M-20 24 H20 V34 H-20 Z", "#6A7391", "#454B6B", "h.6")
+    p.shape("M-22 -22 H22 L18 24 H-18 Z", "#D8FFF2", "#63D9C4", "o0,0,.4")
+    p.line("M0 -22 V24", 4)

@@ -181,3 +181,23 @@ with head("Hat_Tricorn") as p:
 
 with head("Collar_High") as p:
     p.shape("M-2 74 C0 96 8 110 20 128 H96 L112 112 C118 104 122 94 124 82 L100 96 L40 100 Z", *CLOTH, "v.6")
+
+# --- Tilda's doll, who stands before the barricade in her place ---
+
+with Picture("Hero/Doll_Head") as p:
+    p.shape("M-34 -20 C-44 -66 44 -72 38 -22 C44 -14 46 -4 42 4 L30 -8 L-26 -8 L-38 6 C-44 -2 -42 -14 -34 -20 Z", "#E2688E", "#A93F6B", "v.6")
+    p.oval(2, -24, 33, 29, light="#FFF4DE", shade="#E3C9A0")
+    p.shape("M-30 -32 C-24 -60 30 -62 36 -32 C20 -44 -10 -46 -30 -32 Z", "#E2688E", "#A93F6B", "v.6")
+    for x, color in ((-6, "#4FB3E8"), (20, "#7ED957")):
+        p.oval(x, -22, 7, light=color, outline=4)
+        p.line(f"M{x - 2} -22 H{x + 2}", 2.5)
+    p.line("M-6 -8 Q7 0 20 -8 M-1 -9 V-3 M7 -7 V-1 M15 -9 V-3", 3)
+
+with Picture("Hero/Doll_Body") as p:
+    p.shape("M-18 4 L-16 38 H-2 V6 Z M4 6 V38 H18 L18 4 Z", "#FFF4DE", "#E3C9A0", "h.6")
+    p.shape("M-14 -44 H14 L30 12 C12 20 -12 20 -30 12 Z", "#FF8DBB", "#D9588F", "h.62")
+    p.shape("M-2 -24 H14 V-8 H-2 Z", "#FFD25E", outline=3.5)
+
+with Picture("Hero/Doll_Arm") as p:
+    p.shape("M-8 -4 H8 L9 26 C8 38 -8 38 -9 26 Z", "#FFF4DE", "#E3C9A0", "h.6")
+    p.line("M-6 18 H6", 3)

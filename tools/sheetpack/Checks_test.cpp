@@ -54,11 +54,14 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"ActiveDataGroup", "100001", "Distance", "5", "ActiveDataGroup 100001, column Distance"},
       {"ActiveDataGroup", "100004", "KeyEvent", "7", "ActiveDataGroup 100004, column KeyEvent"},
       {"ActiveDataGroup", "110102", "KeyName", "thump", "ActiveDataGroup 110102, column KeyName"},
+      {"ActiveDataGroup", "104007", "KeyName", "thump", "ActiveDataGroup 104007, column KeyName"},
+      {"ActiveDataGroup", "105007", "KeyName", "hit", "ActiveDataGroup 105007, column KeyName"},
+      {"Projectile", "10073", "Parameter", "[77]", "Projectile 10073, column Parameter"},
       {"Active", "100006", "SkillBasePercent", "0", "Active 100006, column SkillBasePercent"},
       {"Active", "100009", "Price_Group", "9", "Active 100009, column Price_Group"},
       {"Active", "100003", "Cooltime", "0", "Active 100003, column Cooltime"},
       {"Arms", "4007", "Arm_Icon", "[Teapot]", "Arms 4007, column Arm_Icon"},
-      {"ArmsListRatio", "6008", "Ratio", "1", "ArmsListRatio 6008, column Ratio"},
+      {"ArmsListRatio", "13008", "Ratio", "1", "ArmsListRatio 13008, column Ratio"},
       {"Passive", "10011", "Target", "3", "Passive 10011, column Type"},
       {"Relic", "3", "DataIdx", "[77]", "Relic 3, column DataIdx"},
       {"AbilityGradeRatio", "5", "AbilityGrade", "7", "AbilityGradeRatio 5, column AbilityGrade"},
@@ -86,6 +89,7 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"Monster", "10203", "HP_inc", "0.05", "Monster 10203, column HP_inc"},
       {"Monster", "10101", "MOVSPD", "0", "Monster 10101, column MOVSPD"},
       {"Monster", "10102", "ATK", "0", "Monster 10102, column ATK"},
+      {"Ani", "1008", "Skills", "[attack1,attack2,skill]", "Ani 1008, column Skills"},
       {"Ani", "10901", "Skills", "[attack1]", "Ani 10901, column Skills"},
       {"Ani", "10101", "Die2", "", "Ani 10101, column Die2"},
       {"Sound", "10030", "Idx", "10031", "Sound 10030, column Idx: the game asks for BOSS_DEAD"},
@@ -158,11 +162,12 @@ struct PuppetChecks : Checks {
 TEST_F(PuppetChecks, NameClipsThatLeaveSomethingOpen) {
   EXPECT_THAT(Refusals(), IsEmpty());
   Take("brute.puppet.xml", "attack1", "hit");
+  Take("hero.puppet.xml", "heavy_hit", "hit_end");
   Take("flyer.puppet.xml", "skill", "skill_end");
   Take("walker.puppet.xml", "die", "slow_end");
   auto refusals = Refusals();
   for (const char* refused : {"ActiveDataGroup 110103, column KeyName", "ActiveDataGroup 110906, column KeyName",
-                              "Ani 10904, column Skills", "Ani 10101, column Die"})
+                              "Ani 1009, column Skills", "Ani 10904, column Skills", "Ani 10101, column Die"})
     EXPECT_THAT(refusals, Contains(HasSubstr(refused)));
 }
 

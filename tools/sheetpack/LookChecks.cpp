@@ -64,27 +64,44 @@ bool Moves(const PuppetData& puppet, const PuppetData::Clip& clip, const char* m
   return false;
 }
 
+/// Characters whose skill throws them at a place. It is made of four clips, and the blow falls in the third.
+constexpr int Leapers[] = {1008, 1009};
+constexpr std::size_t LeapLands = 5;
+
 template <class Unit>
-void CheckActions(const SheetList& sheets, const Refuse& refuse, Puppets& puppets, const Unit& unit) {
+void CheckAction(const SheetList& sheets, const Refuse& refuse, Puppets& puppets, const Unit& unit, int id) {
   const Excel::Ani* looks = sheets.dic_Ani->TryGetValue(unit.Ani);
   auto puppet = looks ? puppets.In(looks->Prefab) : nullptr;
-  if (!puppet) return;
-  for (int id : unit.skill) {
-    const Excel::Active* action = sheets.dic_Active->TryGetValue(id);
-    if (!action) continue;
-    for (int group : action->ActiveDataGroup) {
-      auto* part = sheets.dic_ActiveDataGroup->TryGetValue(group);
-      if (!part) continue;
-      std::size_t number = std::size_t(action->SeqNo) - 1;
-      auto* clip = number < looks->Skills.size() ? puppet->clip(looks->Skills[number]) : nullptr;
-      if (!clip)
-        refuse("Ani", looks->Idx, "Skills", fmt::format("action {} needs a clip number {}", id, action->SeqNo));
-      else if (TimeOf(*clip, part->KeyName) > std::min(TimeOf(*clip, "attack_end"), clip->length))
-        refuse("ActiveDataGroup", group, "KeyName",
-               fmt::format("the clip {} of {} has no \"{}\" before its end", clip->name, looks->Prefab, part->KeyName));
-    }
+  const Excel::Active* action = sheets.dic_Active->TryGetValue(id);
+  if (!puppet || !action) return;
+  bool leaps = action->IsSkill == 1 && std::ranges::find(Leapers, unit.ID) != std::end(Leapers);
+  std::size_t number = leaps ? LeapLands : std::size_t(action->SeqNo);
+  auto* clip = number <= looks->Skills.size() ? puppet->clip(looks->Skills[number - 1]) : nullptr;
+  if (!clip) return refuse("Ani", looks->Idx, "Skills", fmt::format("action {} needs a clip number {}", id, number));
+  if (leaps && TimeOf(*clip, "hit_end") > clip->length)
+    refuse("Ani", looks->Idx, "Skills", fmt::format("without a \"hit_end\" in {} the hero never comes back", clip->name));
+  for (int group : action->ActiveDataGroup) {
+    auto* part = sheets.dic_ActiveDataGroup->TryGetValue(group);
+    if (part && TimeOf(*clip, part->KeyName) > std::min(TimeOf(*clip, "attack_end"), clip->length))
+      refuse("ActiveDataGroup", group, "KeyName",
+             fmt::format("the clip {} of {} has no \"{}\" before its end", clip->name, looks->Prefab, part->KeyName));
   }
 }
+
+template <class Unit>
+void CheckActions(const SheetList& sheets, const Refuse& refuse, Puppets& puppets, const Unit& unit) {
+  for (int id : unit.skill) CheckAction(sheets, refuse, puppets, unit, id);
+}
+
+/// Where the row of what a hero does by himself names an action, and whether his next blow becomes that action: then it
+/// has a clip. The others fly along with a blow that has one.
+struct NamedAction {
+  int hero;
+  std::size_t value;
+  bool isBlow;
+};
+constexpr NamedAction NamedActions[] = {{1002, 2, true}, {1004, 1, true},  {1007, 1, true}, {1008, 0, true},
+                                        {1009, 0, true}, {1010, 0, false}, {1011, 0, false}};
 
 }  // namespace
 
@@ -92,6 +109,36 @@ CHECK(unitsCanStrike) {
   Puppets puppets;
   for (auto& unit : sheets.dic_Character->Values()) CheckActions(sheets, refuse, puppets, unit);
   for (auto& unit : sheets.dic_Monster->Values()) CheckActions(sheets, refuse, puppets, unit);
+}
+
+/// Nothing but a passive or a doll names these, so a wrong one is never missed.
+CHECK(actionsOfOthersStrike) {
+  Puppets puppets;
+  for (auto& [id, row] : *sheets.dic_ActiveinPassive)
+    for (const NamedAction& named : NamedActions) {
+      if (row.SkillNumber != named.hero) continue;
+      int number = named.value < row.Value.size() ? int(row.Value[named.value]) : 0;
+      auto* action = sheets.dic_Active->TryGetValue(number);
+      auto* hero = sheets.dic_Character->TryGetValue(named.hero);
+      if (!action)
+        refuse("ActiveinPassive", id, "Value", fmt::format("there is no action {}", number));
+      else if (action->SkillNumber > 1)
+        refuse("Active", number, "SkillNumber", "would be taken for what the hero does by himself");
+      else if (named.isBlow && hero && row.SkillLevel == 1)
+        CheckAction(sheets, refuse, puppets, *hero, number);
+    }
+  constexpr int Doll = 12;
+  for (auto& [id, row] : *sheets.dic_Projectile) {
+    if (row.Type != Doll) continue;
+    auto* action = sheets.dic_Active->TryGetValue(row.Parameter.empty() ? 0 : int(row.Parameter[0]));
+    if (!action) {
+      refuse("Projectile", id, "Parameter", "names no action for the doll");
+      continue;
+    }
+    for (int group : action->ActiveDataGroup)
+      if (auto* part = sheets.dic_ActiveDataGroup->TryGetValue(group); part && part->KeyName != "projectile01")
+        refuse("ActiveDataGroup", group, "KeyName", "a doll fires only with \"projectile01\"");
+  }
 }
 
 CHECK(puppetsHaveWhatUnitsPlay) {
