@@ -8,6 +8,7 @@ class GuideQuestControl : public FireBaseStorageControl {
   enum EIdx : int {
     GQ_007 = 7,   ///< fire the skills of heroes; `value`: whose
     GQ_011 = 11,  ///< defeat monsters
+    GQ_028 = 28,  ///< fight battles of the main stage
   };
 
   /// Counts for the step, while it is the present one.

@@ -8,6 +8,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/guild/GuildControl.h"
 #include "game/quests/AchievementManager.h"
+#include "game/quests/GuideQuestControl.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/stage/LoopParty.h"
 #include "game/stage/LoopStageNum.h"
@@ -21,6 +22,7 @@
 #include "game/tables/sheets/ConstStringDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Battlefields.h"
+#include "game/tables/stages/Monsters.h"
 #include "game/tables/stages/StageData.h"
 #include "game/tables/stages/StageIncome.h"
 #include "game/ui/UICtrl.h"
@@ -39,6 +41,12 @@ BATTLE_CONTROLLER(Scenario_Loop, MainBattle_Loop);
 namespace {
 
 LoopStageNum& Progress() { return *Account::Inst->loopStageNum; }
+bool SomebodyComes(const std::vector<int>& designs) {
+  return std::ranges::any_of(designs, [](int id) {
+    auto* design = SheetList::Inst->dic_LevelDesign->TryGetValue(id);
+    return design && std::ranges::any_of(design->ID, [](int monster) { return monster != 0; });
+  });
+}
 void Count(Quest::State what, int count = 1) { Account::Inst->achievement->UpdateQuestData(what, count, -1, true); }
 
 }  // namespace
@@ -88,6 +96,8 @@ void MainBattle_Loop::LoadWave() {
   Progress().AddNewStageReward();
   account.shops->ResetShopBuff();
   FindWaveEndTutorial.clear();
+  // The tables may have changed since the account was loaded; it then begins anew where they begin.
+  if (!sheets.dic_StageData->ContainsKey(CurStage())) Progress().SetDieRollBackStageId();
   pDesc = sheets.dic_StageData->TryGetValue(CurStage());
   if (!pDesc) return;
   if (pDesc->WAVE_ID() == 1)
@@ -109,7 +119,7 @@ void MainBattle_Loop::LoadWave() {
   if (level <= 0) level = 1;
   // A downloaded sheet may lack somebody to fight. An empty wave would be won at once, and so the whole road.
   std::vector<int> designs = sheets.dic_StageData_LevelID->GetLevelIdLists(wave);
-  for (int earlier = wave; designs.empty() && earlier > 1;) {
+  for (int earlier = wave; !SomebodyComes(designs) && earlier > 1;) {
     log::error("nobody comes in wave {}", earlier);
     designs = sheets.dic_StageData_LevelID->GetLevelIdLists(--earlier);
   }
@@ -159,6 +169,7 @@ bool MainBattle_Loop::EndWaits(bool pcWin) {
 
 void MainBattle_Loop::OnBattleEnd(bool pcWin) {
   // The next wave may be loaded before this operation is over.
+  if (!pDesc) return;
   const Excel::StageData wave = *pDesc;
   const bool hadBoss = isBossView >= 0;
   QX_TutorialObject::BattleIsOver();
@@ -166,6 +177,7 @@ void MainBattle_Loop::OnBattleEnd(bool pcWin) {
   SandClockManager& clock = *Account::Inst->sandClock;
   if (clock.isActivate && clock.ChangeSceneWaiting) return;
   Progress().UpdateMaxStage(pcWin);
+  Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_028, 1, 0);
   if (pcWin)
     Won(wave, hadBoss);
   else

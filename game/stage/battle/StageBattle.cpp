@@ -28,6 +28,7 @@
 #include "game/tables/stages/Monsters.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_StageFadeOut.h"
 #include "game/ui/SmallConnectPanel.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/screens/QX_SpeechPanel.h"
@@ -277,12 +278,21 @@ void StageBattle::RunAwayPcAniCall(std::string shown) {
   Resource::LoadAudioClip(SoundEnum::SCENARIO_STAGE_CLEAR, false);
   DropGoldUnit::UpdateAllGoldObj();
   auto leave = [self = Ref<StageBattle>(this)] {
-    if (self) self->SetHideUnit_ToCar();
+    if (!self) return;
+    self->SetHideUnit_ToCar();
+    // He calls the fade on his way. He may have fallen with the last monster.
+    if (!self->HeroOfType(UNIT_TYPE::Car)) QX_StageFadeOut::CoverBattle(1);
   };
   if (BasePanel* banner = UICtrl::Inst->ShowPanel(UI_PANEL::QX_ClearPanel, {std::move(shown)}))
     banner->onFinshed = leave;
   else
     leave();
+}
+
+/// Whoever has not come by now stays away.
+void StageBattle::OnBattleEnd(bool pcWin) {
+  AllSpawnObjStop();
+  MainBattle::OnBattleEnd(pcWin);
 }
 
 void StageBattle::FadeInOut_BlckScreen(GameEvent&) {

@@ -56,6 +56,7 @@ class StageBattle : public MainBattle {
   virtual float BossTime() const;
 
   bool CheckClear() override;
+  void OnBattleEnd(bool pcWin) override;
   void AllSpawnObjStop();
   /// For the end of a stage: the banner, then everybody walks off, and the fade leads into the next one.
   void RunAwayPcAniCall(std::string shown);

@@ -1,0 +1,121 @@
+#include "game/stage/battle/MainBattle_Loop.h"
+
+#include <gmock/gmock.h>
+
+#include "game/battle/party/TouchAttack.h"
+#include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/stage/battle/TestRoad.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/StageData.h"
+#include "game/ui/UICtrl.h"
+
+using Excel::SheetList;
+using testing::HasSubstr;
+
+namespace {
+
+struct Road : testing::Test, TestRoad {
+  void ChangeParty() { GameEventSubject::SendGameEvent(GameEventType::CHARACTER_REPOSITION_SET); }
+};
+
+TEST_F(Road, AWonWaveIsFollowedByTheNextWithinTheFrame) {
+  StandAt(2);
+  ASSERT_TRUE(Within(60, [&] {
+    EXPECT_EQ(battle().State, STAGE_STATE::BATTLE);
+    EXPECT_EQ(battle().pDesc->Stage, way().CurrentStage);
+    return way().CurrentStage == 3;
+  }));
+  EXPECT_TRUE(Within(1, [&] { return Monsters() > 0; }));
+}
+
+/// A party that changes between two battles must not end the last one again.
+TEST_F(Road, APartyChangeBehindTheEndOfAStageSkipsNoWave) {
+  struct {
+    bool won;
+    int next, defeats;
+  } ends[] = {{true, 6, 0}, {false, 1, 1}};
+  for (auto& end : ends) {
+    StandAt(5);
+    battle().EndBattle(end.won);
+    for (int i = 0; i < 60 * 10 && battle().State != STAGE_STATE::BATTLE; i++) {
+      if (i % 10 == 0) ChangeParty();
+      driver->frames(1);
+    }
+    EXPECT_EQ(battle().State, STAGE_STATE::BATTLE);
+    EXPECT_EQ(way().CurrentStage, end.next);
+    EXPECT_EQ(way().StageTry, end.defeats);
+    EXPECT_TRUE(Within(10, [&] { return Monsters() > 0; }));
+    EXPECT_EQ(way().CurrentStage, end.next);
+  }
+}
+
+TEST_F(Road, WhatShouldLeadOutOfAStageMayBeMissing) {
+  auto comesToTheNext = [&] {
+    battle().EndBattle(true);
+    return Within(15, [&] { return battle().pDesc->Stage == 6 && Monsters() > 0; });
+  };
+  StandAt(5);
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_ClearPanel, {"1"});  // a second banner is refused
+  EXPECT_TRUE(comesToTheNext());
+  StandAt(5);
+  TouchAttack::Ins->ForceDie();  // with the last monster
+  EXPECT_TRUE(comesToTheNext());
+}
+
+TEST_F(Road, TheBannerNamesTheStageThatWasWon) {
+  int last = int(SheetList::Inst->dic_CONST->Stage_Max);
+  struct {
+    int wave, highest;
+    std::string stage;
+  } ends[] = {{5, 5, "1"}, {5, 40, "1"}, {last, last, std::to_string((*SheetList::Inst->dic_StageData)[last].STAGE_ID())}};
+  for (auto& end : ends) {
+    way().MaxClearStage = end.highest;
+    StandAt(end.wave);
+    battle().EndBattle(true);
+    driver->frames(2);
+    EXPECT_THAT(run("text QX_ClearPanel/TextLabel"), testing::ContainsRegex("(^|[^0-9])" + end.stage + "([^0-9]|$)"));
+    ASSERT_TRUE(Within(15, [&] { return battle().State == STAGE_STATE::BATTLE; }));
+  }
+}
+
+TEST_F(Road, ABossWhoTakesTooLongWinsAndTheStageBeginsAgain) {
+  SheetList::Inst->dic_CONST->TimeLimit = 1;
+  StandAt(10);
+  ASSERT_TRUE(Within(60, [&] { return way().StageTry > 0; }));
+  EXPECT_EQ(way().CurrentStage, 6);
+  EXPECT_TRUE(Within(10, [&] { return battle().pDesc->Stage == 6 && Monsters() > 0; }));
+  EXPECT_EQ(way().StageTry, 1);
+}
+
+TEST_F(Road, InAWaveWithoutMonstersThoseOfAnEarlierOneCome) {
+  auto& designs = const_cast<Excel::StageData_LevelID&>((*SheetList::Inst->dic_StageData_LevelID)[3]).LevelID;
+  for (std::vector<int> broken : {std::vector<int>{}, {987654321}}) {
+    designs = broken;
+    driver->takeLog();
+    StandAt(3);
+    EXPECT_EQ(way().CurrentStage, 3);
+    EXPECT_THAT(run("log"), HasSubstr("nobody comes in wave 3"));
+  }
+}
+
+TEST_F(Road, AStandstillEndsByItselfButNotOneThatSomebodyHolds) {
+  StandAt(101);
+  Ref<MainBattle> stood = MainBattle::Inst;
+  auto isNew = [&] { return MainBattle::Inst && MainBattle::Inst.get() != stood.get(); };
+  run("speed 0");
+  Pass(25);
+  run("pause on");
+  Pass(60);
+  EXPECT_FALSE(isNew());
+  run("pause off");
+  Pass(3);
+  EXPECT_FALSE(isNew());
+  EXPECT_TRUE(Within(10, isNew));
+  EXPECT_EQ(way().CurrentStage, 101);
+  EXPECT_EQ(way().StageTry, 0);
+  EXPECT_TRUE(Within(10, [&] { return MainBattle::Inst && Monsters() > 0; }));
+}
+
+}  // namespace
