@@ -21,6 +21,7 @@
 #include "game/ui/UICtrl.h"
 #include "game/ui/lists/TabItemList.h"
 #include "game/ui/menu/btnOpenPopup.h"
+#include "game/ui/screens/TouchPanel.h"
 
 REGISTER_COMPONENT(QX_TutorialText);
 REGISTER_COMPONENT(QX_TutorialObject);
@@ -337,6 +338,9 @@ void QX_TutorialObject::OnClickTutorialObj() {
       if (std::exchange(isFirstOnTouchMonster, false)) {
         btnOpenPopupTutorial::sendMenuNotifi(SelectSeq);
         Hold(false);
+        // From now on the finger only shows the way: taps belong to the field again, and so does the first one.
+        BG->setActive(false);
+        if (MonsterObj) TouchPanel::MousePress(MonsterObj->TargetPosition);
       }
       if (TouchAttack::Ins) TouchAttack::Ins->NormalAttackCall(false);
       return;

@@ -1,0 +1,101 @@
+#include "game/stage/tutorial/QX_TutorialObject.h"
+
+#include <gtest/gtest.h>
+
+#include "game/account/TestAccount.h"
+#include "game/battle/MainBattle.h"
+#include "game/stage/tutorial/MenuNotifi.h"
+#include "game/stage/tutorial/Tutorial.h"
+#include "game/ui/TestPanels.h"
+
+namespace {
+
+using Excel::Tutorial;
+using Kind = Excel::TutorialDic::Status;
+
+constexpr UI_PANEL panelId = UI_PANEL::QX_TutorialPopUpObject;
+
+struct TutorialSteps : testing::Test, TestPanels {
+  struct Battle : MainBattle {
+    int BgmSoundId() const override { return 0; }
+    AppUnitPc* CreatePC(int) override { return nullptr; }
+  };
+  TestAccount account;
+  Battle& battle = world.make("battle").add<Battle>();
+
+  ~TutorialSteps() override {
+    MainBattle::isClearInst();
+    Account::AccountInstRelease();
+  }
+
+  static Tutorial Step(int id, Kind kind, std::string layer = "Normal") {
+    Tutorial step{};
+    step.ID = id;
+    step.Type = std::uint32_t(kind);
+    step.value = "5";
+    step.TextObj = "Speech";
+    step.LayerDepth = std::move(layer);
+    if (kind == Kind::Touch) step.Value2 = "MONSTER";
+    return step;
+  }
+  bool IsDone(const Tutorial& step) const { return Account::Inst->menuNotifi->IsDone(step); }
+  void Tap() { click("OnClickTutorialObj"), run(0.2); }
+};
+
+TEST_F(TutorialSteps, OnlyWhatIsReadHoldsTheBattle) {
+  const Tutorial speech = Step(1, Kind::Stay), finger = Step(2, Kind::Touch), boss = Step(3, Kind::Boss_Appear);
+  QX_TutorialObject::ShowTutorialObject({&speech, &finger, &boss});
+  run(0.1);
+  EXPECT_TRUE(battle.OnPauseTime());
+  Tap();
+  EXPECT_TRUE(isOpen(panelId)) << "the finger waits for a monster";
+  EXPECT_FALSE(battle.OnPauseTime()) << "and none would ever come";
+}
+
+TEST_F(TutorialSteps, WhatWaitsForTheBattleEndsWithItAndComesAgain) {
+  const Tutorial finger = Step(1, Kind::Touch), boss = Step(2, Kind::Boss_Appear), speech = Step(3, Kind::Call_Event);
+  int ended = 0;
+  QX_TutorialObject::ShowTutorialObject({&finger, &boss, &speech})->onFinshed = [&] { ended++; };
+  run(0.5);
+  QX_TutorialObject::BattleIsOver();
+  Tap();  // on the speech, which needs no battle
+  EXPECT_FALSE(isOpen(panelId));
+  EXPECT_EQ(ended, 1);
+  EXPECT_FALSE(IsDone(finger));
+  EXPECT_FALSE(IsDone(boss));
+  EXPECT_TRUE(IsDone(speech));
+}
+
+TEST_F(TutorialSteps, OnAnotherLayerTheSameCallerIsTold) {
+  const Tutorial first = Step(1, Kind::Call_Event), above = Step(2, Kind::Call_Event, "TopView");
+  int ended = 0;
+  // The layer is that of the step that is shown first, or the panel would close while it opens.
+  BasePanel* panel = QX_TutorialObject::ShowTutorialObject({&above, &first});
+  ASSERT_EQ(panel, ui().GetComponetPanel(panelId));
+  panel->onFinshed = [&] { ended++; };
+  Tap();
+  EXPECT_TRUE(IsDone(first));
+  EXPECT_FALSE(IsDone(above));
+  EXPECT_TRUE(isOpen(panelId));
+  EXPECT_EQ(ended, 0);
+  Tap();
+  EXPECT_FALSE(isOpen(panelId));
+  EXPECT_EQ(ended, 1);
+  EXPECT_FALSE(battle.OnPauseTime());
+}
+
+TEST_F(TutorialSteps, AClosingPanelTakesOverWhatComes) {
+  const Tutorial first = Step(1, Kind::Call_Event), late = Step(2, Kind::Call_Event);
+  QX_TutorialObject::ShowTutorialObject({&first});
+  click("OnClickTutorialObj");
+  QX_TutorialObject::ShowTutorialObject({&late});
+  run(0.5);
+  EXPECT_TRUE(battle.OnPauseTime());
+  EXPECT_TRUE(QX_TutorialObject::isStopSaveData);
+  Tap();
+  EXPECT_TRUE(IsDone(late));
+  EXPECT_FALSE(isOpen(panelId));
+  EXPECT_FALSE(QX_TutorialObject::isStopSaveData);
+}
+
+}  // namespace
