@@ -222,7 +222,7 @@ Task<bool> Account::CheckOtherDevice() {
     }
     if (!IsCurrent()) break;
     if (problem.empty()) co_return !manager.isMultiConnectDataChack(latest.value_or(Map()));
-    log::error("Fail to check LastConnectime Document : {}", problem);
+    log::warning("Fail to check LastConnectime Document : {}", problem);
     co_await RealTime(guardRetry);
   }
   co_return true;
