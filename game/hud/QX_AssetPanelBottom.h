@@ -1,0 +1,86 @@
+#pragma once
+// The lower edge of the main screen: a button for the skill of each hero who fights. Heroes whom the player has set to
+// rise by themselves do so from here, while gold comes in.
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "game/core/events/GameEventHandler.h"
+
+class Character;
+class GameUnit;
+
+class QX_AssetPanelBottom_SkillBtn : public GameEventHandler {
+ public:
+  enum class Status : int { none = 0, idle = 1, SkillCoolTime = 2, Die = 3 };
+
+  void CreateBtnInit(int index);
+  /// As often as the mode allows. One that the game itself fires says nothing when it is refused.
+  void OnClick_UseSkill(bool isAutoSkill);
+  void OnClick() { OnClick_UseSkill(false); }
+  CLICK(QX_AssetPanelBottom_SkillBtn, OnClick);
+  bool isEnable() const;  ///< ready, and nobody else's skill has the screen
+
+  std::vector<GameEventType> EventList() override;
+  void HandleGameEvent(GameEvent& ge) override;
+  void ChildUpdateAllInfo() override;
+  void update() override;
+  void focusLost() override;
+  void focusRegained() override;
+
+ private:
+  Character* Hero() const;
+  int HeroOfPlace() const;  // 0: nobody
+  void SetUnitData();
+  void ShowReady(Character& hero);
+  void ShowFallen();
+  void IconLockControl();
+  void ShowSilence();
+  void UpdateShopBuffControl();
+  void CallUseSkill(bool isTap);
+  bool isSilence() const;
+  bool CheckAvailabelUseCount() const;
+  void FireBySelf();
+  void CoolDown(Character& hero);
+  void ShowToolTip(std::string text);
+
+  LINK(Animator, ani);
+  LINK(Sprite, Portrait);
+  LINK(Sprite, Icon_Character);
+  LINK(Node, Icon_Lock);
+  LINK(Node, Bg_Guage);
+  LINK(Sprite, Guage);
+  LINK(Label, LB_Time);
+  LINK(Node, tooltipTf);
+  LINK(Node, iconSilence);
+  SETTING(Color, coolTimeColor, (Color{31 / 255.f, 216 / 255.f, 253 / 255.f, 1}));
+  SETTING(Color, RevicerColor, Color::white());
+
+  static constexpr float longestPause = 360;  // seconds; after a longer one the cooldown has gone on
+  Status status = Status::none;
+  int CurrentIndex = 0, character = 0;
+  bool SkillUseAction = false;  // a unit has been asked, and has not answered yet
+  bool wasTapped = false;       // by the player
+  bool isEnableAutoSkill = false;
+  int SkillUserCountInWave[3] = {};  // by the number of the skill
+  double pausedAt = 0;
+  float cooldownTime = 1;
+};
+
+class QX_AssetPanelBottom : public GameEventHandler {
+ public:
+  void created() override;
+  void update() override;
+  std::vector<GameEventType> EventList() override;
+  void HandleGameEvent(GameEvent& ge) override;
+  void ChildUpdateAllInfo() override { UpdateShopBuffControl(); }
+
+ private:
+  void UpdateShopBuffControl();
+  Character* FindLevelUpPc() const;
+
+  LINKS(QX_AssetPanelBottom_SkillBtn, btnList);
+  bool AutoUpdateEnable = false;  // somebody rises by himself, and this is a road
+  bool isAwake = false;           // there may be something to buy
+  double LastupdatTime = 0;
+};

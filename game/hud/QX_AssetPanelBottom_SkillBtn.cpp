@@ -1,0 +1,280 @@
+#include "game/account/Account.h"
+#include "game/battle/MainBattle.h"
+#include "game/battle/units/GameUnit.h"
+#include "game/battle/view/ShakeCamera.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/stats/AppDataPc.h"
+#include "game/core/Game.h"
+#include "game/core/GameManager.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
+#include "game/hud/QX_AssetPanelBottom.h"
+#include "game/quests/AchievementManager.h"
+#include "game/shop/AccountShopMap.h"
+#include "game/tables/heroes/Actives.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_ToolTip.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(QX_AssetPanelBottom_SkillBtn);
+
+using Excel::SheetList;
+using enum GameEventType;
+
+namespace {
+
+constexpr Color lit = Color::white(), dim{0.4f, 0.4f, 0.45f, 1};
+constexpr int secondsLayout = 7;
+
+/// All buttons share one clock, so that skills come one after another. It runs on the game clock.
+double lastAtkTime = 0;
+const Game::Forget forget([] { lastAtkTime = 0; });
+
+const Excel::Active* SkillOf(const Character& hero) {
+  return SheetList::Inst->dic_Active->TryGetValue(hero.activeSkillID);
+}
+
+}  // namespace
+
+void QX_AssetPanelBottom_SkillBtn::CreateBtnInit(int index) {
+  CurrentIndex = index;
+  if (SheetList::Inst) cooldownTime = SheetList::Inst->dic_CONST->AutoSkillTimer + 0.5f * float(index);
+  lastAtkTime = TimeControl::CurTime;
+  ani->play("ani.idle");
+}
+
+Character* QX_AssetPanelBottom_SkillBtn::Hero() const {
+  Character* hero = character && Account::Inst ? Account::Inst->characters->TryGetValue(character) : nullptr;
+  return hero && hero->Tag ? hero : nullptr;
+}
+
+bool QX_AssetPanelBottom_SkillBtn::isEnable() const { return status == Status::idle && !ShakeCamera::isGrayScale(); }
+
+// --- whose skill it is
+// -------------------------------------------------------------------------------------------------
+
+int QX_AssetPanelBottom_SkillBtn::HeroOfPlace() const {
+  if (!MainBattle::isOnInst() || !SheetList::Inst) return 0;
+  int place = 0;
+  for (int id : MainBattle::Inst->CreateUnitList()) {
+    auto* row = SheetList::Inst->dic_Character->TryGetValue(id);
+    if (id == 0 || (row && UNIT_TYPE(row->CharType) != UNIT_TYPE::Normal)) continue;
+    if (place++ == CurrentIndex) return id;
+  }
+  return 0;
+}
+
+void QX_AssetPanelBottom_SkillBtn::ChildUpdateAllInfo() {
+  std::ranges::fill(SkillUserCountInWave, 0);
+  UpdateShopBuffControl();
+  SetUnitData();
+}
+
+void QX_AssetPanelBottom_SkillBtn::SetUnitData() {
+  bool isRun = GameManager::Mode == SceneList::Scenario_Run;  // has buttons of its own
+  node().setActive(!isRun);
+  if (isRun) return;
+  LB_Time->setText("");
+  character = HeroOfPlace();
+  Character* hero = Hero();
+  if (!hero) return IconLockControl();
+  ShowReady(*hero);
+  if (!hero->isALiveUnit(GameManager::Mode, TimeControl::CurTime)) ShowFallen();
+}
+
+void QX_AssetPanelBottom_SkillBtn::ShowReady(Character& hero) {
+  SkillUseAction = false;
+  const Excel::Active* skill = SkillOf(hero);
+  if (skill) {
+    MyExtensions::SetNewImg(*Portrait, "Atlas/skill", skill->SkillIcon);
+    hero.UpdateSkillCoolTIme(float(skill->Cooltime));
+  }
+  MyExtensions::SetNewImg(*Icon_Character, "Atlas/Portrait01/Face01", hero.Tag->PlayerSheet->CharacterIcon_m);
+  Portrait->node().setActive(skill);
+  Portrait->setColor(lit);
+  Icon_Character->node().setActive(true);
+  Icon_Lock->setActive(false);
+  Guage->setColor(coolTimeColor);
+  Guage->setAmount(0);
+  status = hero.isSkillCoolTime() ? Status::SkillCoolTime : Status::idle;
+  Bg_Guage->setActive(status == Status::SkillCoolTime || !CheckAvailabelUseCount());
+  ShowSilence();
+}
+
+void QX_AssetPanelBottom_SkillBtn::ShowFallen() {
+  status = Status::Die;
+  SkillUseAction = false;
+  Bg_Guage->setActive(true);
+  Guage->setColor(RevicerColor);
+  Guage->setAmount(1);
+  Portrait->setColor(dim);
+}
+
+void QX_AssetPanelBottom_SkillBtn::IconLockControl() {
+  status = Status::none;
+  SkillUseAction = false;
+  character = 0;
+  Portrait->node().setActive(false);
+  Icon_Character->node().setActive(false);
+  Bg_Guage->setActive(false);
+  iconSilence->setActive(false);
+  Icon_Lock->setActive(true);
+}
+
+// --- using it
+// ------------------------------------------------------------------------------------------------------------
+
+bool QX_AssetPanelBottom_SkillBtn::CheckAvailabelUseCount() const {
+  Character* hero = Hero();
+  if (!hero) return false;
+  const Excel::Active* skill = SkillOf(*hero);
+  if (!skill) return true;
+  int most = GameManager::Inst ? GameManager::Inst->GetSkillAvailableCount(GameManager::Mode, skill) : 1;
+  int number = skill->SkillNumber;
+  return number == 1 || number == 2 ? SkillUserCountInWave[number] < most : most > 0;
+}
+
+void QX_AssetPanelBottom_SkillBtn::OnClick_UseSkill(bool isAutoSkill) {
+  if (!Hero()) return;
+  if (!CheckAvailabelUseCount())
+    Bg_Guage->setActive(true);
+  else if (MainBattle::isOnInst() && MainBattle::Inst->State == STAGE_STATE::BATTLE)
+    CallUseSkill(!isAutoSkill);
+}
+
+void QX_AssetPanelBottom_SkillBtn::CallUseSkill(bool isTap) {
+  Character* hero = Hero();
+  if (!hero || SkillUseAction) return;
+  if (isSilence()) {
+    if (isTap) ShowToolTip(LocalizationUI::GetUiText("UI_ETC_438"));
+    return;
+  }
+  if (!hero->isALiveUnit(GameManager::Mode, TimeControl::CurTime) || hero->isSkillCoolTime()) return;
+  SkillUseAction = true;
+  wasTapped = isTap;
+  GameEventSubject::SendGameEvent(PC_UNIT_USE_SKILL, character, isTap);
+}
+
+bool QX_AssetPanelBottom_SkillBtn::isSilence() const {
+  GameUnit* unit = character && MainBattle::isOnInst() ? MainBattle::Inst->ctrlList.GetPC(character) : nullptr;
+  return unit && unit->unit && unit->Data().Buffs.IsSilence();
+}
+
+void QX_AssetPanelBottom_SkillBtn::ShowSilence() {
+  bool silent = isSilence();
+  if (silent)
+    Portrait->setColor(dim);
+  else if (iconSilence->activeSelf())
+    Portrait->setColor(lit);
+  iconSilence->setActive(silent);
+}
+
+void QX_AssetPanelBottom_SkillBtn::ShowToolTip(std::string text) {
+  QX_ToolTip::SetUpdateToolTIpData(std::move(text), tooltipTf->worldPosition(), true);
+}
+
+void QX_AssetPanelBottom_SkillBtn::UpdateShopBuffControl() {
+  isEnableAutoSkill = Account::Inst && Account::Inst->shops->buffGroup.UpdateShopBuffControl(ShopBuff::AUTO_SKILL);
+}
+
+// --- time
+// ----------------------------------------------------------------------------------------------------------------
+
+void QX_AssetPanelBottom_SkillBtn::update() {
+  Character* hero = Hero();
+  if (!hero || !MainBattle::isOnInst()) return;
+  if (status == Status::idle)
+    FireBySelf();
+  else if (status == Status::SkillCoolTime)
+    CoolDown(*hero);
+}
+
+/// Any attempt makes all buttons wait anew. The first ready one waits the least, and so comes first.
+void QX_AssetPanelBottom_SkillBtn::FireBySelf() {
+  if (!isEnableAutoSkill || ShakeCamera::isGrayScale() || MainBattle::Inst->TimeScale() == 0) return;
+  if (TimeControl::CurTime - lastAtkTime <= cooldownTime) return;
+  lastAtkTime = TimeControl::CurTime;
+  if (MainBattle::Inst->hasDamagedSomeOne && !UICtrl::Inst->IsActivePanel(UI_PANEL::QX_TeamLevelUp))
+    OnClick_UseSkill(true);
+}
+
+void QX_AssetPanelBottom_SkillBtn::CoolDown(Character& hero) {
+  if (!hero.isSkillCoolTime()) {
+    ani->play("ani.play", true);
+    return SetUnitData();
+  }
+  if (MainBattle::Inst->OnPauseTime()) hero.AddCollTimeApplicationPause(TimeControl::CurrentDeltaTime);
+  Guage->setAmount(hero.SkillUseCoolTime > 0 ? float(hero.skillCoolTimeSpan) / hero.SkillUseCoolTime : 0);
+  LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(hero.skillCoolTimeSpan, secondsLayout));
+}
+
+void QX_AssetPanelBottom_SkillBtn::focusLost() {
+  pausedAt = status == Status::SkillCoolTime ? TimeControl::CurTime : 0;
+}
+
+void QX_AssetPanelBottom_SkillBtn::focusRegained() {
+  double away = TimeControl::CurTime - std::exchange(pausedAt, 0);
+  Character* hero = Hero();
+  if (hero && status == Status::SkillCoolTime && away > 0 && away < longestPause)
+    hero->AddCollTimeApplicationPause(away);
+}
+
+// --- events
+// --------------------------------------------------------------------------------------------------------------
+
+std::vector<GameEventType> QX_AssetPanelBottom_SkillBtn::EventList() {
+  return {UNIT_STAT_CHANGE,           UNIT_STAT_CHANGE_EQUIP_SKILL,
+          UNIT_STAT_COOLTIME_CHECK,   CHARACTER_REPOSITION,
+          UNIT_STAT_REVIVE,           PC_UNIT_USE_SKILL_FAIL,
+          ASSETPANEL_UPDATE_SHOPBUFF, ASSETPANEL_SET_SHOPBUFF,
+          PC_UNIT_USE_SKILL_SUCESS,   ASSETPANEL_STAGE,
+          UNIT_STAT_DEPORT_ON,        UNIT_STAT_DEPORT_OFF,
+          UNIT_STAT_SILENCE};
+}
+
+void QX_AssetPanelBottom_SkillBtn::HandleGameEvent(GameEvent& ge) {
+  switch (ge.Type()) {
+    case ASSETPANEL_UPDATE_SHOPBUFF:
+    case ASSETPANEL_SET_SHOPBUFF:
+      return UpdateShopBuffControl();
+    case ASSETPANEL_STAGE:
+      SkillUseAction = false;
+      return UpdateShopBuffControl();
+    case UNIT_STAT_CHANGE:
+    case CHARACTER_REPOSITION:
+      return ChildUpdateAllInfo();
+    case UNIT_STAT_CHANGE_EQUIP_SKILL:
+      return SetUnitData();
+    case UNIT_STAT_SILENCE:
+      return ShowSilence();
+    default:
+      break;
+  }
+  if (ge.ReadInt() != character && !(ge == UNIT_STAT_DEPORT_OFF && !character)) return;
+  switch (ge.Type()) {
+    case UNIT_STAT_COOLTIME_CHECK:
+    case UNIT_STAT_REVIVE:
+    case UNIT_STAT_DEPORT_OFF:
+      return SetUnitData();
+    case UNIT_STAT_DEPORT_ON:
+      return IconLockControl();
+    case PC_UNIT_USE_SKILL_FAIL: {
+      auto why = Excel::LanguageEnum(ge.ReadInt());
+      if (std::exchange(SkillUseAction, false) && wasTapped) ShowToolTip(LocalizationUI::GetUiText(why));
+      return;
+    }
+    case PC_UNIT_USE_SKILL_SUCESS: {
+      if (isEnableAutoSkill) return;
+      Account::Inst->achievement->UpdateQuestData(AchievementManager::UseCharacterSkill, 1, -1, true);
+      const Excel::Active* skill = Hero() ? SkillOf(*Hero()) : nullptr;
+      if (skill && (skill->SkillNumber == 1 || skill->SkillNumber == 2)) SkillUserCountInWave[skill->SkillNumber]++;
+      return;
+    }
+    default:
+      return;
+  }
+}

@@ -1,0 +1,61 @@
+#include "game/hud/QX_AssetPanelBottom.h"
+
+#include <gtest/gtest.h>
+
+#include "game/account/TestAccount.h"
+#include "game/combat/stats/AppDataPc.h"
+#include "game/core/GameManager.h"
+#include "game/core/TestGame.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/tables/Looks.h"
+
+/// Each level costs its number, and nobody has to wait for anybody.
+struct RisingHeroes : testing::Test, TestGame, TestSheets {
+  TestAccount account;
+
+  RisingHeroes() {
+    std::string prices;
+    for (int level = 1; level < 100; level++) prices += fmt::format("{}\t{}\t{}\t", level, level + 1, level);
+    tables->dic_CharLvUp = Excel::TableReader::Read<Excel::CharLvUpDic>(prices);
+    tables->dic_LvUpLimit = Excel::TableReader::Read<Excel::LvUpLimitDic>("1\t0\t0\t2\t999\t999\t");
+    tables->dic_Ani = TestTable<Excel::AniDic>({"Idx=0 Idle=idle"});
+    tables->dic_Character =
+        TestTable<Excel::CharacterDic>({"ID=1001 CharType=1", "ID=1002 CharType=1", "ID=1003 CharType=1"});
+    tables->dic_CONST->nCharacter_LevelGaugeValue = 10;
+    account->characters->Data.clear();
+    GameManager::Mode = SceneList::Scenario_Loop;
+  }
+  Character& hero(int id, int level, bool isAuto) {
+    Character& made = account.Own(id);
+    made.Level = level;
+    made.isAutoLevelUp = isAuto;
+    made.SetTag(*tables->dic_Character->TryGetValue(id));
+    return made;
+  }
+  PriceAsset& gold() { return account->assets->Assets(REWARD_TYPE::GOLD); }
+};
+
+TEST_F(RisingHeroes, TheLowestSpendsWhatComesIn) {
+  Character &high = hero(1001, 30, true), &low = hero(1002, 10, true), &left = hero(1003, 1, false);
+  auto& bar = world.make("bar").add<QX_AssetPanelBottom>();
+  bar.UpdateAllInfo();
+  gold().AddCost(20, true);
+  frames(20);
+  EXPECT_EQ(low.Level, 11);
+  gold().AddCost(200, true);
+  frames(1);
+  int most = low.Level;
+  frames(60);
+  EXPECT_LE(most, 23) << "a dozen levels at once";
+  EXPECT_GT(low.Level, 20);
+  EXPECT_EQ(high.Level, 30);
+  EXPECT_EQ(left.Level, 1);
+  EXPECT_GE(gold().Value(), BigIntegerExtend(0));
+
+  GameManager::Mode = SceneList::PvP;
+  GameEventSubject::SendGameEvent(GameEventType::REFRESH_AUTO_LEVEL_UP);
+  int before = low.Level;
+  gold().AddCost(500, true);
+  frames(30);
+  EXPECT_EQ(low.Level, before) << "only on the road";
+}
