@@ -15,8 +15,8 @@ namespace {
 using testing::ElementsAre;
 
 /// A road of six stages with five waves each.
-struct Road : testing::Test, TestCloudGame {
-  Road() {
+struct RoadProgress : testing::Test, TestCloudGame {
+  RoadProgress() {
     signIn();
     wait(manager().GetUserDB());
     std::string waves = "1\t0\t0";
@@ -28,7 +28,7 @@ struct Road : testing::Test, TestCloudGame {
   static LoopStageNum Reloaded(LoopStageNum& way) { return Loaded(toJson(way.GetAllData())); }
 };
 
-TEST_F(Road, IsStoredInOneFormAndReadInAll) {
+TEST_F(RoadProgress, IsStoredInOneFormAndReadInAll) {
   struct {
     const char *stored, *written;
     int rollBack;
@@ -51,7 +51,7 @@ TEST_F(Road, IsStoredInOneFormAndReadInAll) {
     EXPECT_THROW(Loaded(broken), StoredFields::Error) << broken;
 }
 
-TEST_F(Road, AVictoryLeadsOnAndADefeatToTheStagesFirstWave) {
+TEST_F(RoadProgress, AVictoryLeadsOnAndADefeatToTheStagesFirstWave) {
   struct {
     const char* name;
     int wave, highest, defeats;
@@ -78,7 +78,7 @@ TEST_F(Road, AVictoryLeadsOnAndADefeatToTheStagesFirstWave) {
   }
 }
 
-TEST_F(Road, PaysItsRewardsOnceAndInTheirOrder) {
+TEST_F(RoadProgress, PaysItsRewardsOnceAndInTheirOrder) {
   sheets.tables->dic_StageReward =
       TestTable<Excel::StageRewardDic>({"ID=7 Stage=10 BoxID=1", "ID=3 Stage=5 BoxID=2", "ID=5 Stage=12 BoxID=1"});
   sheets.tables->dic_ArmsBox =
@@ -100,7 +100,7 @@ TEST_F(Road, PaysItsRewardsOnceAndInTheirOrder) {
   EXPECT_THAT(way.StageReward, ElementsAre(7, 3));
 }
 
-TEST_F(Road, CountsWholeSecondsOfPlay) {
+TEST_F(RoadProgress, CountsWholeSecondsOfPlay) {
   LoopStageNum way = Loaded(R"({"PlayTime":1000})");
   way.AddPlayTime(100.9);
   way.GetAllData();  // a save counts nothing twice
@@ -110,7 +110,7 @@ TEST_F(Road, CountsWholeSecondsOfPlay) {
   EXPECT_EQ(next.GetAllData()["PlayTime"].integer(), 1100);
 }
 
-TEST_F(Road, AnAbsenceGrowsUntilItsRewardIsTaken) {
+TEST_F(RoadProgress, AnAbsenceGrowsUntilItsRewardIsTaken) {
   auto at = [](LoopStageNum& way, double seconds) {
     TimeControl::CurTime = seconds;
     way.UpdateLastCallNetworkTime();
