@@ -137,6 +137,9 @@ void MainBattle_Loop::WaveIsThere() {
   StopTimeScale(*this);
   auto goOn = [self = Ref<MainBattle_Loop>(this)] {
     if (self) self->endViewCarttonAction();
+    // The first speech waits below the story already. It must not keep the new name from being saved.
+    QX_TutorialObject::ResetIsStopSaveData();
+    GameEventSubject::SendGameEvent(Firebase_Data_ForceUpdate);
   };
   if (!QX_Cartoon::ViewCartoon(QX_Cartoon::CartoonList::IntroCartton, goOn)) return;
   endViewCarttonAction();

@@ -190,6 +190,7 @@ bool QX_TutorialObject::Begin(const Tutorial& step) {
     case Kind::Touch:
       if (step.Value2 != "MONSTER") break;
       status = Status::Touch_Monster;
+      isStopSaveData = false;
       isFirstOnTouchMonster = false;
       TouchLabel->setText(step.Text);
       ShowChildren(step.TextObj, {}, &step);
@@ -235,6 +236,7 @@ bool QX_TutorialObject::Begin(const Tutorial& step) {
 
 void QX_TutorialObject::Speak(const Tutorial& step, Status next, bool holdsBattle) {
   status = next;
+  isStopSaveData = true;
   ShowChildren(step.TextObj, step.Target, &step);
   TutorialObject->setActive(true);
   BG->setActive(true);
@@ -299,6 +301,8 @@ void QX_TutorialObject::PointAtMonster() {
   if (TouchFingerSet(true)) {
     isFirstOnTouchMonster = true;
     Hold(true);
+    // The coins of the wave before have arrived: a game that is killed now loses none of them.
+    GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
   }
   Vec3 head = MonsterObj->MarkOf(&PuppetMarks::tpHead);
   TouchFinger->setWorldPosition(DropGoldUnit::GetPos(MonsterObj->TargetPosition + Vec3{head.x, head.y * 0.75f, 0}));
