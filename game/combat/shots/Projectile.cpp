@@ -141,11 +141,11 @@ void Projectile::CreatePuppet(GameUnit& sender, const Excel::Active& NowSkill, c
   GameUnit* puppet = isOpponent ? battle.CreateNpcDummy(hero->Idx()) : battle.CreatePcDummy(hero->Idx());
   if (!puppet) return;
   auto record = std::make_shared<DecoyRecord>(*hero, sender.unit);
+  record->SetMultiplier(GetAtkRate(sender, NowSkill, skillLevel, param));
   puppet->Init(record, battle, true);
   puppet->SetPosition(battle.PuppetPlace(sender.GENERIC()));
   if (auto* armed = dynamic_cast<SkillPuppet*>(puppet))
     armed->SetSkillIdx(NowSkill, desc.Parameter.empty() ? 0 : int(desc.Parameter[0]));
-  record->SetMultiplier(GetAtkRate(sender, NowSkill, skillLevel, param));
   puppet->setNowHp(record->Final_MaxHp());
 }
 
