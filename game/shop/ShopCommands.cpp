@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/core/Prelude.h"
 #include "game/core/time/TimeControl.h"
+#include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
@@ -64,6 +65,29 @@ const DriverCommand all[] = {
        REWARD_TYPE type = Kind(words.next());
        BigIntegerExtend count = words.next();
        RewardAddControl::ApplyRewardItem(RewardItem(int(type), words.empty() ? 0 : int(words.number()), count));
+       driver.frames(1);
+       return "given";
+     }},
+    // As a mode gives it: with the icon of a box (Icon_GradeFixBox03) the box is opened, else the popup shows it.
+    {"reward [ICON] KIND COUNT [ID], ...",
+     [](Driver& driver, Words words) -> Answer {
+       TheAccount();
+       std::vector<RewardItem> rewards;
+       std::string icon, list = words.rest();
+       if (list.starts_with("Icon_")) {
+         Words box(list);
+         icon = box.next();
+         list = box.rest();
+       }
+       for (std::string_view left = list; !left.empty();) {
+         std::size_t end = std::min(left.find(','), left.size());
+         Words entry(left.substr(0, end));
+         left.remove_prefix(std::min(end + 1, left.size()));
+         REWARD_TYPE type = Kind(entry.next());
+         BigIntegerExtend count = entry.next();
+         rewards.emplace_back(int(type), entry.empty() ? 0 : int(entry.number()), count);
+       }
+       QX_RewardGetPanel::ViewRewardPopup(std::move(rewards), icon, "");
        driver.frames(1);
        return "given";
      }},

@@ -1,5 +1,5 @@
 """The short sounds. Each function is a file: Coin() becomes content/Sound/Coin.wav."""
-from synth import add, drum, faded, level, mixed, noise, room, string, tone
+from synth import RATE, SAMPLES, add, drum, faded, hertz, level, mixed, noise, room, string, tone
 
 
 def notes(kind, names, gap, seconds, decay, volume=1.0, **more):
@@ -45,6 +45,59 @@ def Reward():
     sparkle = notes("BELL", ["G6", "B6", "D7", "G7", "D7", "G7"], 0.06, 0.4, 0.12, 0.4)
     chord = mixed(*((tone("HORN", name, 0.5, 0.02, 0.25, 0.5), 0, 0.5) for name in ("G4", "B4", "D5", "G5")))
     return level(room(add(chord, sparkle, 0.05)), 0.6)
+
+
+# Boxes: the better what comes out, the longer the sound.
+
+def BoxOpen():
+    latch = mixed((drum(420, 190, 0.07), 0, 0.8), (drum(360, 150, 0.08), 0.09, 0.9), (noise(0.05, 0.01, 0.6, 0.9, 3), 0.09, 0.4))
+    add(latch, noise(0.5, 0.16, 0.8, 0.4, 5, 0.12), 0.2, 0.5)
+    add(latch, tone("FLUTE", "D5", 0.22, 0.04, 0.15, bend=1.5), 0.22, 0.5)
+    add(latch, notes("BELL", ["D6", "A6", "D7"], 0.045, 0.3, 0.12), 0.42, 0.6)
+    return level(room(latch), 0.55)
+
+
+def CardTurn():
+    return level(mixed((noise(0.14, 0.05, 0.8, 0.5, 4, 0.03), 0, 0.5), (notes("BELL", ["A5", "E6"], 0.05, 0.25, 0.1), 0.03, 0.8)), 0.42)
+
+
+def CardHero():
+    run = mixed((noise(0.3, 0.12, 0.8, 0.5, 4, 0.05), 0, 0.4), (drum(190, 80, 0.25), 0.05, 0.6))
+    add(run, notes("BELL", ["E5", "A5", "C#6", "E6", "A6"], 0.055, 0.4, 0.16), 0.03, 0.7)
+    for name in ("A4", "C#5", "E5"):
+        add(run, tone("HORN", name, 0.4, 0.02, 0.25, 0.4), 0.12, 0.35)
+    return level(room(run, 0.3), 0.55)
+
+
+def CardLegend():
+    track = mixed((noise(0.5, 0.5, 0.9, 0.4, 6, 0.4), 0, 0.5), (tone("FLUTE", "G4", 0.42, 0.1, 0.1, bend=2.0), 0, 0.4))
+    add(track, drum(170, 46, 0.6), 0.45, 1.1)
+    add(track, noise(1.3, 0.4, 0.9, 1, 7), 0.45, 0.2)
+    for at, length, names in ((0.45, 0.16, ("G4", "B4", "D5")), (0.63, 0.16, ("A4", "D5", "F#5")), (0.81, 1.0, ("B4", "D5", "G5", "B5"))):
+        for name in names:
+            add(track, tone("HORN", name, length, 0.012, 0.3, 0.9, 0.004), at, 0.5)
+    add(track, notes("BELL", ["G5", "B5", "D6", "G6", "B6", "D7", "G7", "D7", "G7"], 0.07, 0.5, 0.18), 0.5, 0.4)
+    return level(room(track, 0.35), 0.68)
+
+
+def endless(chords, seconds, glitter):
+    """Chords that swell one into the other, and the last into the first. The length is that of whole blocks of the file."""
+    track = [0.0] * (round(seconds * len(chords) * RATE / SAMPLES) * SAMPLES)
+    step = len(track) / RATE / len(chords)
+    for i, names in enumerate(chords):
+        for name in names:
+            add(track, tone("FLUTE", name, step, step * 0.6, step * 0.9), i * step, 0.5, True)
+        for j in range(glitter):
+            add(track, tone("BELL", 2 * 2 ** (j % 2) * hertz(names[j % len(names)]), 0.3, 0.004, 0.1, 0.16), (i + (j + 0.3) / glitter) * step, 0.16, True)
+    return track
+
+
+def AuraHero():
+    return level(room(endless([("A3", "E4", "C#5"), ("F#3", "C#4", "A4")], 1.4, 2), 0.3, True), 0.3)
+
+
+def AuraLegend():
+    return level(room(endless([("G3", "D4", "B4"), ("E3", "B3", "G4"), ("C4", "G4", "E5"), ("D4", "A4", "F#5")], 1.1, 4), 0.35, True), 0.36)
 
 
 def LevelUp():

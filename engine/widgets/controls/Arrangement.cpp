@@ -13,7 +13,7 @@ REGISTER_ELEMENT(Table, "table");
 static detail::Register<Grid> either("Arrangement");
 
 bool readSetting(std::string_view text, Order& order) {
-  return readWord(text, order, {{"tree", Order::tree}, {"name", Order::name}});
+  return readWord(text, order, {{"tree", Order::tree}, {"name", Order::name}, {"letters", Order::letters}});
 }
 
 Arrangement::Arrangement() { setPivot(Place::topLeft); }
@@ -52,6 +52,8 @@ void Arrangement::arrange() {
     if (!child->gone() && child->activeSelf()) shown.push_back(child.held());
   if (order == Order::name)
     std::stable_sort(shown.begin(), shown.end(), [](Node* p, Node* q) { return nameBefore(p->name(), q->name()); });
+  if (order == Order::letters)
+    std::stable_sort(shown.begin(), shown.end(), [](Node* p, Node* q) { return p->name() < q->name(); });
   block_ = place(shown);
   // Placed as if the block hung by its upper left corner: now by its pivot.
   Vec2 shift{-pivot().x * block_.x, (1 - pivot().y) * block_.y};

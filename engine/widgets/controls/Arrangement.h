@@ -4,7 +4,11 @@
 
 namespace engine {
 
-enum class Order { tree, name };
+enum class Order {
+  tree,
+  name,    ///< "item2" stands before "item10"
+  letters  ///< by name, character by character: "item10" stands before "item2"
+};
 bool readSetting(std::string_view text, Order& order);
 
 /// Places its children in lines, inactive ones skipped: when it appears, and whenever somebody asks. The whole block
@@ -14,7 +18,7 @@ class Arrangement : public Widget {
  public:
   Arrangement();
   SETTING(int, columns, 0);            ///< children per line; 0: what its width, or the scroll view around it, holds
-  SETTING(Order, order, Order::tree);  ///< by name: "item2" stands before "item10"
+  SETTING(Order, order, Order::tree);
   SETTING(bool, vertical, false);      ///< fills downwards first; `columns` then counts the children of a column
 
   /// Does it now.

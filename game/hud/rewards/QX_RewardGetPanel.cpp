@@ -5,6 +5,7 @@
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/hud/rewards/RewardAddControl.h"
+#include "game/hud/rewards/opening/QX_RewardReceivePanel.h"
 #include "game/shop/assetbar/QX_PriceAssetUpdate.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
@@ -14,10 +15,12 @@
 
 REGISTER_COMPONENT(QX_RewardGetPanel);
 
-void QX_RewardGetPanel::ViewRewardPopup(std::vector<RewardItem> rewards, const std::string&, const std::string& title) {
+void QX_RewardGetPanel::ViewRewardPopup(std::vector<RewardItem> rewards, const std::string& icon,
+                                        const std::string& title) {
   RewardAddControl::ApplyRewardList(rewards);
   if (rewards.empty() || !UICtrl::Inst) return;
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_INVENTORY);
+  if (!icon.empty()) return QX_RewardReceivePanel::Open(std::move(rewards), icon);
   UICtrl::Inst->EndPanel(UI_PANEL::QX_RewardGetPanel);
   auto* popup = dynamic_cast<QX_RewardGetPanel*>(UICtrl::Inst->ShowPanel(UI_PANEL::QX_RewardGetPanel));
   if (!popup) return;

@@ -21,6 +21,7 @@ class QX_RewardGetPanel : public BasePanel {
   /// Rewards from several sources, added up: by kind, then by id, in the order in which they came.
   using RewardKeyList = OrderedMap<int, OrderedMap<int, RewardItem>>;
 
+  /// `icon`: the box that they were in ("Icon_GradeFixBox03"), which is then opened card by card; else empty.
   /// `title`: the key of a text, or the text itself; empty for the usual one.
   static void ViewRewardPopup(std::vector<RewardItem> rewards, const std::string& icon, const std::string& title);
   static void AppendRewardList(RewardKeyList& list, const RewardItem& item);

@@ -1,0 +1,79 @@
+#include "game/hud/rewards/opening/QX_RewardReceiveAniCallBack.h"
+
+#include "game/core/SoundEnum.h"
+#include "game/hud/rewards/opening/QX_RewardReceivePanel.h"
+
+REGISTER_COMPONENT(QX_RewardReceiveAniCallBack);
+
+void QX_RewardReceiveAniCallBack::InitAni() {
+  for (auto& mark : GachaAni->marks()) {
+    mark.entered = nullptr;
+    if (mark.name == "item_Stay")
+      mark.entered = [this](const std::string&) {
+        if (CurrentStatus < status::View_RewawrdEnd) CurrentStatus = status::View_Reward;  // else it was skipped
+      };
+    if (mark.name == "ItemTotalList") mark.entered = [this](const std::string&) { ShowTotalList(); };
+  }
+  GachaAni->setFlag("boxOpen", false);
+  GachaAni->setFlag("Close", false);
+  GachaAni->resetTrigger("BackToOpen");
+  GachaAni->resetTrigger("SetItem");
+  GachaAni->play("ani.box_idle", true);
+  CurrentStatus = status::idle;
+}
+
+bool QX_RewardReceiveAniCallBack::OnClickNext() {
+  switch (CurrentStatus) {
+    case status::idle:
+      GachaAni->play("ani.box_open");
+      GachaAni->setFlag("boxOpen", true);
+      receivePanel->PlayEffectSound(SoundEnum::GACHA_OPEN_BOX);
+      CurrentStatus = status::box_Open_Ani;
+      break;
+    case status::box_Open_Ani:
+      break;
+    case status::View_Reward:
+      GachaAni->setTrigger("BackToOpen");
+      Call_NextRewardItem();
+      break;
+    case status::View_RewawrdEnd:
+      ShowTotalList();
+      break;
+    case status::View_TotalList:
+      return false;
+  }
+  return true;
+}
+
+void QX_RewardReceiveAniCallBack::Call_NextRewardItem() {
+  if (!receivePanel->TakeNextCard()) return EndRewardList();
+  CurrentStatus = status::View_Reward;
+  GachaAni->play("ani.item_Stay", true);
+  GachaAni->setTrigger("SetItem");
+}
+
+void QX_RewardReceiveAniCallBack::EndRewardList() {
+  if (CurrentStatus == status::View_TotalList) return;
+  CurrentStatus = status::View_RewawrdEnd;
+  GachaAni->setFlag("Close", true);
+  GachaAni->play("ani.ItemTotalList");
+}
+
+/// Once: the marks of new weapons are gone the second time.
+void QX_RewardReceiveAniCallBack::ShowTotalList() {
+  if (CurrentStatus == status::View_TotalList) return;
+  CurrentStatus = status::View_TotalList;
+  receivePanel->SetScrollItem();
+}
+
+void QX_RewardReceiveAniCallBack::SetGrade(int next) {
+  grade = next;
+  GachaAni->setInteger("Grade", next);
+}
+
+void QX_RewardReceiveAniCallBack::ChangeRewardItem() {
+  receivePanel->PlayEffectSound(grade >= 5   ? SoundEnum::GACHA_OPEN_ITEM_LEGEND
+                                : grade == 4 ? SoundEnum::GACHA_OPEN_ITEM_HERO
+                                             : SoundEnum::GACHA_OPEN_ITEM);
+  receivePanel->ShowCard();
+}
