@@ -92,7 +92,7 @@ TEST_F(SoundTest, allFilesOfTheGameCanBePlayed) {
     for (size_t i = 0; i < clip->samples.size(); i++) top = std::max(top, loud(i));
     EXPECT_GT(top, 8000) << name;
     EXPECT_LT(top, 32000) << name;
-    if (name.starts_with("BGM")) {
+    if (name.starts_with("BGM") || name.starts_with("Aura")) {  // those that loop
       EXPECT_LT(std::abs(clip->samples.back() - clip->samples.front()), 3000) << name;
     } else {
       EXPECT_LT(loud(clip->samples.size() - 1), 500) << name;
