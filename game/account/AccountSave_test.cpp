@@ -292,4 +292,18 @@ TEST_F(AccountSave, LeavingSavesOnceMoreButDoesNotWaitForEver) {
   leave();
 }
 
+/// Whoever asks is told the truth, however far another save has come.
+TEST_F(AccountSave, IsAnsweredRightlyWhileAnotherOneRuns) {
+  for (int ahead = 0; ahead < 12; ahead++) {
+    SCOPED_TRACE(ahead);
+    earn();
+    GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+    frames(ahead);
+    earn();
+    EXPECT_TRUE(wait(account().UpdateDataForceAsync()));
+    EXPECT_EQ(storedExp(), std::to_string(2 * ahead + 2));
+    frames(20);
+  }
+}
+
 }  // namespace
