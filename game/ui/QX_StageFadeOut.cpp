@@ -106,6 +106,7 @@ void QX_StageFadeOut::update() {
 }
 
 void QX_StageFadeOut::ClearBattle() {
+  cleared = MainBattle::Inst.get();
   if (!MainBattle::isOnInst()) return;
   if (MainBattle::Inst->State == STAGE_STATE::DELAY_WAVE_END) MainBattle::Inst->RemoveAllNonTouchUnit();
   else MainBattle::Inst->RemoveAll();
@@ -114,7 +115,8 @@ void QX_StageFadeOut::ClearBattle() {
 bool QX_StageFadeOut::IsNewOneReady() const {
   if (isSceneChange)
     return MainBattle::isOnInst() || GameManager::Mode == SceneList::AppMain;  // the title has no battle
-  if (!MainBattle::isOnInst()) return true;
+  bool isSameBattle = MainBattle::isOnInst() && MainBattle::Inst.get() == cleared.get();
+  if (!isSameBattle) return true;
   bool keepsTouchHero =
       GameManager::Mode == SceneList::Dungeon && MainBattle::Inst->State == STAGE_STATE::DELAY_WAVE_END;
   return MainBattle::Inst->UnitCount() == (keepsTouchHero ? 1 : 0);

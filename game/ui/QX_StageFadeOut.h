@@ -34,6 +34,7 @@ class QX_StageFadeOut : public BasePanel {
 
   Status status = Status::Off;
   bool isSceneChange = false;
+  Ref<Component> cleared;  // the battle whose field it has emptied
   int SendResult = 0;
   GameEventType callStartEvent = GameEventType::FadeInOut_BlckScreen,
                 callEndEvent = GameEventType::FadeInOut_HideScreen;

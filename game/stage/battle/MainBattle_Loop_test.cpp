@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/battle/party/BarricadeUnit.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
@@ -69,7 +70,8 @@ TEST_F(Road, TheBannerNamesTheStageThatWasWon) {
   struct {
     int wave, highest;
     std::string stage;
-  } ends[] = {{5, 5, "1"}, {5, 40, "1"}, {last, last, std::to_string((*SheetList::Inst->dic_StageData)[last].STAGE_ID())}};
+  } ends[] = {
+      {5, 5, "1"}, {5, 40, "1"}, {last, last, std::to_string((*SheetList::Inst->dic_StageData)[last].STAGE_ID())}};
   for (auto& end : ends) {
     way().MaxClearStage = end.highest;
     StandAt(end.wave);
@@ -116,6 +118,44 @@ TEST_F(Road, AStandstillEndsByItselfButNotOneThatSomebodyHolds) {
   EXPECT_EQ(way().CurrentStage, 101);
   EXPECT_EQ(way().StageTry, 0);
   EXPECT_TRUE(Within(10, [&] { return MainBattle::Inst && Monsters() > 0; }));
+}
+
+/// Whatever happens at whatever moment: soon somebody wins, loses or earns something.
+TEST(RoadFullOfAccidents, NeverStandsStill) {
+  using Road = TestRoad;
+  constexpr std::pair<const char*, void (*)(Road&)> accidents[] = {
+      {"won", [](Road& road) { road.battle().EndBattle(true); }},
+      {"lost", [](Road& road) { road.battle().EndBattle(false); }},
+      {"another party", [](Road&) { GameEventSubject::SendGameEvent(GameEventType::CHARACTER_REPOSITION_SET); }},
+      {"the touch hero falls", [](Road&) { TouchAttack::Ins ? TouchAttack::Ins->ForceDie() : void(); }},
+      {"the barricade falls", [](Road&) { BarricadeUnit::inst ? BarricadeUnit::inst->ForceDie() : void(); }},
+      {"all monsters fall",
+       [](Road& road) {
+         for (GameUnit& monster : road.battle().ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) monster.SetUnitDieStatus();
+       }},
+      {"another wave", [](Road& road) { road.run("stage " + std::to_string(road.Chance(60) + 1)); }},
+      {"a new scene", [](Road&) { GameManager::Inst->LoadScene(SceneList::Scenario_Loop, false); }},
+      {"a new scene behind a wipe", [](Road&) { GameManager::Inst->LoadScene(SceneList::Scenario_Loop, true); }},
+      {"a reset", [](Road& road) { road.battle().ResetCurrentStageInitialized(); }},
+  };
+  for (int seed : {1, 2, 3}) {
+    Road road;
+    road.chance.seed(unsigned(seed));
+    std::string story = fmt::format("seed {}", seed);
+    auto state = [&] {
+      return std::tuple(road.way().CurrentStage, road.way().StageTry, road.Owned(REWARD_TYPE::GOLD).ToDisplay());
+    };
+    for (int i = 0; i < 100; i++) {
+      auto& [name, happens] = accidents[road.Chance(int(std::size(accidents)))];
+      story += fmt::format(", {}", name);
+      happens(road);
+      if (road.Chance(2)) road.Pass(road.Chance(30) / 10.);
+      ASSERT_TRUE(road.Within(5, [] { return bool(MainBattle::Inst); })) << story;
+      if (road.Chance(2)) continue;
+      auto before = state();
+      ASSERT_TRUE(road.Within(150, [&] { return state() != before; })) << story << road.run("battle");
+    }
+  }
 }
 
 }  // namespace

@@ -108,7 +108,8 @@ void StageBattle::Load() {
   ClearMaxHp();
   AllSpawnObjStop();
   LoadWave();
-  isNotWaveStartStage = firstCall && !IsFirstOfStage() && BarricadeUnit::inst;
+  isNotWaveStartStage = firstCall && !IsFirstOfStage() && IsPartyInPlace();
+  if (!isNotWaveStartStage) RemoveAll();  // who is still here comes in with the others
   firstCall = true;
   BackGroundSet(Background());
   GameEventSubject::SendGameEvent(ASSETPANEL_VIEW_BOSSICON, -1);
@@ -168,6 +169,12 @@ std::vector<int> StageBattle::Everybody() const {
   ids.push_back(CharacterDic::TouchAttackIdx);
   ids.push_back(CharacterDic::BarricadeIndex);
   return ids;
+}
+
+/// The touch hero has arrived, and the barricade has risen.
+bool StageBattle::IsPartyInPlace() const {
+  return HeroOfType(UNIT_TYPE::Car) && !TouchHeroDrivesIn() && BarricadeUnit::inst &&
+         BarricadeUnit::inst->State() != UNIT_STATE::SPAWN_MOVE;
 }
 
 void StageBattle::InitPC(bool isReadyUpdatePc) {
@@ -278,10 +285,7 @@ void StageBattle::RunAwayPcAniCall(std::string shown) {
   Resource::LoadAudioClip(SoundEnum::SCENARIO_STAGE_CLEAR, false);
   DropGoldUnit::UpdateAllGoldObj();
   auto leave = [self = Ref<StageBattle>(this)] {
-    if (!self) return;
-    self->SetHideUnit_ToCar();
-    // He calls the fade on his way. He may have fallen with the last monster.
-    if (!self->HeroOfType(UNIT_TYPE::Car)) QX_StageFadeOut::CoverBattle(1);
+    if (self) self->SetHideUnit_ToCar();
   };
   if (BasePanel* banner = UICtrl::Inst->ShowPanel(UI_PANEL::QX_ClearPanel, {std::move(shown)}))
     banner->onFinshed = leave;
@@ -293,6 +297,18 @@ void StageBattle::RunAwayPcAniCall(std::string shown) {
 void StageBattle::OnBattleEnd(bool pcWin) {
   AllSpawnObjStop();
   MainBattle::OnBattleEnd(pcWin);
+}
+
+// The fade leads on to the next battle. The touch hero calls it on his way out, but he may have fallen with the last
+// monster; and it is refused while the one before is still to be seen.
+void StageBattle::BattleState_END() {
+  auto shows = [](UI_PANEL panel) { return UICtrl::Inst->IsActivePanel(panel); };
+  if (!HeroOfType(UNIT_TYPE::Car) && !shows(UI_PANEL::QX_ClearPanel) && !shows(UI_PANEL::QX_StageFadeOut))
+    QX_StageFadeOut::CoverBattle(1);
+}
+
+void StageBattle::BattleState_FAIL() {
+  if (!UICtrl::Inst->IsActivePanel(UI_PANEL::QX_StageFadeOut)) QX_StageFadeOut::CoverBattle(-1);
 }
 
 void StageBattle::FadeInOut_BlckScreen(GameEvent&) {

@@ -57,6 +57,8 @@ class StageBattle : public MainBattle {
 
   bool CheckClear() override;
   void OnBattleEnd(bool pcWin) override;
+  void BattleState_END() override;
+  void BattleState_FAIL() override;
   void AllSpawnObjStop();
   /// For the end of a stage: the banner, then everybody walks off, and the fade leads into the next one.
   void RunAwayPcAniCall(std::string shown);
@@ -74,6 +76,7 @@ class StageBattle : public MainBattle {
 
  private:
   std::vector<int> Everybody() const;
+  bool IsPartyInPlace() const;
   AppUnitPc* Place(int id, bool walksIn);
   void CHARACTER_REPOSITION_SET(GameEvent& ge);
   void FadeInOut_BlckScreen(GameEvent& ge);

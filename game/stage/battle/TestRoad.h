@@ -4,6 +4,8 @@
 //   TestRoad road;
 //   road.StandAt(5);                                             // the wave
 //   EXPECT_TRUE(road.Within(60, [&] { return road.way().CurrentStage == 6; }));
+#include <random>
+
 #include "engine/cloud/Cloud.h"
 #include "engine/cloud/local/LocalBackend.h"
 #include "engine/device/Files.h"
@@ -29,6 +31,7 @@ struct TestRoad : engine::TestWorld {
     run("enter");
   }
 
+  /// A command of the driver.
   std::string run(const std::string& command) { return driver->run(command); }
   void Pass(double seconds) { driver->frames(int(seconds * 60 + 0.5)); }
   /// Whether it comes true within so many seconds of the game.
@@ -37,6 +40,10 @@ struct TestRoad : engine::TestWorld {
     for (int i = 0; i < seconds * 60 && !happens(); i++) driver->frames(1);
     return happens();
   }
+
+  /// A whole number below `count`, the same in every run.
+  int Chance(int count) { return int(chance() % unsigned(count)); }
+  std::minstd_rand chance;
 
   MainBattle_Loop& battle() { return dynamic_cast<MainBattle_Loop&>(*MainBattle::Inst); }
   LoopStageNum& way() { return *Account::Inst->loopStageNum; }

@@ -66,7 +66,8 @@ Paid walk(bool looks) {
       auto* monster = dynamic_cast<AppUnitNPC*>(&unit);
       if (!monster || !monster->isDieUnit) continue;
       lie.insert(monster);
-      if (!fallen.contains(monster)) paid.dropped += monster->DropGold * (BigIntegerExtend(1) + Account::Inst->AccountState[more]);
+      if (!fallen.contains(monster))
+        paid.dropped += monster->DropGold * (BigIntegerExtend(1) + Account::Inst->AccountState[more]);
     }
     fallen = std::move(lie);
     if (road.Owned(REWARD_TYPE::GOLD) == paid.gold) continue;

@@ -2,24 +2,14 @@
 
 #include <cmath>
 
-#include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
-#include "game/battle/party/BarricadeUnit.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
-#include "game/stage/LoopStageNum.h"
-#include "game/stage/tutorial/QX_TutorialObject.h"
-#include "game/stage/tutorial/Tutorial.h"
-#include "game/tables/Buffs.h"
 #include "game/tables/Looks.h"
-#include "game/tables/heroes/Actives.h"
-#include "game/tables/sheets/SheetList.h"
 #include "game/ui/ParticleLifeCycle.h"
-
-using STATS = App::Enum::STATS;
 
 struct LoopPcUnit::Hearing {
   GameEventType type;
@@ -47,16 +37,6 @@ void LoopPcUnit::ReleaseEvent() {
 void LoopPcUnit::ResetValue() {
   EventHandlePcUnit::ResetValue();
   LastAttachment.reset();
-}
-
-/// As long as the barricade stands, shields are for it alone.
-bool LoopPcUnit::isBuffTarget(const Excel::Projectile& desc, int skillLevel, bool bApplyEffect, Vec3 ProjectilePosition,
-                              Vec3 ParentPosition, GameUnit* sender, const Excel::Active* nowSkill) {
-  constexpr int shield = 5;
-  auto* buff = Excel::SheetList::Inst->dic_Buff->TryGetValue(desc.Buff_Par);
-  if (!buff || (buff->Type == shield && BarricadeUnit::inst)) return false;
-  return EventHandlePcUnit::isBuffTarget(desc, skillLevel, bApplyEffect, ProjectilePosition, ParentPosition, sender,
-                                         nowSkill);
 }
 
 // --- what the player changes

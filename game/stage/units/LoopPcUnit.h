@@ -7,9 +7,6 @@ class ParticleLifeCycle;
 /// party is set up anew, and marches into the raid gate.
 class LoopPcUnit : public EventHandlePcUnit {
  public:
-  bool isBuffTarget(const Excel::Projectile& desc, int skillLevel, bool bApplyEffect, Vec3 ProjectilePosition,
-                    Vec3 ParentPosition, GameUnit* sender, const Excel::Active* nowSkill) override;
-  using EventHandlePcUnit::isBuffTarget;
   void PlayNextAction() override;
   void reSetTerminated() override;
   void ReleaseEvent() override;
