@@ -14,7 +14,9 @@
 #include "game/stage/track/QX_StageReward.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/Battlefields.h"
 #include "game/tables/stages/Monsters.h"
+#include "game/tables/stages/StageBuffs.h"
 #include "game/tables/stages/StageData.h"
 #include "game/ui/UICtrl.h"
 
@@ -180,11 +182,25 @@ void SimplePlayer::NoteStage() {
     if (battle && battle->RemainTime <= 0 && battle->TotalRemainTime > 0) stage.lostByTime++;
   }
   lastWave = wave;
-  int now = int(Account::Inst->characters->Count());
-  if (heroes && now > heroes) stage.news.insert("hero");
-  heroes = now;
+  NoteNews();
+}
+
+/// What he has never seen before.
+void SimplePlayer::NoteNews() {
+  auto meet = [&](std::string what) {
+    if (met.insert(what).second) stage.news.push_back(std::move(what));
+  };
+  for (auto& [id, character] : *Account::Inst->characters) {
+    meet(fmt::format("hero {}", id));
+    if (character->activeSkillID > 0) meet(fmt::format("skill {}", character->activeSkillID));
+  }
   for (GameUnit& unit : MainBattle::Inst->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
-    if (unit.unit && met.insert(unit.Data().Idx()).second) stage.news.insert(fmt::format("{}", unit.Data().Idx()));
+    if (unit.unit) meet(fmt::format("monster {}", unit.Data().Idx()));
+  if (auto* land = SheetList::Inst->dic_StageBG->TryGetValue(SheetList::Inst->dic_StageBG->GetStageBGID(stage.number)))
+    meet(land->MapPrefab.substr(land->MapPrefab.rfind('/') + 1));
+  for (auto& [id, power] : *SheetList::Inst->dic_StageBossBuffData)
+    if (power.Type == int(Excel::StageBossBuffDataDic::StageType::ScenarioLoop) && power.StageID == lastWave)
+      meet(fmt::format("boss's power {}", id));
 }
 
 std::string SimplePlayer::Row(const Stage& of, double until) const {
@@ -198,7 +214,7 @@ std::string SimplePlayer::Row(const Stage& of, double until) const {
   int minutes = int((until - start) / 60);
   return fmt::format("{:5}  {:3}:{:02}  {:9.1f}  {:5}  {:7}  {:6}  {:5}  {:5}  {}", of.number, minutes / 60,
                      minutes % 60, (until - of.begun) / 60, of.tries, of.lostByTime, count, level, grade,
-                     fmt::join(of.news, " "));
+                     fmt::join(of.news, ", "));
 }
 
 void SimplePlayer::Watch() {

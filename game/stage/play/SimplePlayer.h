@@ -26,7 +26,7 @@ class SimplePlayer {
     int number = 0;
     double begun = 0;
     int tries = 1, lostByTime = 0;
-    std::set<std::string> news;
+    std::vector<std::string> news;
   };
 
   void Look();
@@ -35,15 +35,16 @@ class SimplePlayer {
   void FireSkills();
   void Watch();
   void NoteStage();
+  void NoteNews();
   std::string Row(const Stage& of, double until) const;
   double Now() const;
 
   Driver& driver;
   Stage stage;
   std::vector<std::string> rows;
-  int lastWave = 0, heroes = 0;
+  int lastWave = 0;
   std::size_t monsters = 0;
   double lastChange = 0;
-  std::set<int> met;  // monsters that were seen
+  std::set<std::string> met;  // of heroes, monsters, landscapes ...
   double start = 0;
 };
