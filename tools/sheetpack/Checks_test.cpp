@@ -115,7 +115,7 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
        "Tutorial.tsv:2: Tutorial 1, column Value2"},
       {"Tutorial", "1", "Value2", "1001", "Tutorial 1, column Value2"},
       {"Character", "1001", "Char_InitTalk", "", "Character 1001, column Char_InitTalk"},
-      {"StageReward3", "15", "Class_Type", "6", "StageReward3 15, column Class_Type: there is no box 6"},
+      {"StageReward3", "12", "Class_Type", "6", "StageReward3 12, column Class_Type: there is no box 6"},
       {"BossRandomBoxGroup", "33", "BoxID", "6", "BossRandomBoxGroup 33, column BoxID"},
       {"FieldSupplyBox", "3", "BoxID", "7", "FieldSupplyBox 3, column BoxID"},
       {"CONST", "MonsterKillmarkRewardType", "value", "7", "CONST MonsterKillmarkRewardType, column value"},
