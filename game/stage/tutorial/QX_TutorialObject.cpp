@@ -14,6 +14,8 @@
 #include "game/core/events/EventNames.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
+#include "game/core/UnitID.h"
+#include "game/hud/QX_AssetPanelBottom.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/stage/coins/DropGoldUnit.h"
 #include "game/stage/tutorial/Tutorial.h"
@@ -36,6 +38,7 @@ const Game::Forget forget(QX_TutorialObject::ResetIsStopSaveData);
 constexpr UI_PANEL tutorial = UI_PANEL::QX_TutorialPopUpObject;
 constexpr float shortestSpeech = 0.2f, fingerBelow = 70;
 constexpr float bossComesNear = 2;  // before the barricade's line
+constexpr Vec3 besideSkill{32, -24, 0};  // its picture stays in sight
 
 std::optional<PanelType> LayerOf(const Tutorial& step) {
   static constexpr std::pair<std::string_view, PanelType> names[] = {
@@ -143,7 +146,8 @@ void QX_TutorialObject::BattleIsOver() {
   std::erase_if(open->TutorialList, [](const Tutorial* step) {
     return Excel::TutorialDic::Is(*step, Touch) || Excel::TutorialDic::Is(*step, Boss_Appear);
   });
-  if (open->status == Status::Touch_Monster || open->status == Status::Boss_Appear) open->TuTorialControl();
+  if (open->status == Status::Touch_Monster || open->status == Status::Touch_Skill ||
+      open->status == Status::Boss_Appear) open->TuTorialControl();
 }
 
 // --- the next step
@@ -156,6 +160,7 @@ void QX_TutorialObject::TuTorialControl() {
   ObjectOnOff = false;
   status = Status::idle;
   SelectSeq = nullptr;
+  enableBtn.reset();
   CenterText.reset();
   for (Node* shown : {TutorialObject.get(), BG.get(), NextBtn.get(), TouchFinger.get()}) shown->setActive(false);
   TouchLabel->node().setActive(false);
@@ -188,13 +193,12 @@ bool QX_TutorialObject::Begin(const Tutorial& step) {
   SelectSeq = &step;
   switch (Kind(step.Type)) {
     case Kind::Touch:
-      if (step.Value2 != "MONSTER") break;
-      status = Status::Touch_Monster;
+      status = step.Value2 == "MONSTER" ? Status::Touch_Monster : Status::Touch_Skill;
       isStopSaveData = false;
       isFirstOnTouchMonster = false;
       TouchLabel->setText(step.Text);
       ShowChildren(step.TextObj, {}, &step);
-      if (!std::exchange(hearsStages, true))
+      if (status == Status::Touch_Monster && !std::exchange(hearsStages, true))
         GameEventSubject::RegisterHandler(GameEventType::ASSETPANEL_STAGE,
                                           {this, &QX_TutorialObject::ASSETPANEL_STAGE});
       return true;
@@ -277,6 +281,9 @@ void QX_TutorialObject::update() {
     case Status::Touch_Monster:
       PointAtMonster();
       break;
+    case Status::Touch_Skill:
+      PointAtSkill();
+      break;
     case Status::Boss_Appear:
       LookForBoss();
       break;
@@ -285,17 +292,21 @@ void QX_TutorialObject::update() {
   }
 }
 
+/// Whom a hero would hit now.
+static GameUnit* FindEnemyObj(GameUnit& hero) {
+  if (!hero.pSkill) return nullptr;
+  AttackTargets found = FindUnitTarget::FindTargetUnit(hero, hero.pSkill);
+  if (found.empty() || found[0].targetList.empty()) return nullptr;
+  GameUnit* first = found[0].targetList[0].get();
+  return first && first->GENERIC() != hero.GENERIC() ? first : nullptr;
+}
+
 void QX_TutorialObject::PointAtMonster() {
   TouchAttack* hero = TouchAttack::Ins.get();
   if (!hero || !MainBattle::Inst) return;
   if (!MonsterObj || MonsterObj->isDieUnit) {
-    MonsterObj.reset();
-    if (!hero->pSkill) return;
-    AttackTargets found = FindUnitTarget::FindTargetUnit(*hero, hero->pSkill);
-    if (found.empty() || found[0].targetList.empty()) return;
-    GameUnit* first = found[0].targetList[0].get();
-    if (!first || first->GENERIC() == hero->GENERIC()) return;
-    MonsterObj = first;
+    MonsterObj = FindEnemyObj(*hero);
+    if (!MonsterObj) return;
   }
   if (!ObjectOnOff && !hero->TouchAttackCall(MonsterObj->TargetPosition, true, false, false)) return;
   if (TouchFingerSet(true)) {
@@ -307,6 +318,22 @@ void QX_TutorialObject::PointAtMonster() {
   Vec3 head = MonsterObj->MarkOf(&PuppetMarks::tpHead);
   TouchFinger->setWorldPosition(DropGoldUnit::GetPos(MonsterObj->TargetPosition + Vec3{head.x, head.y * 0.75f, 0}));
   TouchFinger->setPosition(TouchFinger->position() - Vec3{0, fingerBelow, 0});
+}
+
+void QX_TutorialObject::PointAtSkill() {
+  GameUnit* hero = MainBattle::Inst ? MainBattle::Inst->ctrlList.GetPC(App::Enum::UnitID::BangBaDa) : nullptr;
+  if (ObjectOnOff || !hero || hero->isDieUnit || !FindEnemyObj(*hero)) return;
+  BasePanel* screen = UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_AssetPanel);
+  if (!screen) return;
+  for (auto& button : screen->node().findAll<QX_AssetPanelBottom_SkillBtn>(false))
+    if (button->isEnable()) {
+      enableBtn = button;
+      TouchFingerSet(true);
+      Hold(true);
+      TouchFinger->setWorldPosition(button->node().worldPosition());
+      TouchFinger->setPosition(TouchFinger->position() + besideSkill);
+      return;
+    }
 }
 
 bool QX_TutorialObject::TouchFingerSet(bool on) {
@@ -348,6 +375,11 @@ void QX_TutorialObject::OnClickTutorialObj() {
       }
       if (TouchAttack::Ins) TouchAttack::Ins->NormalAttackCall(false);
       return;
+    case Status::Touch_Skill:
+      if (!enableBtn) return;
+      Hold(false);
+      std::exchange(enableBtn, {})->OnClick_UseSkill(false);
+      return Done();
     case Status::Open_Popup:
       OpenPopup();
       return Done();

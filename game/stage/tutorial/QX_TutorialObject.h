@@ -9,6 +9,7 @@
 
 class GameUnit;
 class MainBattle;
+class QX_AssetPanelBottom_SkillBtn;
 class TouchAttack;
 namespace Excel {
 struct Tutorial;
@@ -51,6 +52,7 @@ class QX_TutorialObject : public BasePanel {
     idle,
     SpeechGuide_StopGamePlay,
     Touch_Monster,
+    Touch_Skill,
     Open_Popup,
     SpeechGuide,
     Call_Event,
@@ -70,6 +72,7 @@ class QX_TutorialObject : public BasePanel {
   Routine CloseSoon();
   void Hold(bool on);
   void PointAtMonster();
+  void PointAtSkill();
   void LookForBoss();
   bool TouchFingerSet(bool on);
   void OpenPopup();
@@ -92,6 +95,7 @@ class QX_TutorialObject : public BasePanel {
   std::int64_t LockTouchTimeContril = 0;
   float TimeScal = 0;  // seconds that a speech stays
   Ref<GameUnit> MonsterObj;
+  Ref<QX_AssetPanelBottom_SkillBtn> enableBtn;
   Ref<Node> CenterText;
   bool hearsStages = false, isClosing = false;
 };

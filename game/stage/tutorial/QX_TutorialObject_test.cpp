@@ -54,13 +54,16 @@ TEST_F(TutorialSteps, OnlyWhatIsReadHoldsTheBattle) {
 
 TEST_F(TutorialSteps, WhatWaitsForTheBattleEndsWithItAndComesAgain) {
   const Tutorial finger = Step(1, Kind::Touch), boss = Step(2, Kind::Boss_Appear), speech = Step(3, Kind::Call_Event);
+  Tutorial skill = Step(0, Kind::Touch);
+  skill.Value2 = "SKILL";
   int ended = 0;
-  QX_TutorialObject::ShowTutorialObject({&finger, &boss, &speech})->onFinshed = [&] { ended++; };
+  QX_TutorialObject::ShowTutorialObject({&skill, &finger, &boss, &speech})->onFinshed = [&] { ended++; };
   run(0.5);
   QX_TutorialObject::BattleIsOver();
   Tap();  // on the speech, which needs no battle
   EXPECT_FALSE(isOpen(panelId));
   EXPECT_EQ(ended, 1);
+  EXPECT_FALSE(IsDone(skill));
   EXPECT_FALSE(IsDone(finger));
   EXPECT_FALSE(IsDone(boss));
   EXPECT_TRUE(IsDone(speech));
