@@ -71,6 +71,7 @@ void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
   }
   // The party has changed: it is stored, placed on the field, and shown.
   if (!Account::Inst) return;
+  if (party) Account::Inst->characters->S1_SpawnPosition = *party;
   Account::Inst->characters->UpdateRealSpawnPosition_S1();
   leftUnitSeason1->SetLeftUnitInfo(Party(), *this);
   start(ResetPosition());
@@ -78,7 +79,10 @@ void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(currentTab));
 }
 
-void QX_TeamLevelUp::OnClick() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_TeamSetting, {Party(), false, 0}); }
+void QX_TeamLevelUp::OnClick() {
+  party = std::make_shared<std::vector<int>>(Party());
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_TeamSetting, {party, false, int(BattleType::Scenario)});
+}
 
 void QX_TeamLevelUp::ViewInfo() {
   if (infoObj) infoObj->setActive(viewInfoFlag);

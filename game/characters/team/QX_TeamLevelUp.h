@@ -5,6 +5,7 @@
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/characters/team/QX_TeamLevelUp_Characters.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
+#include "game/characters/team/QX_TeamList.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 
@@ -34,6 +35,7 @@ class QX_TeamLevelUp : public BasePanel {
   LINK(QX_Game_TabList, TabList);
   LINK(Node, placementBtn);
   LINK_OPTIONAL(Node, infoObj);
+  PartyList party;  // what the screen of places works on
   bool viewInfoFlag = false;
   TabItemList currentTab = TabItemList::TeamLevelUp;
   std::vector<Ref<QX_TeamLevelUp_Upgrade>> levelUpList;  // the places of the party, then everybody else

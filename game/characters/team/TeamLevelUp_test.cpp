@@ -5,6 +5,7 @@
 #include "game/characters/team/LevelUpPrice.h"
 #include "game/characters/team/QX_Press_Upgrade.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
+#include "game/characters/team/QX_TeamSetting.h"
 #include "game/ui/TestPanels.h"
 
 using Steps = LevelUpPrice::Steps;
@@ -107,4 +108,28 @@ TEST_F(PressButton, ClosedBelowTheFingerIsLetGo) {
   open();
   run(1);
   EXPECT_EQ(steps, before);
+}
+
+TEST(PartyPlaces, AreTakenAndLeftByATap) {
+  struct Case {
+    const char* what;
+    std::vector<int> party, forced;
+    int tapped;
+    std::vector<int> after;
+    bool changed = true;
+  };
+  for (auto& [what, party, forced, tapped, after, changed] : {
+           Case{"takes the first free place", {1, -1, -1}, {}, 3, {1, 3, -1}},
+           Case{"leaves", {1, 3, -1}, {}, 1, {-1, 3, -1}},
+           Case{"finds none", {1, 2, 3}, {}, 4, {1, 2, 3}, false},
+           Case{"must fight: comes first", {2, -1, -1}, {9}, 9, {9, 2, -1}},
+           Case{"must fight: stays", {9, 2, -1}, {9}, 9, {9, 2, -1}},
+           Case{"must fight: comes forward", {2, 9, -1}, {9}, 9, {9, 2, -1}},
+           Case{"stands in a reserved place, and leaves it", {2, 9, -1}, {9}, 2, {-1, 9, -1}},
+           Case{"nobody has a place", {}, {9}, 9, {}, false},
+       }) {
+    std::vector<int> now = party;
+    EXPECT_EQ(QX_TeamSetting::Toggle(now, forced, tapped), changed) << what;
+    EXPECT_EQ(now, after) << what;
+  }
 }

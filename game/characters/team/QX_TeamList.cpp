@@ -1,0 +1,156 @@
+#include "game/characters/team/QX_TeamList.h"
+
+#include "game/account/Account.h"
+#include "game/battle/units/UnitKinds.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/Resource.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/events/GameObjectSubject.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+REGISTER_COMPONENT(QX_TeamSetting_Item);
+
+using Excel::CharacterDic;
+using Excel::SheetList;
+using enum GameEventType;
+
+namespace {
+
+constexpr Color usual = Color::white(), grey{114 / 255.f, 114 / 255.f, 114 / 255.f, 1},
+                chosen{107 / 255.f, 1, 121 / 255.f, 1};
+
+std::vector<int> Published(GameObjectType kind) {
+  auto* ids = GameObjectSubject::GetObjectSubject<std::vector<int>>(kind, 0);
+  return ids ? *ids : std::vector<int>();
+}
+
+Character* Owned(int id) { return Account::Inst ? Account::Inst->characters->TryGetValue(id) : nullptr; }
+
+}  // namespace
+
+std::vector<int> QX_TeamList::ForcedHeroes() { return Published(GameObjectType::CHARACTER_SPAWN_FORCE_POSITION); }
+std::vector<int> QX_TeamList::BannedHeroes() { return Published(GameObjectType::CHARACTER_SPAWN_BAN_POSITION); }
+
+// --- a portrait
+// ----------------------------------------------------------------------------------------------------------
+
+void QX_TeamSetting_Item::UpdateCharacterPosition(PartyList list, int characterKey, bool force, BattleType type) {
+  party = std::move(list);
+  CharacterKey = characterKey;
+  isForce = force;
+  battleType = type;
+}
+
+int QX_TeamSetting_Item::Place() const {
+  auto at = std::ranges::find(*party, CharacterKey);
+  return at == party->end() ? -1 : int(at - party->begin());
+}
+
+/// The strip is sorted by these names: who fights, by place; who could, the best first; who may not; who is still away.
+void QX_TeamSetting_Item::UpdateGameObjectName(int flag) {
+  node().rename(CharacterKey == CharacterDic::TouchAttackIdx
+                    ? "0_0_0_1"
+                    : fmt::format("{}_{:02}_{}_{:05}", flag, Place(), canBePicked ? 999999 - grade : 0, CharacterKey));
+}
+
+void QX_TeamSetting_Item::ShowTag(const char* picture, const char* text) {
+  NecessarySprite->node().setActive(picture);
+  if (!picture) return;
+  NecessarySprite->setPicture(picture);
+  NecessaryLabel->setText(LocalizationUI::GetUiText(text));
+}
+
+void QX_TeamSetting_Item::ChildUpdateAllInfo() {
+  auto* row = SheetList::Inst ? SheetList::Inst->dic_Character->TryGetValue(CharacterKey) : nullptr;
+  if (!row || !party) return;
+  Character* hero = Owned(CharacterKey);
+  std::vector<int> banned = QX_TeamList::BannedHeroes();
+  bool isBanned = std::ranges::count(banned, CharacterKey);
+  canBePicked = hero && !isBanned;
+  grade = hero ? hero->Grade() : 0;
+  MyExtensions::SetNewImg(*iconSprite, "Atlas/Portrait01/Face01", row->CharacterIcon_m);
+  iconSprite->setColor(canBePicked ? usual : grey);
+  MyExtensions::AttackTypeToRingColor(*Bg_Quality, row->AttackType);
+  Bg_Quality->node().setActive(canBePicked);
+  NumLabel->setText(canBePicked ? std::to_string(grade) : "");
+  button->setEnabled(canBePicked);
+  lockBgObj->setActive(!canBePicked);
+  Select_Frame->setColor(canBePicked ? usual : grey);
+  if (hero && isBanned)
+    ShowTag("But_Small_D", "UI_Kindom_28");
+  else if (isForce)
+    ShowTag("But_Small_B", "UI_Kindom_29");
+  else
+    ShowTag(nullptr, nullptr);
+  if (canBePicked) return UpdateBtnStatus();
+  Icon_Select->node().setActive(!hero);
+  Icon_Select->setPicture("Icon_Lock");
+  UpdateGameObjectName(hero ? 4 : isForce ? 0 : 5);
+}
+
+void QX_TeamSetting_Item::UpdateBtnStatus() {
+  constexpr int firstBehind = 2;  // in the arena the others stand behind
+  int place = Place();
+  bool fights = place >= 0 || CharacterKey == CharacterDic::TouchAttackIdx;
+  Select_Frame->setColor(usual);
+  Icon_Select->node().setActive(fights);
+  Icon_Select->setPicture(battleType == BattleType::PVP && place >= firstBehind ? "Icon_TopMain_Distance"
+                                                                                : "Icon_TopMain_Weapon01");
+  UpdateGameObjectName(fights ? 1 : 3);
+}
+
+void QX_TeamSetting_Item::OnClick() { GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, CharacterKey); }
+
+std::vector<GameEventType> QX_TeamSetting_Item::EventList() {
+  return {CHARACTER_SELECT_BOTTOM_LIST, CHARACTER_TEAM_LIST_INTERFACE_UPDATE, CHARACTER_STATUS_UPDATE};
+}
+
+void QX_TeamSetting_Item::HandleGameEvent(GameEvent& ge) {
+  if (!canBePicked) return;
+  if (ge == CHARACTER_STATUS_UPDATE) {
+    if (Character* hero = Owned(CharacterKey)) NumLabel->setText(std::to_string(grade = hero->Grade()));
+    return;
+  }
+  UpdateBtnStatus();
+  if (ge.ReadInt() == CharacterKey) Select_Frame->setColor(chosen);
+}
+
+// --- the strip
+// -------------------------------------------------------------------------------------------------------------
+
+int QX_TeamList::SetTeamItemList(const PartyList& party) {
+  if (updateList.empty() && SheetList::Inst) {
+    std::vector<int> forced = ForcedHeroes();
+    for (auto& row : SheetList::Inst->dic_Character->Values()) {
+      if (UNIT_TYPE(row.CharType) != UNIT_TYPE::Normal) continue;
+      Node* made = Resource::LoadResource("UI/UIContent/Item_Portrait", ResourceState::PoolObject, &stripGrid->node());
+      auto* portrait = made ? made->get<QX_TeamSetting_Item>() : nullptr;
+      if (!portrait) continue;
+      updateList.emplace_back(portrait);
+      portrait->UpdateCharacterPosition(party, row.ID, std::ranges::count(forced, row.ID), battleType);
+      portrait->UpdateAllInfo();
+      if (LastSelectItem < 0 && portrait->isHave()) LastSelectItem = row.ID;
+    }
+  }
+  stripGrid->arrange();
+  stripView->invalidateBounds();
+  stripView->resetPosition();
+  return LastSelectItem;
+}
+
+void QX_TeamList::ChildHandleGameEvent(GameEvent& ge) {
+  if (ge != CHARACTER_SELECT_BOTTOM_LIST) return;
+  int id = ge.ReadInt();
+  if (id >= 0) OnClick(LastSelectItem = id);
+}
+
+void QX_TeamList::ChildClearObj() {
+  for (auto& portrait : std::exchange(updateList, {}))
+    if (portrait) {
+      portrait->UnregisterGameEvent();
+      Resource::Release(&portrait->node());
+    }
+}

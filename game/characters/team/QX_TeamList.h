@@ -1,0 +1,79 @@
+#pragma once
+// The base of all screens on which heroes are picked from a strip of portraits. A tap on one comes to OnClick:
+//
+//   void InitChild(const PanelData& data) override { ...; Show(SetTeamItemList(party)); }
+//   void OnClick(int CharacterKey) override { change the party in place, then send CHARACTER_TEAM_LIST_INTERFACE_UPDATE
+//   }
+//
+// The party is shared: the portraits look at the very list that the screen changes.
+#include <memory>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/Button.h"
+#include "engine/widgets/controls/ScrollView.h"
+#include "game/core/events/GameEventHandler.h"
+#include "game/ui/BasePanel.h"
+
+using PartyList = std::shared_ptr<std::vector<int>>;  ///< a hero for each place, -1 in an empty one
+
+/// What a party is for.
+enum class BattleType : int { Scenario = 0, CK = 1, PVP = 2, InfiDG = 3 };
+
+/// A portrait: who can come, who fights already, and who is locked.
+class QX_TeamSetting_Item : public GameEventHandler {
+ public:
+  /// It shows with the next UpdateAllInfo.
+  void UpdateCharacterPosition(PartyList party, int characterKey, bool isForce, BattleType type);
+  bool isHave() const { return canBePicked; }
+  void OnClick();
+  CLICK(QX_TeamSetting_Item, OnClick);
+
+  std::vector<GameEventType> EventList() override;
+  void HandleGameEvent(GameEvent& ge) override;
+  void ChildUpdateAllInfo() override;
+
+ private:
+  int Place() const;  // -1: none
+  void UpdateBtnStatus();
+  void UpdateGameObjectName(int flag);
+  void ShowTag(const char* picture, const char* text);
+
+  LINK(Sprite, iconSprite);
+  LINK(Widget, Bg_Quality);
+  LINK(Label, NumLabel);
+  LINK(Sprite, Icon_Select);
+  LINK(Node, lockBgObj);
+  LINK(Widget, Select_Frame);
+  LINK(Button, button);
+  LINK(Sprite, NecessarySprite);
+  LINK(Label, NecessaryLabel);
+  PartyList party;
+  int CharacterKey = 0, grade = 0;
+  bool isForce = false, canBePicked = false;
+  BattleType battleType = BattleType::Scenario;
+};
+
+class QX_TeamList : public BasePanel {
+ public:
+  QX_TeamList() { EventTypeList = {GameEventType::CHARACTER_SELECT_BOTTOM_LIST}; }
+  virtual void OnClick(int CharacterKey) = 0;
+  void ChildHandleGameEvent(GameEvent& ge) override;
+  void ChildClearObj() override;
+  void OnDestroyed() override { updateList.clear(); }
+
+  /// Those that other screens publish: who must fight, who may not.
+  static std::vector<int> ForcedHeroes();
+  static std::vector<int> BannedHeroes();
+
+ protected:
+  int SetTeamItemList(const PartyList& party);  ///< makes the portraits; who is selected, -1 for nobody
+  BattleType battleType = BattleType::Scenario;
+  int LastSelectItem = -1;
+
+ private:
+  LINK(Arrangement, stripGrid);
+  LINK(ScrollView, stripView);
+  std::vector<Ref<QX_TeamSetting_Item>> updateList;
+};

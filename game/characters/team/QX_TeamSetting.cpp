@@ -1,0 +1,125 @@
+#include "game/characters/team/QX_TeamSetting.h"
+
+#include "game/account/Account.h"
+#include "game/battle/party/TouchAttack.h"
+#include "game/battle/units/UnitKinds.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/stats/AppDataTouchAttack.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+REGISTER_COMPONENT(QX_TeamSetting);
+
+using Excel::CharacterDic;
+using Excel::SheetList;
+using STATS = App::Enum::STATS;
+using enum GameEventType;
+
+namespace {
+
+constexpr int nobody = -1;
+
+bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+Character* Owned(int id) { return Account::Inst ? Account::Inst->characters->TryGetValue(id) : nullptr; }
+
+}  // namespace
+
+bool QX_TeamSetting::Toggle(std::vector<int>& party, const std::vector<int>& forced, int key) {
+  auto found = std::ranges::find(party, key);
+  bool isForced = Contains(forced, key);
+  if (found != party.end()) {
+    if (isForced)
+      std::swap(*found, party.front());
+    else
+      *found = nobody;
+    return true;
+  }
+  auto behind = party.begin() + std::ptrdiff_t(std::min(forced.size(), party.size()));
+  auto empty = std::find_if(behind, party.end(), [](int id) { return id < 0; });
+  if (empty == party.end()) return false;
+  *empty = key;
+  if (isForced) std::swap(*empty, party.front());
+  return true;
+}
+
+void QX_TeamSetting::Prepare(std::vector<int>& party, const std::vector<int>& forced, const std::vector<int>& banned) {
+  std::erase_if(party, [&](int id) { return Contains(banned, id); });
+  for (int id : forced) {
+    if (Contains(party, id)) continue;
+    if (!Owned(id) && !party.empty()) party.front() = nobody;
+    while (int(party.size()) > SheetList::Inst->dic_CONST->nChar_Slot_Travel) {
+      auto free = std::ranges::find_if(party, [](int one) { return !Owned(one); });
+      if (free == party.end()) break;
+      party.erase(free);
+    }
+  }
+}
+
+void QX_TeamSetting::created() {
+  ConFrimBtn->SetText(LocalizationUI::GetUiText("UI_ETC_340"));
+  ConFrimBtn->SetEventDelegate([this] { OnClickConfirm(); });
+}
+
+void QX_TeamSetting::InitChild(const PanelData& data) {
+  if (!Account::Inst || !SheetList::Inst) return;
+  OldList = data.Get<PartyList>(0);
+  if (!OldList) OldList = std::make_shared<std::vector<int>>(Account::Inst->characters->S1_SpawnPosition);
+  battleType = data.Get<BattleType>(2, battleType);
+  *SpawnList = *OldList;
+  ForceList = ForcedHeroes();
+  Prepare(*SpawnList, ForceList, BannedHeroes());
+  SetTeamItemList(SpawnList);
+  leftUnit->SetLeftUnitInfo(*SpawnList, *this);
+  SetBarricadeStatus();
+  ConFrimBtn->setToolTipDesc(std::string());
+  ConFrimBtn->SetEnable(!ForceList.empty());
+}
+
+void QX_TeamSetting::OnClick(int CharacterKey) {
+  if (!Owned(CharacterKey)) return;
+  bool changed = Toggle(*SpawnList, ForceList, CharacterKey);
+  ShowConfirm();
+  if (!changed) return;
+  leftUnit->SetLeftUnitInfo(*SpawnList, *this);
+  SetBarricadeStatus();
+  GameEventSubject::SendGameEvent(CHARACTER_TEAM_LIST_INTERFACE_UPDATE, CharacterKey);
+}
+
+void QX_TeamSetting::ShowConfirm() {
+  bool isEmpty = ForceList.empty() && std::ranges::none_of(*SpawnList, [](int id) { return id >= 0; });
+  ConFrimBtn->setToolTipDesc(isEmpty ? LocalizationUI::GetUiText("UI_ETC_342") : std::string());
+  ConFrimBtn->SetEnable(!isEmpty);
+}
+
+void QX_TeamSetting::OnClickConfirm() {
+  *OldList = *SpawnList;
+  GameEventSubject::SendGameEvent(CHARACTER_REPOSITION_DATA);
+  ConFrimBtn->SetEnable(false);
+  EndPanel();
+}
+
+/// What the party gives to those who always fight.
+void QX_TeamSetting::SetBarricadeStatus() {
+  BigIntegerExtend hp, defence;
+  for (int id : *SpawnList)
+    if (Character* hero = Owned(id); hero && hero->Tag && hero->Tag->charType == UNIT_TYPE::Normal) {
+      hp = hp + hero->Tag->Final_MaxHp();
+      defence = defence + hero->Tag->Final_Def();
+    }
+  float moreHp = 0, moreDefence = 0;
+  if (TouchAttack::Ins && TouchAttack::Ins->unit) {
+    const StatusDetail& stats = TouchAttack::Ins->Data().GetStats();
+    moreHp = stats[STATS::Barricade_HP].ToFloat(), moreDefence = stats[STATS::Barricade_DEF].ToFloat();
+  }
+  const Excel::CONSTDic& constants = *SheetList::Inst->dic_CONST;
+  hp = hp * BigIntegerExtend(moreHp + constants.BarricadeHPRatio) + BigIntegerExtend(constants.BarricadeHPAdd);
+  LB_HP_Present->setText(hp.ToDisplay());
+  LB_DEF_Present->setText((defence * BigIntegerExtend(moreDefence + constants.BarricadeDefRatio)).ToDisplay());
+  Character* leader = Owned(CharacterDic::TouchAttackIdx);
+  auto* record = leader ? dynamic_cast<AppDataTouchAttack*>(leader->Tag.get()) : nullptr;
+  LB_Touchattack_ATK->setText(
+      record ? record->Final_Origin_ATK().ToDisplay() + "[00FF7C](+" + record->CalcAdditionATK() + ")[-]" : "");
+}
