@@ -1,6 +1,7 @@
 #include "tools/sheetpack/StageReport.h"
 
 #include <cmath>
+#include <functional>
 
 #include <fmt/format.h>
 
@@ -19,8 +20,9 @@ namespace {
 
 using Excel::SheetList;
 
-constexpr double StrikesPerSecond = 1.25;  // a hero's damage in a second, in parts of his attack
-constexpr double SecondsToWalk = 3;        // from where monsters appear to where heroes reach them
+// Measured with the driver's command "play".
+constexpr double StrikesPerSecond = 2.5;  // a hero's damage in a second, in parts of his attack, skills and all
+constexpr double SecondsToWalk = 3;       // from where monsters appear to where heroes reach them
 constexpr double SecondsBetweenStages = 8;
 constexpr int MostTries = 500;
 
@@ -55,7 +57,7 @@ class RoughGame {
     return false;
   }
 
-  std::vector<Hero> heroes;  // the touch hero first, who only fights when the player does
+  std::vector<Hero> heroes;  // the touch hero first, then the party, then those who wait on the bench
   double seconds = 0;
   int tries = 0;
 
@@ -80,8 +82,9 @@ class RoughGame {
         auto* monster = sheets_.dic_Monster->TryGetValue(id);
         if (!monster) continue;
         double defence = monster->DEF * std::pow(monster->DEF_inc, level - 1), damage = 0;
-        for (std::size_t i = 1; i < heroes.size(); i++)
-          if (!monster->IsAirGround() || i > 2) damage += std::max(Strike(heroes[i]) - defence, 1.) * StrikesPerSecond;
+        for (std::size_t i = 0; i < Fighters(); i++)
+          if (!monster->IsAirGround() || i == 0 || i > 2)
+            damage += std::max(Strike(heroes[i]) - defence, 1.) * StrikesPerSecond;
         double needed = monster->HP * std::pow(monster->HP_inc, level - 1) / std::max(damage, 1.);
         now += needed;
         if (limited && monster->IsBoss() && needed > sheets_.dic_CONST->TimeLimit) {
@@ -100,21 +103,37 @@ class RoughGame {
     gold += dropped, karma += dropped * sheets_.dic_StageData_Soul->GetRatio(wave);
     for (auto& step : sheets_.dic_StageReward3->Values())
       if (REWARD_TYPE(step.EventType) == REWARD_TYPE::CHARACTER && step.Stage == wave) Join(step.Class_Type);
-    while (Raise(gold, &Hero::level, *sheets_.dic_CharLvUp, 0, &Excel::CharLvUp::needGold)) {
+    int gauge = sheets_.dic_CONST->nCharacter_LevelGaugeValue;
+    while (Raise(gold, &Hero::level, *sheets_.dic_CharLvUp, 0, &Excel::CharLvUp::needGold,
+                 &Excel::LvUpLimit::LvLimit_Char, [gauge](int level) { return (level - 1) / gauge + 1; })) {
     }
-    while (Raise(karma, &Hero::grade, *sheets_.dic_Reborn, 1, &Excel::Reborn::Cost)) {
+    while (Raise(karma, &Hero::grade, *sheets_.dic_Reborn, 1, &Excel::Reborn::Cost,
+                 &Excel::LvUpLimit::LvLimit_CharGrade, std::identity())) {
     }
   }
 
-  template <class Table, class Row>
-  bool Raise(double& money, int Hero::*what, const Table& prices, int offset, BigIntegerExtend Row::*price) {
-    Hero& lowest = *std::ranges::min_element(heroes, {}, what);
-    const Row* row = prices.TryGetValue(lowest.*what + offset);
+  std::size_t Fighters() const {
+    return std::min(heroes.size(), std::size_t(1 + sheets_.dic_CONST->nChar_Slot_Travel));
+  }
+
+  /// The lowest of those who fight; one of the bench when the next step waits for him.
+  template <class Table, class Row, class Shown>
+  bool Raise(double& money, int Hero::*what, const Table& prices, int offset, BigIntegerExtend Row::*price,
+             int Excel::LvUpLimit::*step, Shown shown) {
+    auto lowest = [&](std::size_t of) {
+      return &*std::ranges::min_element(heroes.begin(), heroes.begin() + std::ptrdiff_t(of), {}, what);
+    };
+    Hero *next = lowest(Fighters()), *last = lowest(heroes.size());
+    int reached = 0;
+    for (auto& limit : sheets_.dic_LvUpLimit->Values())
+      if (limit.*step <= shown(next->*what)) reached = std::max(reached, limit.*step);
+    if (shown(last->*what) < reached) next = last;
+    const Row* row = prices.TryGetValue(next->*what + offset);
     if (!row) return false;
     double cost = ToDouble(row->*price);
     if (cost > money) return false;
     money -= cost;
-    (lowest.*what)++;
+    (next->*what)++;
     return true;
   }
 
@@ -136,8 +155,9 @@ BigIntegerExtend HP(const SheetList& sheets, int wave) {
 }  // namespace
 
 void sheetpack::PrintStages(const SheetList& sheets) {
-  fmt::print("{:>5} {:>9} {:>6} {:>9} {:>9} {:>9} {:>9}   {:>6} {:>5} {:>9} {:>5} {:>9} {:>6} {:>7}\n", "Stage", "Waves",
-             "Level", "First HP", "Last HP", "Gold", "For sale", "Heroes", "Level", "Next", "Grade", "Next", "Tries", "Time");
+  fmt::print("{:>5} {:>9} {:>6} {:>9} {:>9} {:>9} {:>9}   {:>6} {:>5} {:>9} {:>5} {:>9} {:>6} {:>7}\n", "Stage",
+             "Waves", "Level", "First HP", "Last HP", "Gold", "For sale", "Heroes", "Level", "Next", "Grade", "Next",
+             "Tries", "Time");
   RoughGame game(sheets);
   int waves = int(sheets.dic_CONST->Stage_Max);
   for (int stage = 1;; stage++) {
@@ -154,9 +174,9 @@ void sheetpack::PrintStages(const SheetList& sheets) {
     int minutes = int(game.seconds / 60);
     fmt::print("{:>5} {:>9} {:>6} {:>9} {:>9} {:>9} {:>9}   {:>6} {:>5} {:>9} {:>5} {:>9} {:>6} {:>4}:{:02}\n", stage,
                fmt::format("{}-{}", first, last), (*sheets.dic_StageData_Level)[last], HP(sheets, first).ToDisplay(),
-               HP(sheets, last).ToDisplay(), gold.ToDisplay(), sold ? BigIntegerExtend(*sold).ToDisplay() : "-", game.heroes.size() - 1, hero.level,
-               level ? level->needGold.ToDisplay() : "-", hero.grade, grade ? grade->Cost.ToDisplay() : "-", game.tries,
-               minutes / 60, minutes % 60);
+               HP(sheets, last).ToDisplay(), gold.ToDisplay(), sold ? BigIntegerExtend(*sold).ToDisplay() : "-",
+               game.heroes.size() - 1, hero.level, level ? level->needGold.ToDisplay() : "-", hero.grade,
+               grade ? grade->Cost.ToDisplay() : "-", game.tries, minutes / 60, minutes % 60);
     if (!won) {
       fmt::print("Nobody gets past stage {}.\n", stage);
       return;
