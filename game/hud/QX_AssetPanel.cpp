@@ -3,9 +3,11 @@
 #include <cmath>
 
 #include "game/account/Account.h"
+#include "game/core/MyExtensions.h"
 #include "game/stage/battle/StageBattle.h"
 #include "game/stage/track/QX_StageReward.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/AttackTypes.h"
 #include "game/tables/stages/StageData.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/lists/TabItemList.h"
@@ -14,7 +16,11 @@ REGISTER_COMPONENT(QX_AssetPanel);
 
 using enum GameEventType;
 
-QX_AssetPanel::QX_AssetPanel() { EventTypeList = {ASSETPANEL_STAGE, ACHIVEMENT_STAGEREWARD_REFRESH}; }
+static constexpr int lastSeconds = 10;  // in which the clock calls for hurry
+
+QX_AssetPanel::QX_AssetPanel() { 
+  EventTypeList = {ASSETPANEL_STAGE, ASSETPANEL_VIEW_BOSSICON, ACHIVEMENT_STAGEREWARD_REFRESH};
+}
 
 void QX_AssetPanel::InitChild(const PanelData&) {
   bar->AddReward({REWARD_TYPE::DIAMOND});
@@ -24,6 +30,8 @@ void QX_AssetPanel::InitChild(const PanelData&) {
 void QX_AssetPanel::ChildHandleGameEvent(GameEvent& ge) {
   if (ge == ASSETPANEL_STAGE)
     ShowStage(ge.ReadInt());
+  else if (ge == ASSETPANEL_VIEW_BOSSICON)
+    ShowBoss(ge.ReadInt());
   else
     ShowBadge();
 }
@@ -36,6 +44,13 @@ void QX_AssetPanel::ShowStage(int wave) {
 
 void QX_AssetPanel::ShowBadge() { RewardBadge->setActive(QX_StageReward::CanTake()); }
 
+void QX_AssetPanel::ShowBoss(int defenceType) {
+  if (!BossIcon) return;
+  auto* type = Excel::SheetList::Inst->dic_AttackTypeUI->TryGetValue(defenceType);
+  BossIcon->node().setActive(type);
+  if (type) MyExtensions::SetNewImg(*BossIcon, type->Atlas, type->BossIcon);
+}
+
 void QX_AssetPanel::update() {
   auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
   bool shows = battle && battle->TotalRemainTime > 0;
@@ -43,7 +58,12 @@ void QX_AssetPanel::update() {
   if (!shows) return;
   float left = std::max(battle->RemainTime, 0.f);
   BossTime->setAmount(left / battle->TotalRemainTime);
-  BossSeconds->setText(std::to_string(int(std::ceil(left))));
+  int seconds = int(std::ceil(left));
+  if (std::exchange(shownSeconds, seconds) == seconds) return;
+  BossSeconds->setText(std::to_string(seconds));
+  bool hurry = seconds <= lastSeconds;
+  BossSeconds->setColor(hurry ? Color{1, 0.9f, 0.3f, 1} : Color::white());
+  if (BossTick && hurry) BossTick->playFromStart();
 }
 
 void QX_AssetPanel::OnClickStageReward() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/Tween.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "game/shop/assetbar/QX_PriceAssetList.h"
@@ -19,11 +20,15 @@ class QX_AssetPanel : public BasePanel {
  private:
   void ShowStage(int wave);
   void ShowBadge();
+  void ShowBoss(int defenceType);
 
   LINK(QX_PriceAssetList, bar);
   LINK(Label, StageLabel);
   LINK(Node, BossGauge);
   LINK(Sprite, BossTime);
   LINK(Label, BossSeconds);
+  LINK_OPTIONAL(TweenScale, BossTick);  ///< each of the last seconds
+  LINK_OPTIONAL(Sprite, BossIcon);      ///< what the boss is made of
   LINK(Node, RewardBadge);  ///< a reward of the road can be taken
+  int shownSeconds = -1;
 };

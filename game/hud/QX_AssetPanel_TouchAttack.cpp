@@ -13,6 +13,7 @@
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/ui/UICtrl.h"
 #include "game/ui/screens/TouchPanel.h"
 
 REGISTER_COMPONENT(QX_AssetPanel_TouchAttack);
@@ -22,21 +23,35 @@ using enum GameEventType;
 
 static const Game::Forget forget([] { QX_AssetPanel_TouchAttack::addChargeFlag = false; });
 
-void QX_AssetPanel_TouchAttack::created() {
-  TouchPanel::MousePress.add(this, [this](Vec3 pos) { TouchScreenPos(pos, true); });
+void QX_AssetPanel_TouchAttack::enabled() {
+  if (iconAni) iconAni->play("bg_finger_idle");
 }
 
 std::vector<GameEventType> QX_AssetPanel_TouchAttack::EventList() {
-  return {UNIT_STAT_REVIVE, ASSETPANEL_UPDATE_SHOPBUFF,          ASSETPANEL_SET_SHOPBUFF,
-          UNIT_CAR_UPDATE,  ASSETPANEL_CHANGE_TOUCHATTACK_SKILL, PC_UNIT_TOUCH_ATTACK};
+  return {UNIT_STAT_REVIVE,
+          ASSETPANEL_UPDATE_SHOPBUFF,
+          ASSETPANEL_SET_SHOPBUFF,
+          UNIT_CAR_UPDATE,
+          DISABLE_STENCIL_MASK,
+          ENABLE_STENCIL_MASK,
+          PC_UNIT_USE_SKILL_SUCESS,
+          PC_UNIT_USE_SKILL_ATTACK_END,
+          ASSETPANEL_CHANGE_TOUCHATTACK_SKILL,
+          ASSETPANEL_STAGE,
+          PC_UNIT_TOUCH_ATTACK};
 }
 
+/// Only while the screen is open: a pooled one hears no taps.
 void QX_AssetPanel_TouchAttack::ChildUpdateAllInfo() {
   UpdateShopBuffControl();
   ResetInterface();
+  TouchPanel::MousePress.add(this, [this](Vec3 pos) { TouchScreenPos(pos, true); });
 }
 
+void QX_AssetPanel_TouchAttack::ChildUnregisterGameEvent() { TouchPanel::MousePress.remove(this); }
+
 void QX_AssetPanel_TouchAttack::HandleGameEvent(GameEvent& ge) {
+  if (!node().active()) return;
   switch (ge.Type()) {
     case ASSETPANEL_UPDATE_SHOPBUFF:
     case ASSETPANEL_SET_SHOPBUFF:
@@ -44,17 +59,43 @@ void QX_AssetPanel_TouchAttack::HandleGameEvent(GameEvent& ge) {
     case ASSETPANEL_CHANGE_TOUCHATTACK_SKILL:
       changeSpriteIcon();
       if (TouchAttack::Ins) TouchAttack::Ins->autoSkillGauge = 0;
-      return;
+      return ShowCharge();
+    case ASSETPANEL_STAGE:
+    case PC_UNIT_USE_SKILL_ATTACK_END:
+      return ShowOwnIcon();
     case UNIT_STAT_REVIVE:
       if (ge.ReadInt() == CharacterDic::TouchAttackIdx) ResetInterface();
       return;
     case UNIT_CAR_UPDATE:
       return ResetInterface();
+    case PC_UNIT_USE_SKILL_SUCESS:
+      return ShowWhoFired(ge.ReadInt());
     case PC_UNIT_TOUCH_ATTACK:
       return CountTap();
+    case DISABLE_STENCIL_MASK:
+    case ENABLE_STENCIL_MASK:
+      if (ChargBG) ChargBG->setActive(ge == ENABLE_STENCIL_MASK);
+      return;
     default:
       return;
   }
+}
+
+void QX_AssetPanel_TouchAttack::ShowWhoFired(int id) {
+  isviewOntherCharacter = false;
+  Character* hero = Account::Inst && id != CharacterDic::TouchAttackIdx ? Account::Inst->characters->TryGetValue(id)
+                                                                        : nullptr;
+  auto* row = hero ? Excel::SheetList::Inst->dic_Character->TryGetValue(id) : nullptr;
+  if (!row || !attackIcon || !iconAni) return;
+  const std::string& face = row->IngameFaceTexture;
+  std::size_t slash = face.rfind('/');
+  if (slash != face.npos) MyExtensions::SetNewImg(*attackIcon, face.substr(0, slash), face.substr(slash + 1));
+  isviewOntherCharacter = true;
+  iconAni->play("bg_finger_swich_another", true);
+}
+
+void QX_AssetPanel_TouchAttack::ShowOwnIcon() {
+  if (std::exchange(isviewOntherCharacter, false) && iconAni) iconAni->play("bg_finger_swich_back", true);
 }
 
 /// Who owns no boost of this kind has it all the same.
@@ -74,11 +115,21 @@ void QX_AssetPanel_TouchAttack::changeSpriteIcon() {
 }
 
 void QX_AssetPanel_TouchAttack::ResetInterface() {
+  if (s1Objs) s1Objs->setActive(!GameManager::IsRun());
+  if (ChargBG) ChargBG->setActive(!UICtrl::Inst || UICtrl::Inst->StencilEnabledPanel == UI_PANEL::NONE);
   changeSpriteIcon();
+  if (TouchAttackSkillBG) TouchAttackSkillBG->setColor(TouchAttackBGColor);
   SkillBG->setActive(false);
   skillGuage->setAmount(0);
-  ChargeGuage->setAmount(TouchAttack::Ins ? TouchAttack::Ins->autoSkillGauge : 0);
+  ShowCharge();
   ActiveInterFace = false;
+}
+
+/// A full gauge calls for the next tap.
+void QX_AssetPanel_TouchAttack::ShowCharge() {
+  float charge = TouchAttack::Ins ? TouchAttack::Ins->autoSkillGauge : 0;
+  ChargeGuage->setAmount(charge);
+  if (animator) animator->setFlag("isPlay", charge >= 1);
 }
 
 // --- taps
@@ -99,10 +150,13 @@ void QX_AssetPanel_TouchAttack::TouchScreenPos(Vec3 pos, bool realTouch) {
 
 void QX_AssetPanel_TouchAttack::FireCharged() {
   TouchAttack& hero = *TouchAttack::Ins;
+  if (TouchAttackSkillBG) TouchAttackSkillBG->setColor(TouchAttackUserSkillColor);
   ChargeGuage->setAmount(1);
+  if (ChargBG) ChargBG->setActive(false);
   SkillBG->setActive(true);
   skillGuage->setAmount(1);
   hero.autoSkillGauge = 0;
+  if (animator) animator->setFlag("isPlay", false);
   hero.StartChargingAttack(hero.Data().ActiveSkillIdx());
 }
 
@@ -115,7 +169,7 @@ void QX_AssetPanel_TouchAttack::CountTap() {
   if (isRun) GameEventSubject::SendGameEvent(S2_TOUCH_ATTACK_HIT);
   TouchAttack* hero = TouchAttack::Ins.get();
   if (!hero || hero->Data().Buffs.isChangeProjectile || hero->Data().Buffs.isStun) return;
-  if (!isRun) ChargeGuage->setAmount(hero->autoSkillGauge += SkillUpdateGuage);
+  if (!isRun) hero->autoSkillGauge += SkillUpdateGuage, ShowCharge();
   addChargeFlag = false;
 }
 

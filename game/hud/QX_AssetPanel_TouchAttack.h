@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/Animator.h"
 #include "engine/widgets/Sprite.h"
 #include "game/core/events/GameEventHandler.h"
 
@@ -11,24 +12,37 @@ class QX_AssetPanel_TouchAttack : public GameEventHandler {
   /// A tap at a place of the battlefield.
   void TouchScreenPos(Vec3 pos, bool realTouch);
 
-  void created() override;
+  void enabled() override;
   void update() override;
   std::vector<GameEventType> EventList() override;
   void HandleGameEvent(GameEvent& ge) override;
   void ChildUpdateAllInfo() override;
+  void ChildUnregisterGameEvent() override;
 
  private:
   void ResetInterface();
   void UpdateShopBuffControl();
   void changeSpriteIcon();
+  void ShowCharge();
+  void ShowWhoFired(int id);
+  void ShowOwnIcon();
   void CountTap();
   void FireCharged();
 
   LINK(Sprite, TouchAttackSkillSprite);  ///< the skill that is charged
+  LINK_OPTIONAL(Sprite, TouchAttackSkillBG);
   LINK(Sprite, ChargeGuage);
+  LINK_OPTIONAL(Node, ChargBG);
   LINK(Sprite, skillGuage);
   LINK(Node, SkillBG);
+  LINK_OPTIONAL(Sprite, attackIcon);   ///< the face of another hero who has just fired his skill
+  LINK_OPTIONAL(Animator, iconAni);    ///< turns from the skill to the face and back
+  LINK_OPTIONAL(Animator, animator);   ///< its flag "isPlay": the gauge is full
+  LINK_OPTIONAL(Node, s1Objs);         ///< not in the run
+  SETTING(Color, TouchAttackBGColor, Color::white());
+  SETTING(Color, TouchAttackUserSkillColor, (Color{0, 246 / 255.f, 1, 1}));  ///< while the skill fires
   bool isEnableAutoTouch = false, isEnableAutoTouchIncreaseGugage = false;
+  bool isviewOntherCharacter = false;
   bool realTouchFlag = false;    // a tap of the player's own waits to be counted
   bool ActiveInterFace = false;  // the gauge of a running skill shows
   float SkillUpdateGuage = 0.1f;

@@ -1,13 +1,10 @@
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 
-#include "engine/widgets/Sprite.h"
-#include "game/core/MyExtensions.h"
-#include "game/core/Resource.h"
+#include "game/account/Account.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/hud/rewards/opening/QX_RewardReceivePanel.h"
-#include "game/shop/assetbar/QX_PriceAssetUpdate.h"
-#include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
@@ -31,7 +28,13 @@ void QX_RewardGetPanel::ViewRewardPopup(std::vector<RewardItem> rewards, const s
 void QX_RewardGetPanel::AppendRewardList(RewardKeyList& list, const RewardItem& item) {
   if (item.count <= 0 && item.Type() != REWARD_TYPE::SHOP_BUFF) return;
   auto [place, isNew] = list[item.type].try_emplace(item.value, item);
-  if (!isNew) place->second.count += item.count;
+  if (isNew) return;
+  BigIntegerExtend& count = place->second.count;
+  // A boost for ever, which has no seconds, swallows any time.
+  if (item.Type() == REWARD_TYPE::SHOP_BUFF && (item.count <= 0 || count <= 0))
+    count = 0;
+  else
+    count += item.count;
 }
 
 void QX_RewardGetPanel::AppendRewardList(RewardKeyList& list, const std::vector<RewardItem>& items) {
@@ -58,33 +61,52 @@ void QX_RewardGetPanel::InitChild(const PanelData&) {
   btn->SetText(LocalizationUI::GetUiText("UI_ETC_011"));
   btn->SetEventDelegate([this] { EndPanel(); });
   ChangeTitleLabel("UI_ETC_369");
+  UICtrl::Inst->SetStencilEnabledPanel(UI_PANEL::QX_RewardGetPanel);
+}
+
+void QX_RewardGetPanel::ChangeTitleLabel(Excel::LanguageEnum languageEnum) {
+  TitleLabel->setText(LocalizationUI::GetUiText(languageEnum));
 }
 
 void QX_RewardGetPanel::ChangeTitleLabel(const std::string& title) {
   TitleLabel->setText(LocalizationUI::GetUiText(title));
 }
 
-void QX_RewardGetPanel::SetRewardList(const std::vector<RewardItem>& rewards) {
-  ChildClearObj();
-  for (const RewardItem& reward : rewards) {
-    Node* view =
-        Resource::LoadResource("UI/UIContent/Item_Reward_Plain", ResourceState::PoolObject, &rewardInfo->node());
-    if (!view) continue;
-    views.emplace_back(view);
-    auto* icon = view->find<Sprite>();
-    auto* hero = reward.Type() == REWARD_TYPE::CHARACTER
-                     ? Excel::SheetList::Inst->dic_Character->TryGetValue(reward.value)
-                     : nullptr;
-    if (icon && hero)
-      MyExtensions::SetNewImg(*icon, *hero);
-    else if (icon)
-      QX_PriceAssetUpdate::AssetSpriteName(reward.Type(), *icon);
-    if (auto* label = view->find<Label>()) label->setText(hero ? std::string(hero->Name) : reward.count.ToDisplay());
-  }
-  rewardInfo->reposition();
+/// Heroes and weapons share numbers, so only weapons are looked up among them.
+static bool HasLegend(const std::vector<RewardItem>& rewards) {
+  constexpr int legend = 5, collectibles = 99;
+  return std::ranges::any_of(rewards, [](const RewardItem& item) {
+    if (item.Type() != REWARD_TYPE::WEAPON) return false;
+    auto* weapon = Excel::SheetList::Inst->dic_Arms->TryGetValue(item.value);
+    return weapon && weapon->Grade >= legend && weapon->Grade != collectibles;
+  });
 }
 
-void QX_RewardGetPanel::ChildClearObj() {
-  for (auto& view : std::exchange(views, {}))
-    if (view) Resource::Release(view.get());
+void QX_RewardGetPanel::SetRewardList(const std::vector<RewardItem>& rewards) {
+  rewardInfo->SetRewardList(rewards, this, true);
+  isEarnLegend = HasLegend(rewards);
+  ResetPosition();
+  start(ResetAgain());
+}
+
+/// Few stand in the middle, many begin at the top. One alone is shown large.
+void QX_RewardGetPanel::ResetPosition() {
+  int count = rewardInfo->TotalItemCount();
+  scrollView->contentPivot = count > 2 * rewardInfo->maxPerLine() ? Place::top : Place::centre;
+  Vec2 scale = count == 1 ? Vec2{1, 1} : ScaleControl;
+  if (Grid* grid = rewardInfo->mainGrid()) grid->node().setScale({scale.x, scale.y, 1}), grid->arrange();
+  scrollView->invalidateBounds();
+  scrollView->resetPosition();
+}
+
+/// The grid has measured itself by then.
+Routine QX_RewardGetPanel::ResetAgain() {
+  co_await nextFrame();
+  ResetPosition();
+}
+
+void QX_RewardGetPanel::EndPanel() {
+  BasePanel::EndPanel();
+  UICtrl::Inst->SetStencilEnabledPanel(UI_PANEL::NONE);
+  if (std::exchange(isEarnLegend, false) && Account::Inst) Account::Inst->accountLV->CheckReview(-1);
 }

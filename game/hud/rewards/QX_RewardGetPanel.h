@@ -4,18 +4,20 @@
 #include <vector>
 
 #include "engine/widgets/Label.h"
-#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/ScrollView.h"
 #include "game/core/OrderedMap.h"
+#include "game/hud/rewards/QX_RewardItemInfo.h"
 #include "game/tables/RewardItem.h"
 #include "game/ui/BasePanel.h"
 
 class ConfirmBtnControl;
+namespace Excel {
+enum class LanguageEnum : int;
+}
 
 /// Gives rewards and shows what they are:
 ///
 ///   QX_RewardGetPanel::ViewRewardPopup({{int(REWARD_TYPE::GOLD), 0, 500}}, "", "");
-///
-/// Stand-in for the look of it until the reward views are built: a row of pictures with their numbers.
 class QX_RewardGetPanel : public BasePanel {
  public:
   /// Rewards from several sources, added up: by kind, then by id, in the order in which they came.
@@ -29,16 +31,22 @@ class QX_RewardGetPanel : public BasePanel {
   /// False for an empty list. `isCustomView`: it is only given, and stays as it is.
   static bool RewardGetComplete(RewardKeyList& list, const std::string& icon, bool isCustomView);
 
+  void ChangeTitleLabel(Excel::LanguageEnum languageEnum);
   void ChangeTitleLabel(const std::string& title);
   void SetRewardList(const std::vector<RewardItem>& rewards);
 
   void InitChild(const PanelData& data) override;
-  void ChildClearObj() override;
-  void OnDestroyed() override { views.clear(); }
+  void EndPanel() override;
+  void ChildClearObj() override { rewardInfo->ClearResource(); }
 
  private:
+  void ResetPosition();
+  Routine ResetAgain();
+
   LINK(Label, TitleLabel);
-  LINK(Arrangement, rewardInfo);
+  LINK(ScrollView, scrollView);
+  LINK(QX_RewardItemInfo, rewardInfo);
   LINK(ConfirmBtnControl, btn);
-  std::vector<Ref<Node>> views;
+  SETTING(Vec2, ScaleControl, (Vec2{0.8f, 0.8f}));  ///< of the rewards when there are several
+  bool isEarnLegend = false;                        // a weapon of the best grades is among them
 };
