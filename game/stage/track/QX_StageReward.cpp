@@ -121,8 +121,13 @@ void QX_StageRewardItem::Show(const StageReward3& row, State state, float way) {
     QX_PriceAssetUpdate::AssetSpriteName(reward.Type(), *Icon);
   NameLabel->setText(hero ? std::string(hero->Name) : reward.count.ToDisplay());
   Taken->setActive(state == State::taken);
-  Progress->node().setActive(state == State::next || state == State::locked);
+  Shine->setActive(state == State::takeable);
+  Lock->setActive(state == State::locked);
+  Progress->node().setActive(state == State::next);
   Fill->setAmount(way);
+  auto* now = SheetList::Inst->dic_StageData->TryGetValue(Way().MaxClearStage);
+  std::string reached = now ? fmt::format("{}-{}", now->STAGE_ID(), now->WAVE_ID()) : "";
+  LB_Current_Num->setText(FormatText(LocalizationUI::GetUiText("UI_ETC_337"), reached));
   GetBtn->node().setActive(state == State::takeable);
   GetBtn->SetText(LocalizationUI::GetUiText("UI_REWARD_TAKE"));
   GetBtn->SetEventDelegate([this] { GameEventSubject::SendGameEvent(ACHIVEMENT_GET_ITEM, stageReward, id); });

@@ -23,7 +23,10 @@ class QX_StageRewardItem : public RWUIContents {
   LINK(Sprite, Icon);
   LINK(Widget, Progress);
   LINK(Sprite, Fill);
+  LINK(Label, LB_Current_Num);  ///< where the player is, on the way to the next one
   LINK(Node, Taken);
+  LINK(Node, Shine);
+  LINK(Node, Lock);
   LINK(ConfirmBtnControl, GetBtn);
   int id = 0;
 };

@@ -1,0 +1,64 @@
+#include "game/stage/track/QX_StageReward.h"
+
+#include <gtest/gtest.h>
+
+#include "game/account/TestAccount.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/tables/stages/StageRewards.h"
+#include "game/ui/TestPanels.h"
+#include "game/ui/lists/TabItemList.h"
+
+namespace {
+
+/// The game's own road, with rewards of our own: 10, 20, 30 ... diamonds behind the waves 5, 10, 15 ...
+struct RoadRewards : testing::Test, TestPanels {
+  RoadRewards() {
+    auto sheets = std::make_shared<Excel::SheetList>(*ReadLocalJsonData::TotalReadJsonString);
+    std::vector<std::string> rows;
+    for (int id = 1; id <= 6; id++)
+      rows.push_back(fmt::format("ID={} Stage={} EventType=4 Class_Type=0 RewardCount={}", id, 5 * id, 10 * id));
+    sheets->dic_StageReward3 = TestTable<Excel::StageReward3Dic>(rows);
+    Excel::SheetList::Publish(sheets);
+    account.emplace();
+  }
+  ~RoadRewards() { Excel::SheetList::Publish(nullptr); }
+  LoopStageNum& way() { return *Account::Inst->loopStageNum; }
+  BigIntegerExtend diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).Value(); }
+  std::optional<TestAccount> account;
+};
+
+TEST_F(RoadRewards, ArePaidOnceInTheirOrderAndOnlyBehindTheirWave) {
+  way().MaxClearStage = 15;  // reached, not won
+  EXPECT_FALSE(QX_StageReward::StagebossrewardTake(2)) << "the first one comes first";
+  EXPECT_TRUE(QX_StageReward::StagebossrewardTake(1));
+  EXPECT_FALSE(QX_StageReward::StagebossrewardTake(1)) << "a second quick tap";
+  EXPECT_EQ(diamonds(), 10);
+  EXPECT_TRUE(QX_StageReward::StagebossrewardTake(2));
+  EXPECT_FALSE(QX_StageReward::CanTake());
+  EXPECT_FALSE(QX_StageReward::StagebossrewardTake(3));
+  EXPECT_EQ(diamonds(), 30);
+
+  way().MaxClearStage = 26;
+  QX_StageReward::GetAllStageReward();
+  QX_StageReward::GetAllStageReward();
+  EXPECT_EQ(diamonds(), 10 + 20 + 30 + 40 + 50);
+  EXPECT_EQ(way().TakedStageMaxRewardStep, 5);
+}
+
+TEST_F(RoadRewards, TwoQuickTapsOnTheListTakeOne) {
+  way().MaxClearStage = 26;
+  ui().ShowPanel(UI_PANEL::QX_RewardPanel, {TabItemList::Reward_StageClear});
+  frames(30);
+  press("UI_REWARD_TAKE"), release();
+  GameEventSubject::SendGameEvent(GameEventType::ACHIVEMENT_GET_ITEM, 1, 1);  // the first row once more
+  frames(30);
+  EXPECT_EQ(diamonds(), 10);
+  press("AllReceiveBtn"), release();
+  frames(30);
+  EXPECT_EQ(diamonds(), 150);
+  EXPECT_TRUE(findShown(world, "AllReceiveBtn").empty()) << "nothing is left to take";
+}
+
+}  // namespace
