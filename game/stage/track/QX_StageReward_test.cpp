@@ -16,10 +16,10 @@ namespace {
 struct RoadRewards : testing::Test, TestPanels {
   RoadRewards() {
     auto sheets = std::make_shared<Excel::SheetList>(*ReadLocalJsonData::TotalReadJsonString);
-    std::vector<std::string> rows;
-    for (int id = 1; id <= 6; id++)
-      rows.push_back(fmt::format("ID={} Stage={} EventType=4 Class_Type=0 RewardCount={}", id, 5 * id, 10 * id));
-    sheets->dic_StageReward3 = TestTable<Excel::StageReward3Dic>(rows);
+    sheets->dic_StageReward3 = TestTable<Excel::StageReward3Dic>(
+        {"ID=1 Stage=5 EventType=4 RewardCount=10", "ID=2 Stage=10 EventType=4 RewardCount=20",
+         "ID=3 Stage=15 EventType=4 RewardCount=30", "ID=4 Stage=20 EventType=4 RewardCount=40",
+         "ID=5 Stage=25 EventType=4 RewardCount=50", "ID=6 Stage=30 EventType=4 RewardCount=60"});
     Excel::SheetList::Publish(sheets);
     account.emplace();
   }
@@ -51,7 +51,7 @@ TEST_F(RoadRewards, TwoQuickTapsOnTheListTakeOne) {
   way().MaxClearStage = 26;
   ui().ShowPanel(UI_PANEL::QX_RewardPanel, {TabItemList::Reward_StageClear});
   frames(30);
-  press("UI_REWARD_TAKE"), release();
+  press("GetBtn"), release();
   GameEventSubject::SendGameEvent(GameEventType::ACHIVEMENT_GET_ITEM, 1, 1);  // the first row once more
   frames(30);
   EXPECT_EQ(diamonds(), 10);
