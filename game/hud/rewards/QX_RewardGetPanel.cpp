@@ -91,10 +91,11 @@ void QX_RewardGetPanel::SetRewardList(const std::vector<RewardItem>& rewards) {
 
 /// Few stand in the middle, many begin at the top. One alone is shown large.
 void QX_RewardGetPanel::ResetPosition() {
-  int count = rewardInfo->TotalItemCount();
+  int count = rewardInfo->TotalItemCount;
   scrollView->contentPivot = count > 2 * rewardInfo->maxPerLine() ? Place::top : Place::centre;
   Vec2 scale = count == 1 ? Vec2{1, 1} : ScaleControl;
-  if (Grid* grid = rewardInfo->mainGrid()) grid->node().setScale({scale.x, scale.y, 1}), grid->arrange();
+  rewardInfo->mainGrid->node().setScale({scale.x, scale.y, 1});
+  rewardInfo->mainGrid->arrange();
   scrollView->invalidateBounds();
   scrollView->resetPosition();
 }

@@ -6,7 +6,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/core/OrderedMap.h"
-#include "game/hud/rewards/QX_RewardItemInfo.h"
+#include "game/hud/rewards/opening/QX_RewardItemInfo.h"
 #include "game/tables/RewardItem.h"
 #include "game/ui/BasePanel.h"
 

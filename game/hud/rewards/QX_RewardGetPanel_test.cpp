@@ -1,10 +1,9 @@
-#include "game/hud/rewards/QX_RewardItemView.h"
+#include "game/hud/rewards/QX_RewardGetPanel.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "game/account/TestAccount.h"
-#include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/ui/TestPanels.h"
 
