@@ -153,7 +153,10 @@ void SimplePlayer::Spend() {
   if (bought) Account::Inst->ModifyStats();
 }
 
+/// At bosses: a skill holds the field for almost a second, which is more than it saves against those who fall at once.
 void SimplePlayer::FireSkills() {
+  auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
+  if (!battle || battle->TotalRemainTime <= 0) return;
   for (int id : MainBattle::Inst->CreateUnitList()) {
     Character* character = Account::Inst->characters->TryGetValue(id);
     if (character && character->activeSkillID > 0 && !character->isSkillCoolTime())

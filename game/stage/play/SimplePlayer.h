@@ -1,6 +1,6 @@
 #pragma once
 // Somebody who plays the main stage as a simple player would, for as long as wanted: closes what a player closes, takes
-// what is due, buys the cheapest step for those who fight, fires skills that are ready, and tries again after a loss.
+// what is due, buys the cheapest step for those who fight, fires skills at bosses, and tries again after a loss.
 // What has no screen yet he does by the operation behind its button.
 #include <set>
 #include <string>
