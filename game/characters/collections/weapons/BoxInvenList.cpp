@@ -3,6 +3,7 @@
 #include "game/characters/collections/Counts.h"
 #include "game/characters/collections/StoredItems.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -35,4 +36,30 @@ void BoxInvenList::AddBoxInven(int idx, const BigIntegerExtend& count) {
   box.totalValue += count;
   UpdateFlagSet();
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_INVENTORY);
+}
+
+void BoxInvenList::GetAchiReward(TabItemList SelectTap) {
+  std::vector<int> ids;
+  for (auto& [id, box] : Data) ids.push_back(id);
+  Open(ids, SelectTap);
+}
+
+void BoxInvenList::GetAchiReward(int idxobj, TabItemList SelectTap) { Open({idxobj}, SelectTap); }
+
+/// The boxes are opened and their goods given within one call, so every save has either the one or the other.
+void BoxInvenList::Open(const std::vector<int>& ids, TabItemList SelectTap) {
+  const Excel::ArmsBoxDic& boxes = *Excel::SheetList::Inst->dic_ArmsBox;
+  QX_RewardGetPanel::RewardKeyList won;
+  for (int id : ids) {
+    BoxInven* box = Data.TryGetValue(id);
+    if (!box || box->nowValue <= 0 || !boxes.GetBox(id)) continue;
+    int count = std::exchange(box->nowValue, 0);
+    box->usedValue += count;
+    UpdateFlagSet();
+    for (; count > 0; count--) QX_RewardGetPanel::AppendRewardList(won, boxes.GetBoxReward(id));
+  }
+  if (QX_RewardGetPanel::RewardGetComplete(won, "", false))
+    GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(SelectTap));
+  GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_INVENTORY);
+  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
 }

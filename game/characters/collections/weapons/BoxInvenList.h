@@ -1,6 +1,7 @@
 #pragma once
 #include "game/account/FireBaseStorageControl.h"
 #include "game/core/OrderedMap.h"
+#include "game/ui/lists/TabItemList.h"
 
 /// The boxes of one kind.
 struct BoxInven {
@@ -23,6 +24,13 @@ class BoxInvenList : public FireBaseStorageControl {
   auto end() { return Data.end(); }
   void AddBoxInven(int idx, const BigIntegerExtend& count);
 
+  /// Opens all closed boxes, or those of one kind: gives what they hold, shows it once, and saves. Boxes that the sheets
+  /// no longer know stay closed. `SelectTap` is the tab of the caller, which is chosen anew when anything was won.
+  void GetAchiReward(TabItemList SelectTap);
+  void GetAchiReward(int idxobj, TabItemList SelectTap);
+
  private:
+  void Open(const std::vector<int>& ids, TabItemList SelectTap);
+
   OrderedMap<int, BoxInven> Data;
 };
