@@ -14,10 +14,10 @@
 #include "game/tables/stages/StageData.h"
 #include "game/tables/stages/StageRewards.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/lists/QX_Game_TabList.h"
 
 REGISTER_COMPONENT(QX_StageRewardItem);
 REGISTER_COMPONENT(QX_StageReward);
-REGISTER_COMPONENT(QX_RewardPanel);
 
 using Excel::SheetList;
 using Excel::StageReward3;
@@ -31,6 +31,8 @@ const Excel::StageReward3Dic& Rows() { return *SheetList::Inst->dic_StageReward3
 LoopStageNum& Way() { return *Account::Inst->loopStageNum; }
 bool IsPassed(const StageReward3& row) { return row.Stage < Way().MaxClearStage; }
 RewardItem RewardOf(const StageReward3& row) { return {row.EventType, row.Class_Type, row.RewardCount}; }
+
+const QX_Game_TabItem::Badge track(TabItemList::Reward_StageClear, QX_StageReward::CanTake);
 
 void TellTaken() {
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Reward_StageClear));
@@ -84,7 +86,13 @@ void QX_StageReward::ChildHandleGameEvent(GameEvent& ge) {
 void QX_StageReward::SetScrollSetting(bool) {
   if (GameManager::Mode == SceneList::Scenario_Run) return;
   AllReceiveBtn->setActive(CanTake());
+  GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
   SetScrollView();
+}
+
+void QX_StageReward::ClearChild() {
+  QX_TapItemScroll::ClearChild();
+  AllReceiveBtn->setActive(false);
 }
 
 void QX_StageReward::ResetScrollPosition() {
@@ -131,9 +139,4 @@ void QX_StageRewardItem::Show(const StageReward3& row, State state, float way) {
   GetBtn->node().setActive(state == State::takeable);
   GetBtn->SetText(LocalizationUI::GetUiText("UI_REWARD_TAKE"));
   GetBtn->SetEventDelegate([this] { GameEventSubject::SendGameEvent(ACHIVEMENT_GET_ITEM, stageReward, id); });
-}
-
-void QX_RewardPanel::InitChild(const PanelData&) {
-  GameEventSubject::SendGameEvent(GAMEINFO_TAP_GROUP, 1, int(TabItemList::Reward_StageClear));
-  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Reward_StageClear));
 }

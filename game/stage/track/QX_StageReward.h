@@ -46,16 +46,11 @@ class QX_StageReward : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardIt
   std::string OriginItem() override { return "UI/UIContent/Item_StageReward"; }
   void SetScrollSetting(bool isChangeTap) override;
   void ResetScrollPosition() override;
+  void ClearChild() override;
   void SetItem(QX_StageRewardItem& row, int position) override;
   std::vector<GameEventType> ChildEventList(std::vector<GameEventType> list) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
 
  private:
   LINK(Node, AllReceiveBtn);
-};
-
-/// Stand-in for the panel of all rewards until it is built: a frame around the track.
-class QX_RewardPanel : public BasePanel {
- public:
-  void InitChild(const PanelData& data) override;
 };
