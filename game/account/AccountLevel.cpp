@@ -6,6 +6,7 @@
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/core/Game.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/services/ChattingControl.h"
@@ -73,6 +74,7 @@ void AccountLevel::SetRankingValyeAsync(engine::Map& jNewData) {
 }
 
 void AccountLevel::LevelInit(bool StatusOnOff) {
+  int before = std::max(CurrentLV, 1);  // a new player has none until it is worked out for the first time
   CurrentLV = 1;
   CurrentExp = 0;
   BigIntegerExtend rest = exp;
@@ -86,6 +88,8 @@ void AccountLevel::LevelInit(bool StatusOnOff) {
     CurrentLV = row.AccountLevel + 1;
   }
   if (StatusOnOff) UpdateGoldLevel(*Account::Inst);
+  if (CurrentLV > before && Account::isSetInst() && &*Account::Inst->accountLV == this)
+    GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_USERLEVEL, before, CurrentLV);
 }
 
 void AccountLevel::UpdateGoldLevel(Account& inst) {

@@ -33,7 +33,9 @@ class AccountLevel : public FireBaseStorageControl {
   void SetRankingValyeAsync(engine::Map& jNewData);  ///< adds its fields to a post for the ranking
 
   void setPartyLv(const BigIntegerExtend& earned);
-  void LevelInit(bool StatusOnOff);  ///< the level from the experience; with `StatusOnOff` the level's stats follow
+  /// The level from the experience; with `StatusOnOff` the level's stats follow. A live account that has risen sends
+  /// ASSETPANEL_USERLEVEL with the level before and the new one.
+  void LevelInit(bool StatusOnOff);
   static void UpdateGoldLevel(Account& inst);  ///< the stats that an account has from its level
 
   void UpdateNick(std::string nick);

@@ -7,6 +7,7 @@
 #include "engine/value/Json.h"
 #include "game/account/TestAccount.h"
 #include "game/core/TestGame.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/ui/BasePanel.h"
@@ -49,6 +50,26 @@ TEST_F(Profile, TheLevelFollowsFromTheExperience) {
   }
   EXPECT_EQ(tables->dic_AccountLv->PartyLv(), 2);  // the highest in use
   EXPECT_EQ(tables->dic_AccountLv->CharLvMax(), 60);
+}
+
+TEST_F(Profile, ANewLevelIsToldOnceAndOnlyOfTheLiveAccount) {
+  static std::vector<std::pair<int, int>> told;
+  told.clear();
+  GameEventSubject::RegisterHandler(GameEventType::ASSETPANEL_USERLEVEL, +[](GameEvent& ge) {
+    int before = ge.ReadInt();
+    told.emplace_back(before, ge.ReadInt());
+  });
+  AccountLevel other("accountLV", fromJson(R"({"exp":"31"})").map());
+  other.exp = "99999999999999999999";
+  other.LevelInit(false);
+  EXPECT_TRUE(told.empty());
+
+  profile.setPartyLv("31");
+  profile.GetAllData();  // as each save does
+  profile.GetAllData();
+  profile.exp = 0;
+  profile.LevelInit(false);
+  EXPECT_THAT(told, testing::ElementsAre(std::pair(1, 3)));
 }
 
 TEST_F(Profile, ItStandsWhatOthersHaveWrittenIntoIt) {
