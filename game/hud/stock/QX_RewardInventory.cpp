@@ -5,6 +5,8 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/ToastMessage.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 
 REGISTER_COMPONENT(QX_RewardInventory);
@@ -24,6 +26,14 @@ bool HasClosedBox() {
   return std::ranges::any_of(*Account::Inst->boxInven,
                              [](auto& entry) { return entry.second.nowValue > 0 && FirstRowOf(entry.first); });
 }
+
+bool IsClosed(int id) {
+  return std::ranges::any_of(*Account::Inst->boxInven,
+                             [id](auto& entry) { return entry.first == id && entry.second.nowValue > 0; });
+}
+
+/// Only weapons that nobody could take keep their box closed.
+void TellWhy() { ToastMessage::ShowMessage(LocalizationUI::GetUiText("UI_BOX_NO_HERO"), 1.5f); }
 
 const QX_Game_TabItem::Badge boxes(TabItemList::Reward_Inventory, HasClosedBox);
 
@@ -61,10 +71,14 @@ std::vector<GameEventType> QX_RewardInventory::ChildEventList(std::vector<GameEv
 }
 
 void QX_RewardInventory::ChildHandleGameEvent(GameEvent& ge) {
-  if (ge == GAMEINVENTORY_RECEIVE_ALLITEM)
-    OnClick_ReceiveAll();
-  else if (ge == ACHIVEMENT_GET_ITEM && ge.ReadInt() == int(QX_RewardItem::Status::InventoyItem))
-    Account::Inst->boxInven->GetAchiReward(ge.ReadInt(), SelectTap());
+  if (ge == GAMEINVENTORY_RECEIVE_ALLITEM) return OnClick_ReceiveAll();
+  if (ge != ACHIVEMENT_GET_ITEM || ge.ReadInt() != int(QX_RewardItem::Status::InventoyItem)) return;
+  int id = ge.ReadInt();
+  Account::Inst->boxInven->GetAchiReward(id, SelectTap());
+  if (IsClosed(id)) TellWhy();
 }
 
-void QX_RewardInventory::OnClick_ReceiveAll() { Account::Inst->boxInven->GetAchiReward(SelectTap()); }
+void QX_RewardInventory::OnClick_ReceiveAll() {
+  Account::Inst->boxInven->GetAchiReward(SelectTap());
+  if (HasClosedBox()) TellWhy();
+}

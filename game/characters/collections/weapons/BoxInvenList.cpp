@@ -46,17 +46,31 @@ void BoxInvenList::GetAchiReward(TabItemList SelectTap) {
 
 void BoxInvenList::GetAchiReward(int idxobj, TabItemList SelectTap) { Open({idxobj}, SelectTap); }
 
+static bool IsWeapon(const Excel::ArmsBox* row) {
+  REWARD_TYPE type{row->EventType};
+  return type == REWARD_TYPE::ARMS || type == REWARD_TYPE::ARMS_TOTAL;
+}
+
 /// The boxes are opened and their goods given within one call, so every save has either the one or the other.
 void BoxInvenList::Open(const std::vector<int>& ids, TabItemList SelectTap) {
   const Excel::ArmsBoxDic& boxes = *Excel::SheetList::Inst->dic_ArmsBox;
   QX_RewardGetPanel::RewardKeyList won;
   for (int id : ids) {
     BoxInven* box = Data.TryGetValue(id);
-    if (!box || box->nowValue <= 0 || !boxes.GetBox(id)) continue;
-    int count = std::exchange(box->nowValue, 0);
-    box->usedValue += count;
+    auto* rows = box && box->nowValue > 0 ? boxes.GetBox(id) : nullptr;
+    if (!rows) continue;
+    bool holdsWeapons = std::ranges::all_of(*rows, IsWeapon);
+    int opened = 0;
+    for (int count = box->nowValue; count > 0; count--) {
+      std::vector<RewardItem> goods = boxes.GetBoxReward(id);
+      if (goods.empty() && holdsWeapons) continue;  // no hero could take one: the box stays closed
+      QX_RewardGetPanel::AppendRewardList(won, goods);
+      opened++;
+    }
+    if (!opened) continue;
+    box->nowValue -= opened;
+    box->usedValue += opened;
     UpdateFlagSet();
-    for (; count > 0; count--) QX_RewardGetPanel::AppendRewardList(won, boxes.GetBoxReward(id));
   }
   if (QX_RewardGetPanel::RewardGetComplete(won, "", false))
     GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(SelectTap));

@@ -25,7 +25,8 @@ class BoxInvenList : public FireBaseStorageControl {
   void AddBoxInven(int idx, const BigIntegerExtend& count);
 
   /// Opens all closed boxes, or those of one kind: gives what they hold, shows it once, and saves. Boxes that the sheets
-  /// no longer know stay closed. `SelectTap` is the tab of the caller, which is chosen anew when anything was won.
+  /// no longer know stay closed, and so do those with weapons while no hero can take one. `SelectTap` is the tab of the
+  /// caller, which is chosen anew when anything was won.
   void GetAchiReward(TabItemList SelectTap);
   void GetAchiReward(int idxobj, TabItemList SelectTap);
 

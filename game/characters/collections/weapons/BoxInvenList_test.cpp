@@ -92,6 +92,17 @@ TEST_F(WeaponBoxes, ThatTheSheetsNoLongerKnowStayClosed) {
   EXPECT_EQ(weapons() - before, 2);
 }
 
+TEST(WeaponBoxesOfANewPlayer, WaitForTheFirstHeroWhoTakesAWeapon) {
+  TestBelongings game;
+  BoxInvenList& boxes = *game.live().boxInven;
+  boxes.AddBoxInven(1, 3);
+  boxes.GetAchiReward(tab);
+  EXPECT_EQ(boxes.begin()->second.nowValue, 3);
+  game.give(REWARD_TYPE::CHARACTER, 1001);
+  boxes.GetAchiReward(tab);
+  EXPECT_EQ(boxes.begin()->second.nowValue, 0);
+}
+
 /// Fills the stock with 30 boxes and opens them, again and again, and reports each time.
 [[noreturn]] void openUntilKilled(const std::filesystem::path& player, int report) {
   Stock game(player);
