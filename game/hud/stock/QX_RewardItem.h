@@ -1,5 +1,5 @@
 #pragma once
-#include "game/hud/rewards/QX_RewardItemView.h"
+#include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/ui/lists/RWUIWrapContentWraper.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
