@@ -14,6 +14,7 @@ class QX_Press_Upgrade : public Component {
   /// One step, and what follows once when the finger is lifted, or the button goes away below it.
   void SetEventDelegate(std::function<void()> action, std::function<void()> ReleaseAction);
   void SetEnable(bool OnOff);
+  void Stop() { Pause(); }  ///< this press buys no more: there is a question first
 
   ConfirmBtnControl& Btn();  ///< for its other looks
   void SetTopLabel(Excel::LanguageEnum text) { Btn().SetTopLabel(text); }

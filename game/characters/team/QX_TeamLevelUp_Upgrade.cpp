@@ -226,6 +226,7 @@ void QX_TeamLevelUp_Upgrade::OnClick_Update() {
 }
 
 void QX_TeamLevelUp_Upgrade::AskForMax(Character& hero) {
+  pressBtn->Stop();
   const int to = hero.Level + price.levels;
   std::string question = FormatText(Text("UI_ETC_420"), price.cost.ToDisplay(), LevelText(hero.Level), LevelText(to));
   auto buy = [row = Ref<QX_TeamLevelUp_Upgrade>(this), id = hero.ID, to, most = price.cost] {
