@@ -40,7 +40,6 @@ class QX_TeamLevelUp_Upgrade : public GameEventHandler {
   std::vector<GameEventType> EventList() override;
   void HandleGameEvent(GameEvent& ge) override;
   void ChildUpdateAllInfo() override;
-  bool IsUsed() const { return findObj || CurrentIndex >= 0; }
 
  private:
   int Whom() const;  // -1: nobody

@@ -33,7 +33,6 @@ class QX_ViewSpineCharacter : public Component {
   void SetSkeletonAni(BasePanel& parentPanel, const Excel::Character& desc, std::string costumeName, int weaponIdx);
   void HideSkeletonAni();
   void SetAnimation(SpineAni eanim);
-  void ChangeCharacterScale(float scale) { CharacterScale = scale; }
 
   void disabled() override { HideSkeletonAni(); }
 
