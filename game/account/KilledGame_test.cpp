@@ -1,11 +1,10 @@
 // Real processes that play, save and are killed.
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdlib>
 
+#include "engine/frame/TestKill.h"
 #include "game/account/cloud/TestCloudGame.h"
 
 namespace {
@@ -46,19 +45,8 @@ TEST(KilledGame, GoesOnWithTheSameAccountAndWholeWrites) {
   std::string uid = Player(player.path).profile().UID;
   int answered = 0;
   for (int round = 0; round < kills; round++) {
-    int ends[2];
-    ASSERT_EQ(pipe(ends), 0);
-    pid_t child = fork();
-    if (child == 0) playForEver(player.path, ends[1]);
-    close(ends[1]);
-    for (int saves = random.range(0, 3); saves >= 0; saves--)
-      ASSERT_EQ(read(ends[0], &answered, sizeof answered), ssize_t(sizeof answered));
-    usleep(useconds_t(random.range(0, 2000)));
-    kill(child, SIGKILL);
-    waitpid(child, nullptr, 0);
-    while (read(ends[0], &answered, sizeof answered) > 0) {
-    }
-    close(ends[0]);
+    int saves = random.range(0, 3) + 1, delay = random.range(0, 2000);
+    answered = killedAmid(answered, saves, delay, [&](int report) { playForEver(player.path, report); });
 
     Player after(player.path);
     ASSERT_TRUE(Account::isSetInst());

@@ -1,12 +1,11 @@
 // Real processes that earn, spend, and are killed while the save after a purchase runs.
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdlib>
 
 #include "engine/device/Files.h"
+#include "engine/frame/TestKill.h"
 #include "game/account/cloud/TestCloudGame.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/core/events/GameEventSubject.h"
@@ -63,18 +62,8 @@ TEST(KilledPurchase, WhatWasPaidAndItsGoodsAreThereTogetherOrNeitherIs) {
   Random random(17);
   int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 10, changed = 0, before = 0;
   for (int round = 0; round < kills; round++) {
-    int ends[2];
-    ASSERT_EQ(pipe(ends), 0);
-    int purchases = random.range(1, 60), frame = 0;
-    pid_t child = fork();
-    if (child == 0) shopUntilKilled(player.path, purchases, ends[1]);
-    close(ends[1]);
-    for (int frames = random.range(0, 12); frames >= 0; frames--)
-      ASSERT_EQ(read(ends[0], &frame, sizeof frame), ssize_t(sizeof frame));
-    usleep(useconds_t(random.range(0, 1000)));
-    kill(child, SIGKILL);
-    waitpid(child, nullptr, 0);
-    close(ends[0]);
+    int purchases = random.range(1, 60), frames = random.range(0, 12) + 1, delay = random.range(0, 1000);
+    killedAmid(0, frames, delay, [&](int report) { shopUntilKilled(player.path, purchases, report); });
 
     Customer after(player.path);
     ASSERT_TRUE(Account::isSetInst());

@@ -2,10 +2,8 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <signal.h>
 #include <sqlite3.h>
 #include <sys/resource.h>
-#include <sys/wait.h>
 
 #include <fstream>
 
@@ -14,6 +12,7 @@
 #include "engine/cloud/Stats.h"
 #include "engine/cloud/TestCloud.h"
 #include "engine/cloud/local/LocalBackend.h"
+#include "engine/frame/TestKill.h"
 #include "engine/value/Json.h"
 
 using namespace engine;
@@ -342,19 +341,8 @@ TEST(StoreOnDisk, AKilledProcessLeavesEachWriteWholeOrUndone) {
   int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 40;
   std::int64_t answered = 0;
   for (int round = 0; round < kills; round++) {
-    int ends[2];
-    ASSERT_EQ(pipe(ends), 0);
-    pid_t child = fork();
-    if (child == 0) saveForEver(folder, ends[1]);
-    close(ends[1]);
-    for (int saves = random.range(0, 4); saves >= 0; saves--)
-      ASSERT_EQ(read(ends[0], &answered, sizeof answered), ssize_t(sizeof answered));
-    usleep(useconds_t(random.range(0, 3000)));
-    kill(child, SIGKILL);
-    waitpid(child, nullptr, 0);
-    while (read(ends[0], &answered, sizeof answered) > 0) {
-    }
-    close(ends[0]);
+    int saves = random.range(0, 4) + 1, delay = random.range(0, 3000);
+    answered = killedAmid(answered, saves, delay, [&](int report) { saveForEver(folder, report); });
 
     OnDisk after(folder);
     ASSERT_EQ(after.wait(after.backend->auth().prepare()), "available");

@@ -1,11 +1,10 @@
 // Real processes that win lists of rewards, and are killed at any moment.
 #include <gmock/gmock.h>
-#include <signal.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdlib>
 
+#include "engine/frame/TestKill.h"
 #include "game/characters/collections/TestBelongings.h"
 #include "game/characters/collections/bonuses/AccessoryControl.h"
 #include "game/characters/collections/bonuses/AccountSkill.h"
@@ -62,20 +61,8 @@ TEST(KilledGrant, AListIsThereAsAWholeOrNotAtAll) {
   Random random(23);
   int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 10, before = 0, kept = 0;
   for (int round = 0; round < kills; round++) {
-    int ends[2];
-    ASSERT_EQ(pipe(ends), 0);
-    pid_t child = fork();
-    if (child == 0) winUntilKilled(player.path, ends[1]);
-    close(ends[1]);
-    int lists = 0;
-    for (int count = random.range(1, 30); count > 0; count--)
-      ASSERT_EQ(read(ends[0], &lists, sizeof lists), ssize_t(sizeof lists));
-    usleep(useconds_t(random.range(0, 3000)));
-    kill(child, SIGKILL);
-    waitpid(child, nullptr, 0);
-    while (read(ends[0], &lists, sizeof lists) > 0) {
-    }
-    close(ends[0]);
+    int wins = random.range(1, 30), delay = random.range(0, 3000);
+    int lists = killedAmid(0, wins, delay, [&](int report) { winUntilKilled(player.path, report); });
 
     Winner after(player.path);
     ASSERT_TRUE(Account::isSetInst());

@@ -1,12 +1,11 @@
 #include "game/characters/collections/weapons/BoxInvenList.h"
 
 #include <gmock/gmock.h>
-#include <signal.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdlib>
 
+#include "engine/frame/TestKill.h"
 #include "game/characters/collections/TestBelongings.h"
 #include "game/core/events/GameEventSubject.h"
 
@@ -129,17 +128,8 @@ TEST(KilledOpening, LeavesTheBoxesOrTheirGoods) {
     own = start.weapons();
   }
   for (int round = 0; round < kills; round++) {
-    int ends[2];
-    ASSERT_EQ(pipe(ends), 0);
-    pid_t child = fork();
-    if (child == 0) openUntilKilled(player.path, ends[1]);
-    close(ends[1]);
-    char opened = 0;
-    for (int count = random.range(1, 4); count > 0; count--) ASSERT_EQ(read(ends[0], &opened, 1), 1);
-    usleep(useconds_t(random.range(0, 3000)));
-    kill(child, SIGKILL);
-    waitpid(child, nullptr, 0);
-    close(ends[0]);
+    int openings = random.range(1, 4), delay = random.range(0, 3000);
+    killedAmid('\0', openings, delay, [&](int report) { openUntilKilled(player.path, report); });
 
     Stock after(player.path);
     ASSERT_TRUE(Account::isSetInst());
