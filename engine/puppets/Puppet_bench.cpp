@@ -3,37 +3,19 @@
 // shows.
 #include "engine/puppets/Puppet.h"
 
-#include <time.h>
-
 #include <cstdio>
 #include <cstdlib>
 
 #include "engine/draw/Screen.h"
+#include "engine/frame/Bench.h"
 #include "engine/frame/TestWorld.h"
 #include "engine/motion/Particles.h"
 #include "engine/templates/Templates.h"
 #include "engine/widgets/InterfaceRoot.h"
 
-namespace {
-std::size_t allocations = 0;
-}
-void* operator new(std::size_t size) {
-  allocations++;
-  if (void* made = std::malloc(size)) return made;
-  throw std::bad_alloc();
-}
-void operator delete(void* old) noexcept { std::free(old); }
-void operator delete(void* old, std::size_t) noexcept { std::free(old); }
-
 using namespace engine;
 
 namespace {
-
-double microseconds() {
-  timespec now;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return double(now.tv_sec) * 1e6 + double(now.tv_nsec) / 1e3;
-}
 
 constexpr int steps = int(Step::count), frames = 1200;
 

@@ -2,8 +2,6 @@
 // walking, searching, flying and hitting in doubles and plain arrays. What a frame of each costs, how the slowest ones
 // compare with the usual, what is allocated in frames in which nobody appears, and a hash of the outcome, so that a
 // change of it shows. With the word "party" heroes, barricade and touch hero stand in for the ten.
-#include <time.h>
-
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -11,6 +9,7 @@
 #include <numeric>
 
 #include "engine/device/Files.h"
+#include "engine/frame/Bench.h"
 #include "engine/frame/TestWorld.h"
 #include "game/account/TestAccount.h"
 #include "game/battle/arena/ArenaBattle.h"
@@ -23,17 +22,6 @@
 #include "game/tables/sheets/ShippedSheets.h"
 #include "game/tables/stages/Monsters.h"
 
-namespace {
-std::size_t allocations = 0;
-}
-void* operator new(std::size_t size) {
-  allocations++;
-  if (void* made = std::malloc(size)) return made;
-  throw std::bad_alloc();
-}
-void operator delete(void* old) noexcept { std::free(old); }
-void operator delete(void* old, std::size_t) noexcept { std::free(old); }
-
 using namespace engine;
 
 namespace {
@@ -41,12 +29,6 @@ namespace {
 constexpr int allies = 10, enemies = 40, turns = 10, framesATurn = 60 * 30;
 constexpr int stabber = 10101, thrower = 10102;  // every third throws
 constexpr int level = 1;
-
-double microseconds() {
-  timespec now;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return double(now.tv_sec) * 1e6 + double(now.tv_nsec) / 1e3;
-}
 
 int idOf(int number) { return number % 3 == 2 ? thrower : stabber; }
 

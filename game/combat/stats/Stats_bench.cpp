@@ -1,12 +1,11 @@
 // What the final stats of one monster cost, and the bonuses of an account that owns every hero and every weapon at
 // level 500; by turns with the same sums in doubles and plain arrays, which must agree.
-#include <time.h>
-
 #include <array>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
 
+#include "engine/frame/Bench.h"
 #include "engine/frame/TestWorld.h"
 #include "game/account/TestAccount.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
@@ -27,17 +26,11 @@ namespace {
 
 constexpr int level = 500, rounds = 200;
 
-double Microseconds() {
-  timespec now;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return double(now.tv_sec) * 1e6 + double(now.tv_nsec) / 1e3;
-}
-
 template <class F>
 double Timed(F action) {
-  double start = Microseconds();
+  double start = microseconds();
   action();
-  return Microseconds() - start;
+  return microseconds() - start;
 }
 
 void Report(const char* name, double amounts, double doubles, int times) {
