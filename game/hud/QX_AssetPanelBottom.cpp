@@ -7,6 +7,7 @@
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Characters.h"
@@ -21,7 +22,6 @@ namespace {
 
 constexpr double between = 0.1;  // seconds from one purchase to the next
 constexpr int mostAtOnce = 12;
-constexpr int levelSound = 10009, stepSound = 10018;
 
 PriceAsset& Gold() { return Account::Inst->assets->Assets(REWARD_TYPE::GOLD); }
 
@@ -80,5 +80,5 @@ void QX_AssetPanelBottom::update() {
   hero->UpdateChracterlevel(price.levels);
   Gold().Calculator(price.cost);
   GameEventSubject::SendGameEvent(CHARACTER_UPDATE_LEVELUP, hero->ID);
-  Resource::LoadAudioClip(QX_TeamLevelUp_Upgrade::SubLevel(hero->Level) == 0 ? levelSound : stepSound, false);
+  Resource::LoadAudioClip(QX_TeamLevelUp_Upgrade::SubLevel(hero->Level) == 0 ? SoundEnum::UI_LEVELUP : SoundEnum::UI_LEVELUP_SMALL, false);
 }

@@ -36,19 +36,20 @@ void QX_TeamLevelUp::InitChild(const PanelData& data) {
   TabList->SetNewTapList({TeamLevelUp_Auto, TeamLevelUp, TeamLevelUp_Level, TeamLevelUp_Max, TeamLevelUp_Ticket});
   TopUnit->UpdateCharacterPosition(UNIT_TYPE::Car);
   TopUnit->ChildUpdateAllInfo();
+  constexpr int nobody = -1;
   std::size_t next = 0;
-  auto add = [&](auto&&... whom) {
+  auto add = [&](int place, int hero) {
     QX_TeamLevelUp_Upgrade* row = Row(next++);
     if (!row) return;
-    row->UpdateCharacterPosition(whom...);
+    row->UpdateCharacterPosition(UNIT_TYPE::Normal, place, hero);
     setChildAddPanelDepthControl(row->node());
     UpdateEventHandler(*row);
     setChildAddParticleDepthControl(row->node());
   };
   const Excel::SheetList& sheets = *Excel::SheetList::Inst;
-  for (int place = 0; place < sheets.dic_CONST->nChar_Slot_Travel; place++) add(place);
+  for (int place = 0; place < sheets.dic_CONST->nChar_Slot_Travel; place++) add(place, nobody);
   for (auto& hero : sheets.dic_Character->Values())
-    if (UNIT_TYPE(hero.CharType) == UNIT_TYPE::Normal) add(*this, hero.ID);
+    if (UNIT_TYPE(hero.CharType) == UNIT_TYPE::Normal) add(nobody, hero.ID);
   leftUnitSeason1->SetLeftUnitInfo(Party(), *this);
   start(ResetPosition());
   currentTab = data.Get<TabItemList>(0, currentTab);
@@ -71,7 +72,7 @@ void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
   }
   // The party has changed: it is stored, placed on the field, and shown.
   if (!Account::Inst) return;
-  if (party) Account::Inst->characters->S1_SpawnPosition = *party;
+  if (auto chosen = std::exchange(party, nullptr)) Account::Inst->characters->S1_SpawnPosition = *chosen;
   Account::Inst->characters->UpdateRealSpawnPosition_S1();
   leftUnitSeason1->SetLeftUnitInfo(Party(), *this);
   start(ResetPosition());
@@ -82,9 +83,4 @@ void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
 void QX_TeamLevelUp::OnClick() {
   party = std::make_shared<std::vector<int>>(Party());
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_TeamSetting, {party, false, int(BattleType::Scenario)});
-}
-
-void QX_TeamLevelUp::ViewInfo() {
-  if (infoObj) infoObj->setActive(viewInfoFlag);
-  viewInfoFlag = !viewInfoFlag;
 }

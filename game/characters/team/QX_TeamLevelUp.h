@@ -21,8 +21,6 @@ class QX_TeamLevelUp : public BasePanel {
 
   void OnClick();  ///< who fights
   CLICK(QX_TeamLevelUp, OnClick);
-  void ViewInfo();
-  CLICK(QX_TeamLevelUp, ViewInfo);
 
  private:
   QX_TeamLevelUp_Upgrade* Row(std::size_t index);
@@ -34,9 +32,7 @@ class QX_TeamLevelUp : public BasePanel {
   LINK(QX_TeamLevelUp_LeftUnit, leftUnitSeason1);
   LINK(QX_Game_TabList, TabList);
   LINK(Node, placementBtn);
-  LINK_OPTIONAL(Node, infoObj);
   PartyList party;  // what the screen of places works on
-  bool viewInfoFlag = false;
   TabItemList currentTab = TabItemList::TeamLevelUp;
   std::vector<Ref<QX_TeamLevelUp_Upgrade>> levelUpList;  // the places of the party, then everybody else
 };

@@ -19,8 +19,7 @@ REGISTER_COMPONENT(QX_TeamLevelUp_LeftUnit);
 using enum GameEventType;
 using Steps = LevelUpPrice::Steps;
 
-// --- a figure
-// ----------------------------------------------------------------------------------------------------------
+// --- a figure --------------------------------------------------------------------------------------------------------
 
 void QX_TeamLevelUp_Characters::SetData(int index, Vec3 position, int character, bool isNumbered,
                                         BasePanel& parentPanel) {
@@ -48,8 +47,7 @@ void QX_TeamLevelUp_Characters::ChildUnregisterGameEvent() {
   CurrentPc = -1;
 }
 
-// --- all of them
-// -------------------------------------------------------------------------------------------------------
+// --- all of them -----------------------------------------------------------------------------------------------------
 
 void QX_TeamLevelUp_LeftUnit::SetLeftUnitInfo(std::vector<int> party, BasePanel& basepanel) {
   constexpr std::size_t front = 2;  // who stands there guards the others

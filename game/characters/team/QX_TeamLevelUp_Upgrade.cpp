@@ -6,6 +6,7 @@
 #include "game/characters/team/QX_TeamLevelUp.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
@@ -32,7 +33,6 @@ using enum GameEventType;
 
 namespace {
 
-constexpr int levelSound = 10009, stepSound = 10018;
 constexpr std::int64_t restOfMax = 2;  // seconds between two looks at all that the gold covers
 constexpr Color dark{28 / 255.f, 34 / 255.f, 56 / 255.f, 1};
 
@@ -79,8 +79,7 @@ void QX_TeamLevelUp_AutoLevelUp::ClickBtn() {
   GameEventSubject::SendGameEvent(REFRESH_AUTO_LEVEL_UP);
 }
 
-// --- whom the row shows
-// ------------------------------------------------------------------------------------------------
+// --- whom the row shows ----------------------------------------------------------------------------------------------
 
 int QX_TeamLevelUp_Upgrade::UnitLevel(int Level) {
   if (Level < 1) return 1;
@@ -100,20 +99,10 @@ void QX_TeamLevelUp_Upgrade::created() {
   ticketBtn->SetEventDelegate([this] { OnClickTicketLevelUp(); });
 }
 
-void QX_TeamLevelUp_Upgrade::UpdateCharacterPosition(UNIT_TYPE charType) {
+void QX_TeamLevelUp_Upgrade::UpdateCharacterPosition(UNIT_TYPE charType, int index, int charIdx) {
   unitType = charType;
-  CurrentIndex = CharIdx = -1;
-  Bg->setColor(touchHeroColor);
-}
-void QX_TeamLevelUp_Upgrade::UpdateCharacterPosition(int index) {
-  unitType = UNIT_TYPE::Normal;
-  CurrentIndex = index, CharIdx = -1;
-  Bg->setColor(normalColor);
-}
-void QX_TeamLevelUp_Upgrade::UpdateCharacterPosition(BasePanel&, int charIdx) {
-  unitType = UNIT_TYPE::Normal;
-  CurrentIndex = -1, CharIdx = charIdx;
-  Bg->setColor(normalColor);
+  CurrentIndex = index, CharIdx = charIdx;
+  Bg->setColor(charType == UNIT_TYPE::Car ? touchHeroColor : normalColor);
 }
 
 int QX_TeamLevelUp_Upgrade::Whom() const {
@@ -178,8 +167,7 @@ void QX_TeamLevelUp_Upgrade::UpdateGuage(const Character& hero) {
   levelGauge->SetGuagePosition(SubLevel(hero.Level), Constants().nCharacter_LevelGaugeValue - 1);
 }
 
-// --- what the next levels cost
-// ---------------------------------------------------------------------------------------------
+// --- what the next levels cost ---------------------------------------------------------------------------------------
 
 /// Every coin that is picked up comes through here, for each row.
 void QX_TeamLevelUp_Upgrade::UpdateCharacterLevelUpBtn(bool forced) {
@@ -206,8 +194,7 @@ void QX_TeamLevelUp_Upgrade::UpdateUpgradeIsEnable() {
   pressBtn->SetEnable(price.end == End::price && Wallet(REWARD_TYPE::GOLD).CheckCost(price.cost));
 }
 
-// --- buying
-// ------------------------------------------------------------------------------------------------------------------
+// --- buying ----------------------------------------------------------------------------------------------------------
 
 /// Looks anew each time: the gold, the limit or the level may have changed since the price was shown.
 void QX_TeamLevelUp_Upgrade::OnClick_Update() {
@@ -254,15 +241,14 @@ void QX_TeamLevelUp_Upgrade::Raise(Character& hero, const LevelUpPrice& bought) 
   GameEventSubject::SendGameEvent(CHARACTER_UPDATE_LEVELUP, hero.ID);
   bool isLevel =
       levelUpType == Steps::Basic ? SubLevel(hero.Level) == 0 : float(bought.levels) > Constants().LevelCountValue;
-  if (auto* panel = node().findUp<BasePanel>()) panel->PlayEffectSound(isLevel ? levelSound : stepSound);
+  if (auto* panel = node().findUp<BasePanel>()) panel->PlayEffectSound(isLevel ? SoundEnum::UI_LEVELUP : SoundEnum::UI_LEVELUP_SMALL);
 }
 
 void QX_TeamLevelUp_Upgrade::OnClickTicketLevelUp() {
   if (findObj) UICtrl::Inst->ShowPanel(UI_PANEL::QX_LevelUp, {shown});
 }
 
-// --- events
-// ------------------------------------------------------------------------------------------------------------------
+// --- events ----------------------------------------------------------------------------------------------------------
 
 std::vector<GameEventType> QX_TeamLevelUp_Upgrade::EventList() {
   return {ASSETPANEL_UPDATEASSET_GOLD, CHARACTER_REPOSITION_SET,      CHARACTER_UPDATE_LEVELUP,

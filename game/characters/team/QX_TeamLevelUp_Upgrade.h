@@ -31,10 +31,8 @@ class QX_TeamLevelUp_Upgrade : public GameEventHandler {
   static int UnitLevel(int Level);
   static int SubLevel(int Level);
 
-  // Whom the row shows: the touch hero, who stands in a place of the party, or somebody who stands in none.
-  void UpdateCharacterPosition(UNIT_TYPE charType);
-  void UpdateCharacterPosition(int index);
-  void UpdateCharacterPosition(BasePanel& basePanel, int charIdx);
+  /// Whom the row shows: the touch hero, whoever stands in a place of the party, or a hero while he stands in none.
+  void UpdateCharacterPosition(UNIT_TYPE charType, int index = -1, int charIdx = -1);
 
   void created() override;
   std::vector<GameEventType> EventList() override;

@@ -34,8 +34,7 @@ Character* Owned(int id) { return Account::Inst ? Account::Inst->characters->Try
 std::vector<int> QX_TeamList::ForcedHeroes() { return Published(GameObjectType::CHARACTER_SPAWN_FORCE_POSITION); }
 std::vector<int> QX_TeamList::BannedHeroes() { return Published(GameObjectType::CHARACTER_SPAWN_BAN_POSITION); }
 
-// --- a portrait
-// ----------------------------------------------------------------------------------------------------------
+// --- a portrait ------------------------------------------------------------------------------------------------------
 
 void QX_TeamSetting_Item::UpdateCharacterPosition(PartyList list, int characterKey, bool force, BattleType type) {
   party = std::move(list);
@@ -118,8 +117,7 @@ void QX_TeamSetting_Item::HandleGameEvent(GameEvent& ge) {
   if (ge.ReadInt() == CharacterKey) Select_Frame->setColor(chosen);
 }
 
-// --- the strip
-// -------------------------------------------------------------------------------------------------------------
+// --- the strip -------------------------------------------------------------------------------------------------------
 
 int QX_TeamList::SetTeamItemList(const PartyList& party) {
   if (updateList.empty() && SheetList::Inst) {

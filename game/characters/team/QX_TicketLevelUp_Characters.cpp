@@ -9,6 +9,7 @@
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
@@ -27,7 +28,6 @@ using enum GameEventType;
 
 namespace {
 
-constexpr int levelSound = 10009;
 constexpr Color grey{0.45f, 0.45f, 0.5f, 1};
 
 PriceAsset& Tickets() { return Account::Inst->assets->Assets(REWARD_TYPE::LevelUp_Ticket); }
@@ -110,7 +110,7 @@ void QX_TicketLevelUp_Characters::OnClickConfirmBtn() {
   hero->UpdateChracterlevel(levels);
   Tickets().Calculator(used);
   GameEventSubject::SendGameEvent(ASSETPANEL_UPDATEASSET_GOLD);
-  Resource::LoadAudioClip(levelSound, false);
+  Resource::LoadAudioClip(SoundEnum::UI_LEVELUP, false);
 
   const int from = Row::UnitLevel(before), to = Row::UnitLevel(hero->Level);
   FirebaseManager& manager = *FirebaseManager::Inst;

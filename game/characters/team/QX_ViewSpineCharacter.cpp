@@ -82,8 +82,7 @@ void QX_ViewSpineCharacter::SetWarhandMask(engine::Puppet& skeleton, bool isSet)
   skeleton.setPart("skill_warhand", isSet ? "images/skill_warhand" : "");
 }
 
-// --- the figure in a panel
-// ---------------------------------------------------------------------------------------------
+// --- the figure in a panel -------------------------------------------------------------------------------------------
 
 void QX_ViewSpineCharacter::SetSkeletonAni(BasePanel& parentPanel, const Character& PcNetData) {
   if (auto* row = PcNetData.PlayerSheet())
