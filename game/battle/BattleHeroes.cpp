@@ -15,8 +15,7 @@ GameUnit* MainBattle::CreateNpcDummy(int) { return nullptr; }
 AppUnitNPC* MainBattle::CreateNPC(int idx) { return BaseUnit::CreateObject<AppUnitNPC>(idx, *this); }
 std::vector<int> MainBattle::HitLenders() const { return CreateUnitList(); }
 
-// --- The buff of a stage
-// -------------------------------------------------------------------------------------------------
+// --- The buff of a stage ---------------------------------------------------------------------------------------------
 
 void MainBattle::SetForceGameBuff(int buffIndex) {
   CurrentEncountBuff = nullptr;

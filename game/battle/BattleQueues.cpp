@@ -54,8 +54,7 @@ void oneOf(std::vector<T>& queue, F&& handle) {
 bool BattleQueues::IsSeen() { return isSeen && !SleepTimeoutPanel::isSleepTimeOutOnOff; }
 void BattleQueues::SetSeen(bool seen) { isSeen = seen; }
 
-// --- Filling them
-// ----------------------------------------------------------------------------------------------------------
+// --- Filling them ----------------------------------------------------------------------------------------------------
 
 void BattleQueues::CreateEffectControl(const Excel::Effects& desc, Vec3 position, Vec3 scale) {
   assert(log::onMainThread());
@@ -132,8 +131,7 @@ void BattleQueues::AddLifeStealQueue(GameUnit& to, GameUnit& from, BigIntegerExt
   stolenLives.push_back({to, from, std::move(value)});
 }
 
-// --- Emptying them
-// -----------------------------------------------------------------------------------------------------------
+// --- Emptying them ---------------------------------------------------------------------------------------------------
 
 void BattleQueues::UpdateThreadObject(Node& parent) {
   drain(effects, [&](Createffect& effect) {

@@ -18,7 +18,7 @@ using enum GameEventType;
 
 static constexpr int lastSeconds = 10;  // in which the clock calls for hurry
 
-QX_AssetPanel::QX_AssetPanel() { 
+QX_AssetPanel::QX_AssetPanel() {
   EventTypeList = {ASSETPANEL_STAGE, ASSETPANEL_VIEW_BOSSICON, ACHIVEMENT_STAGEREWARD_REFRESH};
 }
 

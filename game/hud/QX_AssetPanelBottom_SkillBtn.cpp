@@ -54,8 +54,7 @@ Character* QX_AssetPanelBottom_SkillBtn::Hero() const {
 
 bool QX_AssetPanelBottom_SkillBtn::isEnable() const { return status == Status::idle && !ShakeCamera::isGrayScale(); }
 
-// --- whose skill it is
-// -------------------------------------------------------------------------------------------------
+// --- whose skill it is -----------------------------------------------------------------------------------------------
 
 int QX_AssetPanelBottom_SkillBtn::HeroOfPlace() const {
   if (!MainBattle::isOnInst() || !SheetList::Inst) return 0;
@@ -125,8 +124,7 @@ void QX_AssetPanelBottom_SkillBtn::IconLockControl() {
   Icon_Lock->setActive(true);
 }
 
-// --- using it
-// ------------------------------------------------------------------------------------------------------------
+// --- using it --------------------------------------------------------------------------------------------------------
 
 bool QX_AssetPanelBottom_SkillBtn::CheckAvailabelUseCount() const {
   Character* hero = Hero();
@@ -181,8 +179,7 @@ void QX_AssetPanelBottom_SkillBtn::UpdateShopBuffControl() {
   isEnableAutoSkill = Account::Inst && Account::Inst->shops->buffGroup.UpdateShopBuffControl(ShopBuff::AUTO_SKILL);
 }
 
-// --- time
-// ----------------------------------------------------------------------------------------------------------------
+// --- time ------------------------------------------------------------------------------------------------------------
 
 void QX_AssetPanelBottom_SkillBtn::update() {
   Character* hero = Hero();
@@ -223,8 +220,7 @@ void QX_AssetPanelBottom_SkillBtn::focusRegained() {
     hero->AddCollTimeApplicationPause(away);
 }
 
-// --- events
-// --------------------------------------------------------------------------------------------------------------
+// --- events ----------------------------------------------------------------------------------------------------------
 
 std::vector<GameEventType> QX_AssetPanelBottom_SkillBtn::EventList() {
   return {UNIT_STAT_CHANGE,           UNIT_STAT_CHANGE_EQUIP_SKILL,

@@ -132,8 +132,7 @@ void QX_AssetPanel_TouchAttack::ShowCharge() {
   if (animator) animator->setFlag("isPlay", charge >= 1);
 }
 
-// --- taps
-// ----------------------------------------------------------------------------------------------------------------
+// --- taps ------------------------------------------------------------------------------------------------------------
 
 void QX_AssetPanel_TouchAttack::TouchScreenPos(Vec3 pos, bool realTouch) {
   TouchAttack* hero = TouchAttack::Ins.get();

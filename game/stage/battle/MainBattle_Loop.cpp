@@ -51,8 +51,7 @@ void Count(Quest::State what, int count = 1) { Account::Inst->achievement->Updat
 
 }  // namespace
 
-// --- who and where
-// -----------------------------------------------------------------------------------------------------
+// --- who and where ---------------------------------------------------------------------------------------------------
 
 int MainBattle_Loop::CurStage() const { return Progress().CurrentStage; }
 int MainBattle_Loop::GetWaveInfo() const { return pDesc ? pDesc->STAGE_ID() : 0; }
@@ -85,8 +84,7 @@ void MainBattle_Loop::OpenScreens() {
                                  UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_AssetRandomBuffText});
 }
 
-// --- a wave
-// ------------------------------------------------------------------------------------------------------------
+// --- a wave ----------------------------------------------------------------------------------------------------------
 
 void MainBattle_Loop::LoadWave() {
   SheetList& sheets = *SheetList::Inst;
@@ -154,8 +152,7 @@ void MainBattle_Loop::endViewCarttonAction() {
 /// The reward for the time away comes with the evening on the main stage.
 void MainBattle_Loop::CameBack() { Progress().SetReward(true); }
 
-// --- its end
-// -----------------------------------------------------------------------------------------------------------
+// --- its end ---------------------------------------------------------------------------------------------------------
 
 /// Steps of the tutorial that belong to this victory come before it counts.
 bool MainBattle_Loop::EndWaits(bool pcWin) {

@@ -46,8 +46,7 @@ constexpr float countdown = 5, numberShows = 1.2f;
 
 }  // namespace
 
-// --- life
-// --------------------------------------------------------------------------------------------------------------
+// --- life ------------------------------------------------------------------------------------------------------------
 
 void StageBattle::firstUpdate() {
   OpenScreens();
@@ -93,8 +92,7 @@ void StageBattle::SetCharacterSpawns() {
   stopSign = line;
 }
 
-// --- a wave
-// ------------------------------------------------------------------------------------------------------------
+// --- a wave ----------------------------------------------------------------------------------------------------------
 
 void StageBattle::Load() {
   GameEventSubject::SendGameEvent(CAMERA_SET_ORIGIN);
@@ -161,8 +159,7 @@ void StageBattle::AddWaves(const std::vector<int>& designs, const BigIntegerExte
   }
 }
 
-// --- who fights
-// ----------------------------------------------------------------------------------------------------------
+// --- who fights ------------------------------------------------------------------------------------------------------
 
 std::vector<int> StageBattle::Everybody() const {
   std::vector<int> ids = CreateUnitList();
@@ -237,8 +234,7 @@ void StageBattle::HealParty() {
   }
 }
 
-// --- the boss
-// ------------------------------------------------------------------------------------------------------------
+// --- the boss --------------------------------------------------------------------------------------------------------
 
 float StageBattle::BossTime() const {
   float limit = IsLastOfStage() ? SheetList::Inst->dic_CONST->TimeLimit : 0;
@@ -273,8 +269,7 @@ void StageBattle::RunBossClock() {
   EndBattle(false);
 }
 
-// --- between two waves
-// -----------------------------------------------------------------------------------------------------
+// --- between two waves -----------------------------------------------------------------------------------------------
 
 void StageBattle::SetBattleStatus(STAGE_STATE state) {
   MainBattle::SetBattleStatus(state);
@@ -320,8 +315,7 @@ void StageBattle::FadeInOut_HideScreen(GameEvent&) {
   Load();
 }
 
-// --- a standstill
-// ------------------------------------------------------------------------------------------------------------
+// --- a standstill ----------------------------------------------------------------------------------------------------
 
 void StageBattle::StartFighting() { quiet = 0, gamePauseRemainTime = -1; }
 
@@ -381,8 +375,7 @@ void StageBattle::ResetCurrentStageInitialized() {
   GameManager::Inst->LoadScene(SceneList::GrayScreen, true);
 }
 
-// --- into the raid
-// -------------------------------------------------------------------------------------------------------------
+// --- into the raid ---------------------------------------------------------------------------------------------------
 
 /// The whole roster marches through the gate, which the raids bring.
 void StageBattle::EnterTheRaid() {

@@ -41,8 +41,7 @@ void TellTaken() {
 
 }  // namespace
 
-// --- taking
-// --------------------------------------------------------------------------------------------------------------
+// --- taking ----------------------------------------------------------------------------------------------------------
 
 bool QX_StageReward::CanTake() {
   if (!Account::Inst || !SheetList::Inst || GameManager::IsRun()) return false;
@@ -69,8 +68,7 @@ void QX_StageReward::GetAllStageReward() {
   TellTaken();
 }
 
-// --- the list
-// --------------------------------------------------------------------------------------------------------------
+// --- the list --------------------------------------------------------------------------------------------------------
 
 int QX_StageReward::MaxItemCount() { return Account::Inst && SheetList::Inst ? int(Rows().Count()) : 0; }
 

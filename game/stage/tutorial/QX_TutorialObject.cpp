@@ -76,8 +76,7 @@ void QX_TutorialText::SetTutorialData(const Tutorial& step) {
   if (Sprite2D && !step.TextObjImg.empty()) MyExtensions::SetNewImg(*Sprite2D, atlas, step.TextObjImg);
 }
 
-// --- opening and closing
-// -------------------------------------------------------------------------------------------------
+// --- opening and closing ---------------------------------------------------------------------------------------------
 
 BasePanel* QX_TutorialObject::ShowTutorialObject(Steps steps) {
   if (steps.empty() || !UICtrl::Inst) return nullptr;
@@ -150,8 +149,7 @@ void QX_TutorialObject::BattleIsOver() {
       open->status == Status::Boss_Appear) open->TuTorialControl();
 }
 
-// --- the next step
-// -------------------------------------------------------------------------------------------------------
+// --- the next step ---------------------------------------------------------------------------------------------------
 
 void QX_TutorialObject::ASSETPANEL_STAGE(GameEvent&) { TuTorialControl(); }
 
@@ -263,8 +261,7 @@ void QX_TutorialObject::Done() {
   TuTorialControl();
 }
 
-// --- what a step waits for
-// -------------------------------------------------------------------------------------------------
+// --- what a step waits for -------------------------------------------------------------------------------------------
 
 void QX_TutorialObject::update() {
   float seconds = TimeControl::CurrentDeltaTime;
@@ -355,8 +352,7 @@ void QX_TutorialObject::LookForBoss() {
     }
 }
 
-// --- a tap
-// -----------------------------------------------------------------------------------------------------------------
+// --- a tap -----------------------------------------------------------------------------------------------------------
 
 void QX_TutorialObject::OnClickTutorialObj() {
   if (TimeControl::Secs() < LockTouchTimeContril) return;

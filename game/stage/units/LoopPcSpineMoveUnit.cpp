@@ -40,8 +40,7 @@ void LoopPcSpineMoveUnit::PlayPart(E_Skill_Name part) {
   if (part == skill_end) SetLayer(BaseLayer());
 }
 
-// --- the flight
-// ----------------------------------------------------------------------------------------------------------
+// --- the flight ------------------------------------------------------------------------------------------------------
 
 void LoopPcSpineMoveUnit::AniKeyEvent(std::string_view name) {
   bool isLeap = pSkill && pSkill->SkillNumber == 1;
@@ -104,8 +103,7 @@ void LoopPcSpineMoveUnit::Strike() {
       Projectile::HitAtOnce(*this, *tmpSkill, part.targetList, *part.activeGroup, projectileParam());
 }
 
-// --- its end
-// -------------------------------------------------------------------------------------------------------------
+// --- its end ---------------------------------------------------------------------------------------------------------
 
 void LoopPcSpineMoveUnit::EndDash(bool tellsTouchPad) {
   if (std::exchange(isEndSkill, true)) return;

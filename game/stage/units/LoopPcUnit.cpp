@@ -39,8 +39,7 @@ void LoopPcUnit::ResetValue() {
   LastAttachment.reset();
 }
 
-// --- what the player changes
-// -------------------------------------------------------------------------------------------
+// --- what the player changes -----------------------------------------------------------------------------------------
 
 void LoopPcUnit::CHARACTER_REPOSITION_SET(GameEvent&) {
   std::vector<int> party = manager->CreateUnitList();
@@ -69,8 +68,7 @@ void LoopPcUnit::COSTUME_IS_SET(GameEvent& ge) {
   if (IsMe(ge.ReadInt())) setUnitSkinData();
 }
 
-// --- into the raid
-// -------------------------------------------------------------------------------------------------------
+// --- into the raid ---------------------------------------------------------------------------------------------------
 
 void LoopPcUnit::RaidEnterStaging(GameEvent& ge) {
   constexpr int gateOpens = 0, touchHeroLeaves = 2;
