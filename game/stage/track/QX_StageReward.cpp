@@ -6,6 +6,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/hud/rewards/RewardAddControl.h"
+#include "game/hud/stock/QX_RewardItem.h"
 #include "game/shop/assetbar/QX_PriceAssetUpdate.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/RewardItem.h"
@@ -25,7 +26,7 @@ using enum GameEventType;
 
 namespace {
 
-constexpr int stageReward = 1;  // how a row of the track calls itself when its button is pressed
+constexpr int stageReward = int(QX_RewardItem::Status::StageReward);
 
 const Excel::StageReward3Dic& Rows() { return *SheetList::Inst->dic_StageReward3; }
 LoopStageNum& Way() { return *Account::Inst->loopStageNum; }
