@@ -14,6 +14,9 @@ class GuideQuestControl : public FireBaseStorageControl {
   /// Counts for the step, while it is the present one.
   void SetQuestProgressingAdd(EIdx eidx, int count, int value) { LastAdd = {eidx, count, value}; }
 
+  /// Whether there is a present one.
+  bool IsEnable() const { return false; }
+
   struct Add {
     EIdx eidx;
     int count, value;

@@ -10,6 +10,7 @@
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/lists/TabItemList.h"
 
 REGISTER_COMPONENT(QX_TeamSetting_Item);
 
@@ -78,6 +79,7 @@ void QX_TeamSetting_Item::ChildUpdateAllInfo() {
   button->setEnabled(canBePicked);
   lockBgObj->setActive(!canBePicked);
   Select_Frame->setColor(canBePicked ? usual : grey);
+  infoBtn->setActive(false);
   if (hero && isBanned)
     ShowTag("But_Small_D", "UI_Kindom_28");
   else if (isForce)
@@ -103,11 +105,24 @@ void QX_TeamSetting_Item::UpdateBtnStatus() {
 
 void QX_TeamSetting_Item::OnClick() { GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, CharacterKey); }
 
+void QX_TeamSetting_Item::OnInfoBtn() { infoBtn->setActive(!canBePicked); }
+
+void QX_TeamSetting_Item::OnClickInfoBtn() {
+  Vec3 at = node().worldPosition();
+  GameEventSubject::SendGameEvent(SHOW_CHARATER_BOTTOM_INFO, CharacterKey, at.x, at.y);
+}
+
 std::vector<GameEventType> QX_TeamSetting_Item::EventList() {
-  return {CHARACTER_SELECT_BOTTOM_LIST, CHARACTER_TEAM_LIST_INTERFACE_UPDATE, CHARACTER_STATUS_UPDATE};
+  return {CHARACTER_SELECT_BOTTOM_LIST, CHARACTER_TEAM_LIST_INTERFACE_UPDATE, CHARACTER_STATUS_UPDATE, GAMEINFO_TAP};
 }
 
 void QX_TeamSetting_Item::HandleGameEvent(GameEvent& ge) {
+  if (ge == GAMEINFO_TAP) {
+    auto tab = TabItemList(ge.ReadInt());
+    if (CharacterKey == CharacterDic::TouchAttackIdx)  // he wields no weapon of these pages
+      node().setActive(tab != TabItemList::Upgrade_Weapon && tab != TabItemList::Upgrade_WeaponConversion);
+    return;
+  }
   if (!canBePicked) return;
   if (ge == CHARACTER_STATUS_UPDATE) {
     if (Character* hero = Owned(CharacterKey)) NumLabel->setText(std::to_string(grade = hero->Grade()));
@@ -119,13 +134,17 @@ void QX_TeamSetting_Item::HandleGameEvent(GameEvent& ge) {
 
 // --- the strip -------------------------------------------------------------------------------------------------------
 
+QX_TeamSetting_Item* QX_TeamList::CreatepartiItem(Node& parent) {
+  Node* made = Resource::LoadResource("UI/UIContent/Item_Portrait", ResourceState::PoolObject, &parent);
+  return made ? made->get<QX_TeamSetting_Item>() : nullptr;
+}
+
 int QX_TeamList::SetTeamItemList(const PartyList& party) {
   if (updateList.empty() && SheetList::Inst) {
     std::vector<int> forced = ForcedHeroes();
     for (auto& row : SheetList::Inst->dic_Character->Values()) {
       if (UNIT_TYPE(row.CharType) != UNIT_TYPE::Normal) continue;
-      Node* made = Resource::LoadResource("UI/UIContent/Item_Portrait", ResourceState::PoolObject, &stripGrid->node());
-      auto* portrait = made ? made->get<QX_TeamSetting_Item>() : nullptr;
+      QX_TeamSetting_Item* portrait = CreatepartiItem(stripGrid->node());
       if (!portrait) continue;
       updateList.emplace_back(portrait);
       portrait->UpdateCharacterPosition(party, row.ID, std::ranges::count(forced, row.ID), battleType);
@@ -139,10 +158,17 @@ int QX_TeamList::SetTeamItemList(const PartyList& party) {
   return LastSelectItem;
 }
 
+void QX_TeamList::Select(int id) {
+  if (id == CharacterDic::TouchAttackIdx && LastSelectItem != id) TouchAttackExcludeIndex = LastSelectItem;
+  LastSelectItem = id;
+}
+
 void QX_TeamList::ChildHandleGameEvent(GameEvent& ge) {
   if (ge != CHARACTER_SELECT_BOTTOM_LIST) return;
   int id = ge.ReadInt();
-  if (id >= 0) OnClick(LastSelectItem = id);
+  if (id < 0) return;
+  Select(id);
+  OnClick(id);
 }
 
 void QX_TeamList::ChildClearObj() {

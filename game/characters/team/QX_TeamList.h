@@ -29,6 +29,9 @@ class QX_TeamSetting_Item : public GameEventHandler {
   bool isHave() const { return canBePicked; }
   void OnClick();
   CLICK(QX_TeamSetting_Item, OnClick);
+  void OnInfoBtn();  ///< who is locked can be asked about
+  void OnClickInfoBtn();
+  CLICK(QX_TeamSetting_Item, OnClickInfoBtn);
 
   std::vector<GameEventType> EventList() override;
   void HandleGameEvent(GameEvent& ge) override;
@@ -49,6 +52,7 @@ class QX_TeamSetting_Item : public GameEventHandler {
   LINK(Button, button);
   LINK(Sprite, NecessarySprite);
   LINK(Label, NecessaryLabel);
+  LINK(Node, infoBtn);
   PartyList party;
   int CharacterKey = 0, grade = 0;
   bool isForce = false, canBePicked = false;
@@ -66,14 +70,16 @@ class QX_TeamList : public BasePanel {
   /// Those that other screens publish: who must fight, who may not.
   static std::vector<int> ForcedHeroes();
   static std::vector<int> BannedHeroes();
+  /// A portrait from the pool; none without its template.
+  static QX_TeamSetting_Item* CreatepartiItem(Node& parent);
 
  protected:
   int SetTeamItemList(const PartyList& party);  ///< makes the portraits; who is selected, -1 for nobody
+  void Select(int id);
   BattleType battleType = BattleType::Scenario;
   int LastSelectItem = -1;
-
- private:
+  int TouchAttackExcludeIndex = -1;  ///< who was selected before the touch hero; -1 for nobody
+  std::vector<Ref<QX_TeamSetting_Item>> updateList;
   LINK(Arrangement, stripGrid);
   LINK(ScrollView, stripView);
-  std::vector<Ref<QX_TeamSetting_Item>> updateList;
 };

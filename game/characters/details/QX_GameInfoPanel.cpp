@@ -1,0 +1,141 @@
+#include "game/characters/details/QX_GameInfoPanel.h"
+
+#include "game/account/Account.h"
+#include "game/battle/units/UnitKinds.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/QX_Portrait_ToolTip.h"
+#include "game/characters/team/QX_TeamLevelUp.h"
+#include "game/core/Game.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/quests/GuideQuestControl.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+
+REGISTER_COMPONENT(QX_GameInfoPanel);
+
+using Excel::CharacterDic;
+using Excel::SheetList;
+using enum GameEventType;
+using enum TabItemList;
+
+namespace {
+
+const Game::Forget forget([] { QX_GameInfoPanel::TapItem = Upgrade_Character; });
+
+bool IsOwned(int id) { return Account::Inst->characters->ContainsKey(id); }
+bool IsOfWeapons(TabItemList tab) { return tab == Upgrade_Weapon || tab == Upgrade_WeaponConversion; }
+
+}  // namespace
+
+QX_GameInfoPanel::QX_GameInfoPanel() {
+  EventTypeList = {GAMEINFO_TAP, CHARACTER_SELECT_BOTTOM_LIST, SHOW_CHARATER_BOTTOM_INFO};
+}
+
+void QX_GameInfoPanel::InitChild(const PanelData& data) {
+  if (!Account::Inst || !SheetList::Inst) return;
+  if (Account::Inst->characters->Count())
+    TabList->SetNewTapList({Upgrade_Character, Upgrade_CharacterAbility, Upgrade_Weapon, Upgrade_WeaponConversion,
+                            Upgrade_MemorialList, Upgrade_AccessoryList, Upgrade_PartyPassive});
+  TapItem = data.Get<TabItemList>(0, TapItem);
+  if (TapItem == Upgrade_Character && data.Get<bool>(1)) Select(CharacterDic::TouchAttackIdx);
+  toolTip->node().setActive(false);
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TapItem));
+  constexpr int thisPanel = 2;
+  if (Account::Inst->GuideQuest->IsEnable()) GameEventSubject::SendGameEvent(GUIDEQUEST_OPEN_GUIDE_MENU, thisPanel);
+}
+
+void QX_GameInfoPanel::ChildHandleGameEvent(GameEvent& ge) {
+  if (ge == GAMEINFO_TAP)
+    ShowTab(TabItemList(ge.ReadInt()));
+  else if (ge == SHOW_CHARATER_BOTTOM_INFO)
+    ShowInfo(ge);
+  else
+    QX_TeamList::ChildHandleGameEvent(ge);
+}
+
+void QX_GameInfoPanel::ShowTab(TabItemList tab) {
+  toolTip->node().setActive(false);
+  TapItem = tab;
+  switch (tab) {
+    case Upgrade_Weapon:
+    case Upgrade_WeaponConversion: {
+      BottomBG->setActive(true);
+      int candidate = SetTeamItemListSetting(QX_TeamLevelUp::Party(), true);
+      if (LastSelectItem < 0 || LastSelectItem == CharacterDic::TouchAttackIdx) Select(candidate);
+      break;
+    }
+    case Upgrade_Character:
+    case Upgrade_Relics:
+    case Upgrade_CharacterAbility:
+      BottomBG->setActive(true);
+      SetTeamItemListSetting(QX_TeamLevelUp::Party(), false);
+      break;
+    case Upgrade_MemorialList:
+    case Upgrade_PartyPassive:
+    case Upgrade_AccessoryList:
+      BottomBG->setActive(false);
+      GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, CharacterDic::TouchAttackIdx);
+      return;
+    default:
+      return;
+  }
+  stripGrid->reposition();  // the touch hero comes and goes with the tab
+  GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, LastSelectItem);
+}
+
+void QX_GameInfoPanel::ShowInfo(GameEvent& ge) {
+  constexpr float above = 50;
+  int id = ge.ReadInt();
+  float x = ge.ReadFloat(), y = ge.ReadFloat();
+  Node& tip = toolTip->node();
+  tip.setActive(true);
+  tip.setWorldPosition({x, y, tip.worldPosition().z});
+  tip.setPosition(tip.position() + Vec3{0, above, 0});
+  toolTip->ShowInfo(id);
+}
+
+// --- the strip -------------------------------------------------------------------------------------------------------
+
+int QX_GameInfoPanel::SetTeamItemListSetting(const std::vector<int>& CreateUnitList, bool withOutCar) {
+  if (updateList.empty()) {
+    auto party = std::make_shared<std::vector<int>>(CreateUnitList);
+    auto add = [&](int id) {
+      QX_TeamSetting_Item* portrait = CreatepartiItem(stripGrid->node());
+      if (!portrait) return;
+      updateList.emplace_back(portrait);
+      portrait->UpdateCharacterPosition(party, id, false, battleType);
+      portrait->UpdateAllInfo();
+      portrait->OnInfoBtn();
+      if (LastSelectItem < 0 && portrait->isHave()) Select(id);
+      if (id == CharacterDic::TouchAttackIdx) portrait->node().setActive(!IsOfWeapons(TapItem));
+    };
+    const CharacterDic& heroes = *SheetList::Inst->dic_Character;
+    if (heroes.TryGetValue(CharacterDic::TouchAttackIdx)) add(CharacterDic::TouchAttackIdx);
+    for (auto& row : heroes.Values())
+      if (UNIT_TYPE(row.CharType) == UNIT_TYPE::Normal) add(row.ID);
+    start(ScrollResetor());
+  }
+  return withOutCar ? WithoutTouchHero() : LastSelectItem;
+}
+
+/// The selection, or who comes in place of the touch hero.
+int QX_GameInfoPanel::WithoutTouchHero() {
+  const CharacterDic& heroes = *SheetList::Inst->dic_Character;
+  if (LastSelectItem != CharacterDic::TouchAttackIdx) return LastSelectItem;
+  if (heroes.TryGetValue(TouchAttackExcludeIndex)) return TouchAttackExcludeIndex;
+  for (auto& row : heroes.Values())
+    if (row.ID != CharacterDic::TouchAttackIdx && IsOwned(row.ID)) {
+      Select(row.ID);
+      break;
+    }
+  return LastSelectItem;
+}
+
+Routine QX_GameInfoPanel::ScrollResetor() {
+  for (int i = 0; i < 2; i++) {
+    stripGrid->arrange();
+    stripView->invalidateBounds();
+    stripView->resetPosition();
+    co_await nextFrame();
+  }
+}
