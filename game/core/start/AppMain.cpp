@@ -11,7 +11,7 @@
 #include "game/core/start/AppMainTitle.h"
 #include "game/core/text/Base64Zip.h"
 #include "game/core/text/ReadLocalJsonData.h"
-#include "game/services/ADManager.h"
+#include "game/services/ads/ADManager.h"
 #include "game/services/GameOption.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/sheets/TableExtension.h"
