@@ -206,16 +206,19 @@ class LocalTime : public ServerTime {
   World& world_;
 };
 
-/// What the makers would have set in a cloud of theirs: the version record and the like. Put there at every start, so
-/// that a new version of the game brings its own.
+/// What the makers would have set in a cloud of theirs: the version record, the rivals and the like, in any number of
+/// files. Put there at every start, so that a new version of the game brings its own.
 void playOperators(World& world, Store& store) {
   store
       .call(world.queue(),
-            [file = world.device().contentFolder() / "cloud" / "live.json"](Records& records) {
-              std::ifstream in(file, std::ios::binary);
-              if (!in) return;
-              Value values = fromJson(std::string(std::istreambuf_iterator<char>(in), {}));
-              for (auto& [path, value] : values.map()) put(records, path, toJson(value));
+            [folder = world.device().contentFolder() / "cloud"](Records& records) {
+              std::error_code absent;
+              for (auto& file : std::filesystem::directory_iterator(folder, absent)) {
+                if (file.path().extension() != ".json") continue;
+                std::ifstream in(file.path(), std::ios::binary);
+                Value values = fromJson(std::string(std::istreambuf_iterator<char>(in), {}));
+                for (auto& [path, value] : values.map()) put(records, path, toJson(value));
+              }
             })
       .forget();
 }

@@ -1,0 +1,19 @@
+#pragma once
+#include "game/hud/ranking/QX_RankingItemInfo.h"
+
+/// The player who was chosen on a ranking, large: with face and guild.
+class QX_TopRankUserInfo : public QX_RankingItemInfo {
+ public:
+  void RankingInfoClear() override;
+  void SetUserInfo(const RankingSummary* summary) override;
+  void SetRankingItem(const StageRanking* summary) override;
+
+ private:
+  void SetTribe(const RankingSummary& summary);
+
+  LINK(Sprite, CharacterProfile);
+  LINK(Sprite, flagBgSprite);
+  LINK(Sprite, flagLineSprite);
+  LINK(Sprite, flagIconSprite);
+  LINK(Label, guildNameLabel);
+};
