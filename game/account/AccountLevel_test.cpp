@@ -9,7 +9,7 @@
 #include "game/core/TestGame.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
-#include "game/quests/AchievementManager.h"
+#include "game/quests/TestQuests.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
 
@@ -110,11 +110,12 @@ TEST_F(Profile, TheStoredFormComesBack) {
   profile.reviewedStage = {5, 9};
   profile.runAreaStageType = 2;
   profile.lastCoinTime = 1766448000;
+  auto& reports = TestReports::Listen();
   std::string json = toJson(profile.GetAllData());
   EXPECT_EQ(json, R"({"uid":"me","exp":"12345678901234567890123","iconNum":0,"sr":false,"nick":null,"level":4,)"
                   R"("reviewed":[5,9],"isRun":false,"runArea":2,"adCoin":0,"lastCoin":1766448000})");
-  EXPECT_EQ(account->achievement->LastUpdate,
-            (AchievementManager::Update{AchievementManager::AccountLevelUp, 4, -1, true}));
+  EXPECT_EQ(reports.LastUpdate,
+            (TestReports::Update{AchievementManager::AccountLevelUp, 4, -1, true}));
   EXPECT_EQ(toJson(AccountLevel("accountLV", fromJson(json).map()).GetAllData()), json);
 
   AccountLevel bare("accountLV", Map{{"exp", "10"}, {"level", 50}});

@@ -8,7 +8,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/TestGame.h"
 #include "game/core/events/GameEventSubject.h"
-#include "game/quests/AchievementManager.h"
+#include "game/quests/TestQuests.h"
 #include "game/run/RunStageNum.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/stage/LoopStageNum.h"
@@ -38,13 +38,13 @@ struct AccountRules : testing::Test, TestGame, TestSheets {
 
 TEST_F(AccountRules, ATicketIsSpentAndItsUseCounted) {
   using State = AchievementManager::State;
-  auto& counted = live().achievement->LastUpdate;
+  auto& counted = TestReports::Listen().LastUpdate;
   while (live().GetTicketCount(REWARD_TYPE::Raid_Ticket) > 0)
     EXPECT_TRUE(live().TryUseTicket(REWARD_TYPE::Raid_Ticket));
   EXPECT_FALSE(live().TryUseTicket(REWARD_TYPE::Raid_Ticket));
-  EXPECT_EQ(counted, AchievementManager::Update{});
+  EXPECT_EQ(counted, TestReports::Update{});
   EXPECT_TRUE(live().TryUseTicket(REWARD_TYPE::PVP_TICKET));
-  EXPECT_EQ(counted, (AchievementManager::Update{State::Battle_PvP, 1, -1, true}));
+  EXPECT_EQ(counted, (TestReports::Update{State::Battle_PvP, 1, -1, true}));
   EXPECT_EQ(live().GetTicketCount(REWARD_TYPE::GOLD), 0);
   EXPECT_FALSE(live().TryUseTicket(REWARD_TYPE::GOLD));
 }

@@ -1,7 +1,20 @@
 #pragma once
-#include "game/account/FireBaseStorageControl.h"
+// Whatever the player does counts here. Each room reports its actions, and nothing else is needed:
+//
+//   Account::Inst->achievement->UpdateQuestData(AchievementManager::WaveClear, 1, -1, true);
+//
+// It counts for achievements, for the quests of the day and for those of the guild.
+#include <span>
 
-/// Stand-in until the quests are built: it is not stored.
+#include "game/account/FireBaseStorageControl.h"
+#include "game/quests/counting/Achievement.h"
+#include "game/quests/counting/DailyQuestMap.h"
+
+struct RewardItem;
+namespace Excel {
+struct DailyQuest;
+}
+
 class AchievementManager : public FireBaseStorageControl {
  public:
   /// What players do. The values are part of the game's tables.
@@ -36,17 +49,41 @@ class AchievementManager : public FireBaseStorageControl {
     Milage_Product_Purchase = 27,
   };
 
-  /// Counts one action. `isType` below 0: for quests of every kind. `updateNetwork`: the account is saved for it.
-  void UpdateQuestData(State state, int addCount, int isType, bool updateNetwork) {
-    LastUpdate = {state, addCount, isType, updateNetwork};
-  }
-  void DayGoblinAchieve() {}  ///< counts once what older versions did not
+  explicit AchievementManager(std::string key) : FireBaseStorageControl(std::move(key)) {}
+  AchievementManager(std::string key, const engine::Map& data) : AchievementManager(std::move(key)) { Load(data); }
 
-  struct Update {
-    State state;
-    int addCount, isType;
-    bool updateNetwork;
-    bool operator==(const Update&) const = default;
-  } LastUpdate{};
+  /// Counts one action. `addCount`: how many; for levels and the like the new one. `isType` below 0: for quests of
+  /// every kind. `updateNetwork`: the account is saved for it.
+  virtual void UpdateQuestData(State state, int addCount, int isType, bool updateNetwork);
+  void DayGoblinAchieve();  ///< counts once what older versions did not
+
+  // Claiming. What can't be claimed changes nothing and shows nothing.
+  void ReceiveAchiveMent(int index, bool updateNetwork);  ///< its next level
+  void ReceiveAchiveMentAll(bool updateNetwork);
+  void ReceiveDailyQuest(int index, bool updateNetwork);
+  void ReceiveDailyQuestAll(bool updateNetwork);
+  // The claim alone: the caller gives the reward.
+  bool ReceiveAchiveMent(int index, RewardItem& reward, bool updateNetwork);
+  bool ReceiveDailyQuest(int index, RewardItem& reward, bool updateNetwork);
+
+  /// Tells the screens what has changed since the last time.
+  void InterfaceUpdate(bool updateNetwork);
+  /// The order in which the quests of the day show: below 0 when x comes first.
+  int SortedAchive(int x, int y) const;
+
+  AchievementMap& Achievements() { return _a; }
+  DailyQuestMap& DailyQuests() { return _d; }
+
+ protected:
+  void Fields(StoredFields& stored) override;
+
+ private:
+  void UpdateQuestTypeList(int questType, int addCount, int isType, bool updateNetwork);
+  void UpdateQuestTypeList(std::span<const Excel::DailyQuest* const> rows, int addCount, bool updateNetwork);
+
+  AchievementMap _a;
+  DailyQuestMap _d;
+  int achieveVersion = 0;  // how many of the counts that came later were made up for
+  bool updateAchive = false, updateDaily = false;
 };
 REGISTER_PART(AchievementManager);

@@ -6,7 +6,7 @@
 #include "game/battle/party/SkillMoments.h"
 #include "game/battle/party/TestParty.h"
 #include "game/combat/stats/Status_Unit.h"
-#include "game/quests/GuideQuestControl.h"
+#include "game/quests/TestQuests.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/heroes/Actives.h"
 
@@ -123,6 +123,7 @@ TEST_F(PartyHeroes, AnOpponentIsNobodyOfThePlayers) {
   struct Opponent : EventHandlePcUnit {
     UNIT_GENERIC GENERIC() const override { return UNIT_GENERIC::NPC_UNIT; }
   };
+  auto& steps = TestSteps::Listen();
   auto& opponent = Stand<Opponent>(star);
   Stand<EventHandlePcUnit>(archer);
   Ask(star);
@@ -132,7 +133,7 @@ TEST_F(PartyHeroes, AnOpponentIsNobodyOfThePlayers) {
   Pass(0.5);
   EXPECT_TRUE(SkillMoments::Of(*battle).Has(opponent));
   EXPECT_EQ(Times(Type::PC_UNIT_USE_SKILL_SUCESS), 0);
-  EXPECT_EQ(Account::Inst->GuideQuest->LastAdd.count, 0);
+  EXPECT_EQ(steps.LastAdd.count, 0);
 }
 
 TEST_F(PartyHeroes, APassiveCountsOnWhenItsLevelChanges) {

@@ -7,7 +7,7 @@
 #include "game/battle/units/AppUnitNPC.h"
 #include "game/core/TestGame.h"
 #include "game/core/time/TimeControl.h"
-#include "game/quests/GuideQuestControl.h"
+#include "game/quests/TestQuests.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/sheets/ConstDic.h"
@@ -156,6 +156,7 @@ struct Stumbler : AppUnitNPC {
 };
 
 TEST_F(Field, AMonsterThatFallsInDiesOnce) {
+  auto& steps = TestSteps::Listen();
   auto& unit = Stand<Stumbler>(0, {.HP = 10});
   unit.SetAni(UNIT_ANI::FALL);
   unit.SetState(UNIT_STATE::MOVE);
@@ -166,7 +167,7 @@ TEST_F(Field, AMonsterThatFallsInDiesOnce) {
   battle.State = STAGE_STATE::BATTLE;
   frames(2);
   EXPECT_EQ(unit.aniNow, UNIT_ANI::DIE);
-  EXPECT_EQ(account->GuideQuest->LastAdd, (GuideQuestControl::Add{GuideQuestControl::GQ_011, 1, 0}));
+  EXPECT_EQ(steps.LastAdd, (TestSteps::Add{GuideQuestControl::GQ_011, 1, 0}));
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 
 #include "game/characters/collections/TestBelongings.h"
 #include "game/combat/stats/AppDataPc.h"
-#include "game/quests/AchievementManager.h"
+#include "game/quests/TestQuests.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Passives.h"
@@ -60,12 +60,13 @@ TEST_F(Heroes, AGradeOpensWhatTheTouchHeroAllows) {
        "ID=3 charIdx=1001 OpenGrade=2 Target=3", "ID=4 charIdx=1001 OpenGrade=1 Target=3"});
   shipped.tables->dic_Passive->DataParsing(*shipped.tables);
   one.passive.clear();
+  auto& reports = TestReports::Listen();
   one.UpdateChracterGrade();
   EXPECT_EQ(toJson(one.GetAllData()["passive"]), R"({"4":"-3","1":"-3"})");
   EXPECT_EQ(one.GetActiveSkillLevel(104001), 0);
   EXPECT_TRUE(one.active.contains("103001"));
-  EXPECT_EQ(live().achievement->LastUpdate,
-            (AchievementManager::Update{AchievementManager::CharacterGradeUpNew, 2, 1001, true}));
+  EXPECT_EQ(reports.LastUpdate,
+            (TestReports::Update{AchievementManager::CharacterGradeUpNew, 2, 1001, true}));
 
   hero(1000).OriginGrade = 2;
   one.CharacterGradeAddSkill();

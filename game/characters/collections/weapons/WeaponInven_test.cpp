@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "game/characters/collections/TestBelongings.h"
-#include "game/quests/AchievementManager.h"
+#include "game/quests/TestQuests.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/TestTable.h"
 
@@ -69,10 +69,10 @@ TEST_F(WeaponTest, CountsEndWhereTheirFieldDoes) {
 }
 
 TEST_F(WeaponTest, OnlyWhatIsGainedCountsForTheQuestsAndTheWorld) {
-  auto& counted = live().achievement->LastUpdate;
+  auto& counted = TestReports::Listen().LastUpdate;
   give(REWARD_TYPE::WEAPON, 1017, 3);
   frames(5);
-  EXPECT_EQ(counted, (AchievementManager::Update{AchievementManager::GetWeapon, 3, 5, true}));
+  EXPECT_EQ(counted, (TestReports::Update{AchievementManager::GetWeapon, 3, 5, true}));
   auto news = [&] { return faults->count("live.set"); };
   int told = news();
   EXPECT_GT(told, 0);
@@ -80,7 +80,7 @@ TEST_F(WeaponTest, OnlyWhatIsGainedCountsForTheQuestsAndTheWorld) {
   weapons().AddWeaponInven(1017, -2, false, true);
   frames(5);
   EXPECT_EQ(weapons().GetHaveWeaponCount(1017), 1);
-  EXPECT_EQ(counted, AchievementManager::Update{});
+  EXPECT_EQ(counted, TestReports::Update{});
   EXPECT_EQ(news(), told);
   EXPECT_THAT(weapons().GetCharaterItem(1001).TryGetValue(3), testing::Pointee(1));
 }
