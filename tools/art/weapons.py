@@ -1,4 +1,4 @@
-"""Twelve kinds of weapons in twenty steps: content/Atlas/Weapon/KIND_STEP.svg, KIND_01 to KIND_20.
+"""Twelve kinds of weapons in twenty steps, and a holy one: content/Atlas/Weapon/KIND_STEP.svg, KIND_01 to KIND_21.
 
 Four steps make a grade. The grade decides the material and the form, the step within it what is added to the form and the
 colour of the trimmings, so that no two look the same. 0 0 is where the hand holds it, the blade up; a bow lies flat.
@@ -366,6 +366,29 @@ def spade(p, s):
         gem(p, 0, 47, 6, s.accent)
 
 
+HOLY = 21  # the form of the last legendary step in white and gold, before a light of its own
+
+
+def holy(p, draw):
+    s = Step(HOLY - 1)
+    s.metal, s.wood, s.trim, s.accent = ("#FFFFFF", "#B9DCF7"), ("#FFE07A", "#E09A2C"), ("#FFF1B0", "#F0B840"), "#5FE0FF"
+    draw(p, s)
+    p.end()
+    middle, top = (p.left + p.right) / 2, p.top
+    size = min(p.right - p.left, p.bottom - p.top) * 0.62
+    y = top + min((p.bottom - top) * 0.3, size)
+    count = len(p.elements)
+    p.flat(rays(middle, y, 12, size, size * 0.6), "#FFF3B0", 0.75)
+    p.oval(middle, y, size * 0.56, light="#FFFFFF", outline=0, opacity=0.55)
+    behind = p.elements[count:]
+    p.elements[:] = behind + p.elements[:count]
+    for x, up, far in ((-0.72, 0.1, 12), (0.8, -0.2, 10), (0.62, 0.75, 8)):
+        x, up = middle + x * size, y + up * size
+        p.shape(f"M{x:.1f} {up - far:.1f} L{x + far * 0.3:.1f} {up - far * 0.3:.1f} L{x + far:.1f} {up:.1f} L{x + far * 0.3:.1f} "
+                f"{up + far * 0.3:.1f} L{x:.1f} {up + far:.1f} L{x - far * 0.3:.1f} {up + far * 0.3:.1f} L{x - far:.1f} {up:.1f} "
+                f"L{x - far * 0.3:.1f} {up - far * 0.3:.1f} Z", "#FFF7D0", outline=3)
+
+
 KINDS = {"Oar": oar, "Staff": staff, "Bow": bow, "Sword": sword, "Hammer": hammer, "Dagger": dagger, "Scissors": scissors,
          "Key": key, "Brush": brush, "Club": club, "Dipper": dipper, "Spade": spade}
 
@@ -373,3 +396,5 @@ for kind, draw in KINDS.items():
     for step in range(1, 21):
         with Picture(f"Weapon/{kind}_{step:02}") as p:
             draw(p, Step(step))
+    with Picture(f"Weapon/{kind}_{HOLY}") as p:
+        holy(p, draw)

@@ -96,8 +96,10 @@ void QX_WeaponSkillText::CreateSkillText(Lines& lines, const SkillText* value, N
                                          const std::string& additionalValue) {
   QX_WeaponSkillText* line = CreateObj(lines, parent);
   if (!line) return;
-  if (value) line->SetSkillTextLabel(*value, width, viewNextLevel, isCollection);
-  else line->SetSkillTextLabel(blankString, width, additionalValue);
+  if (value)
+    line->SetSkillTextLabel(*value, width, viewNextLevel, isCollection);
+  else
+    line->SetSkillTextLabel(blankString, width, additionalValue);
 }
 
 // --- of weapons ------------------------------------------------------------------------------------------------------

@@ -55,10 +55,11 @@ TEST_F(StatLines, SayWhatAWeaponGivesAndWhatItsLevelsOpen) {
 }
 
 TEST_F(StatLines, OfCostumesAreAddedUpByTheirName) {
-  tables->dic_Costume_Ability = TestTable<Excel::Costume_AbilityDic>({"Index=1 Costume_ID=7 Type=2 Target=1 Parameter=0.1",
-                                                                      "Index=2 Costume_ID=7 Type=1 Target=1 Parameter=0.2",
-                                                                      "Index=3 Costume_ID=7 Type=2 Target=1 Parameter=0.1"});
-  EXPECT_THAT(read(QX_WeaponSkillText::CreateCostumeInfo(7, list, 300, "Nothing")), ElementsAre("Attack|20%", "HP|20%"));
+  tables->dic_Costume_Ability = TestTable<Excel::Costume_AbilityDic>(
+      {"Index=1 Costume_ID=7 Type=2 Target=1 Parameter=0.1", "Index=2 Costume_ID=7 Type=1 Target=1 Parameter=0.2",
+       "Index=3 Costume_ID=7 Type=2 Target=1 Parameter=0.1"});
+  EXPECT_THAT(read(QX_WeaponSkillText::CreateCostumeInfo(7, list, 300, "Nothing")),
+              ElementsAre("Attack|20%", "HP|20%"));
   EXPECT_THAT(read(QX_WeaponSkillText::CreateCostumeInfo(8, list, 300, "Gold")), ElementsAre("Gold|+1%"));
   EXPECT_THAT(read(QX_WeaponSkillText::CreateCostumeInfo(8, list, 300, "")), IsEmpty());
 }

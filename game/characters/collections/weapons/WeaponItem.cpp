@@ -94,12 +94,15 @@ int WeaponItem::UpgradeWeaponNeedStoneCost(const Excel::ArmsLvUp& LevelUpDesc, i
   return CostAt(LevelUpDesc.StoneCost, level);
 }
 
+int WeaponItem::LevelCap(const Excel::ArmsLvUp& LevelUpDesc, int transcendence) {
+  auto& caps = LevelUpDesc.Lv_Cap;
+  return caps[std::size_t(std::clamp(transcendence, 0, int(caps.size()) - 1))];
+}
+
 WeaponItem::levelUpSate WeaponItem::SetUpLevel(const Excel::ArmsLvUp* LevelUpDesc,
                                                const BigIntegerExtend& minusStonCost) {
   if (LevelUpDesc && minusStonCost != 0) {
-    auto& caps = LevelUpDesc->Lv_Cap;
-    int cap = caps[std::size_t(std::clamp(transcendenceLv, 0, int(caps.size()) - 1))];
-    if (Level >= cap) return levelUpSate::isMaxLevel;
+    if (Level >= LevelCap(*LevelUpDesc)) return levelUpSate::isMaxLevel;
     int copies = UpgradeWeaponNeedCost(*LevelUpDesc);
     if (Count < copies) return levelUpSate::NotEnoughWeapon;
     BigIntegerExtend stones = (UpgradeWeaponNeedStoneCost(*LevelUpDesc, Level) * minusStonCost).ToOrigin();

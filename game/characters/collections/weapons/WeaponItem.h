@@ -51,6 +51,9 @@ class WeaponItem {
   int UpgradeWeaponNeedCost(const Excel::ArmsLvUp& LevelUpDesc) const;
   static int UpgradeWeaponNeedCost(const Excel::ArmsLvUp& LevelUpDesc, int level);
   static int UpgradeWeaponNeedStoneCost(const Excel::ArmsLvUp& LevelUpDesc, int level);
+  /// The highest level that it can be raised to, as it is or at a level of transcendence.
+  int LevelCap(const Excel::ArmsLvUp& LevelUpDesc) const { return LevelCap(LevelUpDesc, transcendenceLv); }
+  static int LevelCap(const Excel::ArmsLvUp& LevelUpDesc, int transcendence);
   /// One level, paid. `minusStonCost` multiplies the price in stones. Without a row, or with 0, the level is free and
   /// has no limit: so rise holy weapons, and no others.
   levelUpSate SetUpLevel(const Excel::ArmsLvUp* LevelUpDesc, const BigIntegerExtend& minusStonCost);

@@ -1,0 +1,222 @@
+#include "game/characters/weapons/QX_Game_RightWeapon.h"
+
+#include "engine/templates/Templates.h"
+#include "game/account/Account.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/details/QX_GameInfoPanel.h"
+#include "game/characters/weapons/QX_Game_Weapon.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/WeaponGrowth.h"
+#include "game/tables/heroes/Weapons.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(WeaponListButton);
+REGISTER_COMPONENT(QX_Game_RightWeapon);
+
+using App::Enum::WEAPON_GRADE;
+using Excel::LanguageEnum;
+using Excel::SheetList;
+using enum GameEventType;
+
+namespace {
+
+PriceAsset& Stones() { return Account::Inst->assets->Assets(WeaponItem::UseBtnAsse); }
+
+}  // namespace
+
+void WeaponListButton::Show(int count) {
+  constexpr Color grey{0.45f, 0.45f, 0.5f, 1};
+  mainBtn->setEnabled(count > 0);
+  badge->node().setActive(count > 0);
+  badge->setText(std::to_string(count));
+  arrow->setColor(count > 0 ? Color::white() : grey);
+  caption->setColor(count > 0 ? EnableColor : DisAbleColor);
+}
+
+// --- what can be done with all ---------------------------------------------------------------------------------------
+
+QX_Game_RightWeapon::List QX_Game_RightWeapon::ArmsOf(int character) {
+  List list;
+  auto* hero = SheetList::Inst->dic_Character->TryGetValue(character);
+  if (!hero) return list;
+  for (auto& row : SheetList::Inst->dic_Arms->Values()) {
+    if (row.Type != hero->UnitType || row.Grade == int(WEAPON_GRADE::Collectibles)) continue;
+    if (row.Grade == int(WEAPON_GRADE::Holy) && !QX_Game_InfoWeapon::IsHoly(row)) continue;
+    list.push_back(&row);
+  }
+  std::ranges::sort(list, {}, [](auto* row) { return std::tuple(row->Grade, row->Guild, row->ID); });
+  return list;
+}
+
+QX_Game_RightWeapon::Plan QX_Game_RightWeapon::SetWeaponTotalUpgradeList(const List& arms) {
+  struct Candidate {
+    const Excel::Arms* row;
+    const Excel::ArmsLvUp* costs;
+    WeaponItem* weapon;
+  };
+  std::vector<Candidate> candidates;
+  for (auto* row : arms) {
+    WeaponItem* weapon = Account::Inst->weaponInven->TryGetValue(row->ID);
+    auto* costs = SheetList::Inst->dic_ArmsLvUp->TryGetValue(row->Grade);
+    if (weapon && costs && weapon->Level < weapon->LevelCap(*costs)) candidates.push_back({row, costs, weapon});
+  }
+  std::ranges::sort(candidates, std::greater(), [](auto& one) { return std::pair(one.row->RealGrade, one.row->ID); });
+
+  Plan plan;
+  const BigIntegerExtend share = QX_Game_InfoWeapon::StoneShare();
+  for (auto& [row, costs, weapon] : candidates) {
+    int level = weapon->Level, copies = weapon->Count, cap = weapon->LevelCap(*costs);
+    bool isTooDear = false;
+    while (level < cap) {
+      copies -= WeaponItem::UpgradeWeaponNeedCost(*costs, level);
+      if (copies < 0) break;
+      BigIntegerExtend total = plan.stones + WeaponItem::UpgradeWeaponNeedStoneCost(*costs, level) * share;
+      isTooDear = !Stones().CheckCost(total);
+      if (isTooDear) break;
+      plan.stones = total;
+      level++;
+    }
+    if (level > weapon->Level) plan.weapons.push_back(row->ID);
+    if (isTooDear) break;
+  }
+  return plan;
+}
+
+void QX_Game_RightWeapon::LevelUp(const Plan& plan) {
+  const BigIntegerExtend share = QX_Game_InfoWeapon::StoneShare();
+  for (int id : plan.weapons) {
+    WeaponItem* weapon = Account::Inst->weaponInven->TryGetValue(id);
+    auto* costs =
+        weapon && weapon->ArmsData ? SheetList::Inst->dic_ArmsLvUp->TryGetValue(weapon->ArmsData->Grade) : nullptr;
+    if (!costs) continue;
+    int before = weapon->Level;
+    while (weapon->SetUpLevel(costs, share) == WeaponItem::levelUpSate::Complete)
+      ;
+    if (weapon->Level != before) weapon->Init();
+  }
+}
+
+int QX_Game_RightWeapon::GetSyntheCount(const List& arms) {
+  auto& recipes = *SheetList::Inst->dic_ArmsSynthesis;
+  int count = 0;
+  bool canSynthe = false;
+  std::int64_t carried = 0;  // copies that merges of the weapon before bring
+  for (auto* row : arms) {
+    auto* recipe = recipes.TryGetValue(row->ID);
+    auto* next = recipe ? recipes.TryGetValue(recipe->ResultID) : nullptr;
+    WeaponItem* weapon = next ? Account::Inst->weaponInven->TryGetValue(row->ID) : nullptr;
+    carried = weapon ? (carried + weapon->Count) / std::max(recipe->UseArmsCount, 1) : 0;
+    if (carried < 1) continue;
+    count++;
+    canSynthe = canSynthe || Stones().CheckCost(next->UseStoneCount);
+  }
+  return canSynthe ? count : 0;
+}
+
+// --- the list --------------------------------------------------------------------------------------------------------
+
+std::vector<GameEventType> QX_Game_RightWeapon::EventList() {
+  return {CHARACTER_SELECT_BOTTOM_LIST, GAMEINFO_UPGRADE_WEAPON,     GAMEINFO_SYNTHESIS_WEAPON,
+          GAMEINFO_SELECT_WEAPON,       ScrollRepositionForTutorial, GAMEINFO_UPGRADE_TRANSCENDENCE_LEVEL};
+}
+
+void QX_Game_RightWeapon::HandleGameEvent(GameEvent& ge) {
+  switch (ge) {
+    case CHARACTER_SELECT_BOTTOM_LIST: {
+      bool isMine = QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Weapon;
+      node().setActive(isMine);
+      if (!isMine) return;
+      WeponSelectCharacterIndex = ge.ReadInt();
+      return SetScrollSetting();
+    }
+    case GAMEINFO_UPGRADE_WEAPON:
+      return UpdateNotifiIcon();
+    case GAMEINFO_SYNTHESIS_WEAPON:
+      return UpdateSyntheNoti();
+    case GAMEINFO_UPGRADE_TRANSCENDENCE_LEVEL:
+      return UpdateTranscendenceNoti();
+    case ScrollRepositionForTutorial:
+      return ScrollTo(ge.ReadInt());
+    default:
+      return;
+  }
+}
+
+void QX_Game_RightWeapon::SetScrollSetting() {
+  ArmsList = ArmsOf(WeponSelectCharacterIndex);
+  UpdateTranscendenceNoti();
+  UpdateNotifiIcon();
+  UpdateSyntheNoti();
+  CreateWeaponList();
+}
+
+void QX_Game_RightWeapon::CreateWeaponList() {
+  while (CreateWeaponLIst.size() < ArmsList.size()) {
+    Node* made = world().part<Templates>().make("UI/UIContent/Item_Weapon", &grid->node());
+    auto* card = made ? made->get<QX_Game_Weapon>() : nullptr;
+    if (!card) return;
+    CreateWeaponLIst.emplace_back(card);
+    parentPanel->UpdateEventHandler(*card);
+  }
+  for (std::size_t i = 0; i < CreateWeaponLIst.size(); i++) {
+    auto& card = CreateWeaponLIst[i];
+    card->node().setActive(i < ArmsList.size());
+    if (i < ArmsList.size())
+      card->SetWeapon(WeponSelectCharacterIndex, *ArmsList[i], TabItemList::Upgrade_Weapon, false);
+  }
+  grid->arrange();
+  scrollView->invalidateBounds();
+  scrollView->resetPosition();
+}
+
+void QX_Game_RightWeapon::ScrollTo(int weapon) {
+  auto found = std::ranges::find(ArmsList, weapon, [](auto* row) { return row->ID; });
+  if (found == ArmsList.end()) return;
+  auto& card = CreateWeaponLIst[std::size_t(found - ArmsList.begin())];
+  scrollView->resetPosition();
+  scrollView->moveRelative({0, CreateWeaponLIst[0]->node().position().y - card->node().position().y});
+  scrollView->restrictWithinBounds(true);
+}
+
+void QX_Game_RightWeapon::UpdateNotifiIcon() {
+  UpgradeWaponKeyList = SetWeaponTotalUpgradeList(ArmsList);
+  LevelUpAll->Show(int(UpgradeWaponKeyList.weapons.size()));
+}
+
+void QX_Game_RightWeapon::UpdateSyntheNoti() { SynthesisAll->Show(GetSyntheCount(ArmsList)); }
+
+void QX_Game_RightWeapon::UpdateTranscendenceNoti() {
+  int left = TranscendenceData::MostADay - Account::Inst->weaponInven->transcendenceData.transcendenceCount;
+  TranscendenceNoti->setText(std::to_string(left));
+  TranscendenceNoti->node().setActive(left > 0);
+}
+
+// --- presses ---------------------------------------------------------------------------------------------------------
+
+void QX_Game_RightWeapon::OnClick_LevelUp() {
+  if (UpgradeWaponKeyList.weapons.empty()) UpgradeWaponKeyList = SetWeaponTotalUpgradeList(ArmsList);
+  if (UpgradeWaponKeyList.weapons.empty()) return;
+  auto raise = [list = Ref<QX_Game_RightWeapon>(this)] {
+    if (list) list->OnWeaponTotalLvUp();
+  };
+  QX_NoticePanel::ViewPopupPanelBtn(LocalizationUI::GetUiText(LanguageEnum::caption095),
+                                    UpgradeWaponKeyList.stones.ToDisplay(), raise, "Icon_TopMain_Iron", {},
+                                    LocalizationUI::GetUiText(LanguageEnum::UI_ETC_366));
+}
+
+void QX_Game_RightWeapon::OnWeaponTotalLvUp() {
+  LevelUp(std::exchange(UpgradeWaponKeyList, {}));
+  Account::Inst->ModifyStats();
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Weapon));
+}
+
+void QX_Game_RightWeapon::OnClick_SynthesisAll() {
+  if (!ArmsList.empty()) UICtrl::Inst->ShowPanel(UI_PANEL::QX_SynthesisAllPanel, {ArmsList[0]->ID});
+}
+
+void QX_Game_RightWeapon::OnClick_GradeUp() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_TranscendenceShop); }

@@ -1,0 +1,131 @@
+#include "game/characters/weapons/QX_Game_Weapon.h"
+
+#include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/details/QX_GameInfoPanel.h"
+#include "game/characters/weapons/synthesis/QX_SynthesisPanel.h"
+#include "game/tables/heroes/WeaponGrowth.h"
+#include "game/tables/heroes/Weapons.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(GradeStars);
+REGISTER_COMPONENT(QX_Game_Weapon);
+
+using Excel::LanguageEnum;
+using Excel::SheetList;
+using enum GameEventType;
+
+namespace {
+
+void Show(const Ref<Node>& node, bool on) {
+  if (node) node->setActive(on);
+}
+void LayOut(const Ref<Arrangement>& grid) {
+  if (grid) grid->reposition();
+}
+
+}  // namespace
+
+void QX_Game_Weapon::SetWeapon(int character, const Excel::Arms& row, TabItemList tab, bool isSelected) {
+  currentTapItem = tab;
+  Arms = &row;
+  ArmsIndex = row.ID;
+  WeponSelectCharacterIndex = character;
+  WeaponItem* owned = weaponInfo->SetWeaponInfo(row, false);
+  setNewUIPanel(isSelected);
+  stars->Show(row.Star());
+  if (owned) ShowHolyUpgrade(owned->Level);
+}
+
+void QX_Game_Weapon::ShowHolyUpgrade(int level) {
+  if (!Holy_WeaponUpgradeBtn || !Holy_WeaponUpgradeLb) return;
+  bool hasNext = QX_Game_InfoWeapon::GetHolyArmsLvUpTable(ArmsIndex, level);
+  Holy_WeaponUpgradeBtn->setEnabled(hasNext);
+  Holy_WeaponUpgradeLb->setText(
+      LocalizationUI::GetUiText(hasNext ? LanguageEnum::MainUIBottomButtonText_002 : LanguageEnum::UI_ETC_352));
+  Holy_WeaponUpgradeLb->setColor(*Color::parse(hasNext ? "#FFFFFF" : "#1C2238"));
+  Holy_WeaponUpgradeLb->setOutline(*Color::parse(hasNext ? "#000000" : "#FFFFFF"));
+}
+
+void QX_Game_Weapon::SetSelectBg(bool isSimple) {
+  Show(Bg_Select, !isSimple), Show(Holy_Select, !isSimple);
+  Show(Bg_Select_Simple, isSimple), Show(Holy_SelectSimple, isSimple);
+}
+
+void QX_Game_Weapon::setNewUIPanel(bool isActive) {
+  isActiveUI = isActive;
+  Show(Bg_Select, isActive), Show(Holy_Select, isActive);
+  if (isActive) {
+    auto* recipe = SheetList::Inst->dic_ArmsSynthesis->TryGetValue(ArmsIndex);
+    Show(SyntheBtn, recipe && SheetList::Inst->dic_Arms->ContainsKey(recipe->ResultID));
+  }
+  EquipStateUpate();
+}
+
+void QX_Game_Weapon::EquipStateUpate() {
+  Account* account = Account::Inst.get();
+  Character* hero = account ? account->characters->TryGetValue(WeponSelectCharacterIndex) : nullptr;
+  bool canBeUsed = hero && account->weaponInven->GetHaveWeaponCount(ArmsIndex) > 0;
+  bool isEquipped = false;
+  if (canBeUsed && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Relics)
+    isEquipped = std::ranges::find(hero->relics, ArmsIndex) != hero->relics.end();
+  if (canBeUsed && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Weapon) isEquipped = hero->weapon == ArmsIndex;
+  if (!canBeUsed) Show(SyntheBtn, false);
+  Show(EquipBtn, canBeUsed && !isEquipped), Show(Holy_WeaponEquipBtn, canBeUsed && !isEquipped);
+  bool isMarked = isEquipped && !isActiveUI;
+  Show(Bg_Select_Simple, isMarked), Show(Holy_SelectSimple, isMarked);
+  LayOut(btnGrid), LayOut(Holy_btnGrid);
+}
+
+// --- presses ---------------------------------------------------------------------------------------------------------
+
+void QX_Game_Weapon::OnClicK_SelectWeapon() {
+  if (!weaponInfo->IsHolyWeaponLock()) GameEventSubject::SendGameEvent(GAMEINFO_SELECT_WEAPON, ArmsIndex);
+}
+
+void QX_Game_Weapon::OnClick_EquipWeapon() {
+  GameEventSubject::SendGameEvent(GAMEINFO_EQUIP_WEAPON, ArmsIndex, WeponSelectCharacterIndex);
+  if (Account::Inst) Account::Inst->ModifyStats();
+}
+
+void QX_Game_Weapon::OnClick_SyntheWeapon() {
+  if (weaponInfo->IsHolyWeapon())
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_HolyWeaponUpgrade, {ArmsIndex});
+  else
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_SynthesisPanel,
+                            {QX_SynthesisPanel::InitData{QX_SynthesisPanel::ItemType::Weapon, ArmsIndex}});
+}
+
+// --- news ------------------------------------------------------------------------------------------------------------
+
+std::vector<GameEventType> QX_Game_Weapon::EventList() {
+  return {GAMEINFO_SELECT_WEAPON,          GAMEINFO_UPGRADE_WEAPON,  GAMEINFO_EQUIP_WEAPON,
+          GAMEINFO_UPDATE_WEAPONUI_DETAIL, GAMEINFO_UPDATE_WEAPONUI, ScrollRepositionForTutorial};
+}
+
+void QX_Game_Weapon::HandleGameEvent(GameEvent& ge) {
+  if (!Arms) return;
+  if (ge == GAMEINFO_UPDATE_WEAPONUI_DETAIL) return EquipStateUpate();
+  bool isMine = ge.ReadInt() == ArmsIndex;
+  switch (ge) {
+    case GAMEINFO_SELECT_WEAPON:
+      return setNewUIPanel(isMine);
+    case GAMEINFO_UPGRADE_WEAPON:
+      if (isMine) return SetWeapon(WeponSelectCharacterIndex, *Arms, currentTapItem, isActiveUI);
+      // What another one has learned may open a holy weapon, and lets it rise.
+      if (weaponInfo->IsHolyWeapon()) weaponInfo->SetWeaponInfo(*Arms, false), EquipStateUpate();
+      return;
+    case GAMEINFO_UPDATE_WEAPONUI:
+      if (isMine) SetWeapon(WeponSelectCharacterIndex, *Arms, currentTapItem, true);
+      return;
+    case ScrollRepositionForTutorial:
+      if (isMine) OnClicK_SelectWeapon();
+      return;
+    default:
+      return;
+  }
+}

@@ -1,0 +1,231 @@
+#include <gmock/gmock.h>
+
+#include "game/characters/collections/weapons/StoneInven.h"
+#include "game/characters/details/QX_GameInfoPanel.h"
+#include "game/characters/weapons/QX_Game_DetailWeapon.h"
+#include "game/characters/weapons/QX_Game_RightWeapon.h"
+#include "game/characters/weapons/TestWeapons.h"
+#include "game/characters/weapons/conversion/QX_StoneUpPanel.h"
+#include "game/characters/weapons/synthesis/QX_SynthesisAllPanel.h"
+#include "game/characters/weapons/synthesis/QX_SynthesisPanel.h"
+#include "game/core/time/TimeControl.h"
+
+namespace {
+
+using App::Enum::STATS;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+/// The weapon page of hero 1001 in a panel of its own.
+struct WeaponPages : testing::Test, TestWeapons {
+  PriceAsset& stones = purse(REWARD_TYPE::STONE);
+
+  WeaponPages() { account->characters->AddPC(1001, nullptr, false); }
+  void setStones(int count) { stones.Calculator(stones.Value() - count); }
+  QX_Game_RightWeapon::List list() { return QX_Game_RightWeapon::ArmsOf(1001); }
+  void openPage(const char* page = "WeaponPage", TabItemList tab = TabItemList::Upgrade_Weapon) {
+    QX_GameInfoPanel::TapItem = tab;
+    addPanel(UI_PANEL::QX_HelpPanel, fmt::format("<use path='UI/Details/{}'/>", page));
+    ui().ShowPanel(UI_PANEL::QX_HelpPanel);
+    choose(1001);
+  }
+  void choose(int hero) {
+    GameEventSubject::SendGameEvent(GameEventType::CHARACTER_SELECT_BOTTOM_LIST, hero);
+    frames(5);
+  }
+};
+
+TEST_F(WeaponPages, OfAHeroStandFromCommonToHoly) {
+  std::vector<int> ids;
+  for (auto* row : list()) ids.push_back(row->ID % 1000);
+  std::vector<int> all(21);
+  std::iota(all.begin(), all.end(), 1);
+  EXPECT_EQ(ids, all);
+}
+
+TEST_F(WeaponPages, ThePlanOfRaisingAllEndsAtTheFirstLevelThatIsTooDear) {
+  own(1001, 5), own(1002, 50), own(1005, 50);  // 10, 15, 20 stones a level; the last one 20, 30, 40
+  setStones(60);
+  auto plan = QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list());
+  EXPECT_THAT(plan.weapons, ElementsAre(1005));
+  EXPECT_EQ(plan.stones, 50);
+  account->AccountState.Set(STATS::AC_WEAPONSTONE_DECREASE, BigIntegerExtend(0.25f));
+  EXPECT_EQ(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).stones, BigIntegerExtend(37.5f));
+  QX_Game_RightWeapon::LevelUp(plan);  // whole stones: 15 and 22
+  EXPECT_EQ(weapons().GetHaveWeaponLevel(1005), 3);
+  EXPECT_EQ(stones.Value(), 23);
+
+  own(1005, 50, 40);  // at its limit, and then beyond
+  EXPECT_THAT(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).weapons, testing::Not(testing::Contains(1005)));
+  weapons().TryGetValue(1005)->transcendenceLv = 1;
+  setStones(1000);
+  EXPECT_THAT(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).weapons, testing::Contains(1005));
+}
+
+/// What a merge brings counts for the next one, whether the player owns that weapon already or not.
+TEST_F(WeaponPages, MergingAllTakesWhatItsButtonSays) {
+  struct Case {
+    int line, first, second, stones, left;
+  };
+  for (auto [line, first, second, have, left] : {Case{1000, 40, 2, 380, 0}, Case{2000, 40, -1, 1000, 640},
+                                                 Case{3000, 40, 2, 379, 19}, Case{4000, 40, 2, 19, 19}}) {
+    account->characters->AddPC(1000 + line / 1000, nullptr, false);
+    own(line + 1, first);
+    if (second >= 0) own(line + 2, second);
+    setStones(have);
+    ui().ShowPanel(UI_PANEL::QX_SynthesisAllPanel, {line + 1});
+    frames(5);
+    std::string price = textOf("ConfirmBtn");
+    click("ConfirmBtn");
+    frames(5);
+    EXPECT_EQ(stones.Value(), left) << have;
+    if (have >= 380) EXPECT_EQ(price, std::to_string(have - left));
+    EXPECT_FALSE(isOpen(UI_PANEL::QX_SynthesisAllPanel));
+  }
+}
+
+TEST_F(WeaponPages, MergeOneByOne) {
+  own(1001, 7);
+  setStones(50);
+  using Data = QX_SynthesisPanel::InitData;
+  auto open = [&](QX_SynthesisPanel::ItemType type, int id) {
+    auto* panel = static_cast<QX_SynthesisPanel*>(ui().ShowPanel(UI_PANEL::QX_SynthesisPanel, {Data{type, id}}));
+    frames(5);
+    return panel;
+  };
+  using enum QX_SynthesisPanel::ItemType;
+  auto* panel = open(Weapon, 1001);
+  panel->IncreaseSyntheCount(), panel->IncreaseSyntheCount();
+  EXPECT_EQ(textOf("SyntheCountLabel"), "2");
+  EXPECT_EQ(textOf("LeftCount"), "7 [FF3600](-6)[-]");
+  click("ConfirmBtn");
+  EXPECT_EQ(weapons().GetHaveWeaponCount(1001), 1);
+  EXPECT_EQ(weapons().GetHaveWeaponCount(1002), 2);
+  EXPECT_EQ(stones.Value(), 10);
+  panel->EndPanel();
+
+  // The same panel for something that cannot be merged, or of which there is too little.
+  for (auto [type, id] : {std::pair{Weapon, 1020}, {Weapon, 1009}, {Weapon, 77}, {ConveSton, 20104}, {Weapon, 1001}}) {
+    panel = open(type, id);
+    panel->Confirm();
+    panel->EndPanel();
+    EXPECT_EQ(stones.Value(), 10) << id;
+    EXPECT_EQ(weapons().GetHaveWeaponCount(1002), 2) << id;
+  }
+  account->stoneInven->AddStoneInven(20101, 11, false);
+  panel = open(ConveSton, 20101);
+  panel->MaxSyntheCount();
+  panel->Confirm();
+  EXPECT_EQ(account->stoneInven->GetHaveCount(20101), 1);
+  EXPECT_EQ(account->stoneInven->GetHaveCount(20102), 2);
+}
+
+TEST_F(WeaponPages, TheChosenOneRisesForCopiesAndStones) {
+  own(1001, 3);
+  setStones(10);
+  openPage();
+  EXPECT_EQ(textOf("ConfirBtn"), "10");
+  click("ConfirBtn");
+  frames(5);
+  EXPECT_EQ(weapons().GetHaveWeaponLevel(1001), 2);
+  EXPECT_EQ(stones.Value(), 0);
+  for (int i = 0; i < 3; i++) GameEventSubject::SendGameEvent(GameEventType::WeaponUpgrade_TutorialCall);
+  EXPECT_EQ(weapons().GetHaveWeaponLevel(1001), 2);
+
+  own(1021, 1);  // it has no such price: copies buy it nothing
+  GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_SELECT_WEAPON, 1021);
+  GameEventSubject::SendGameEvent(GameEventType::WeaponUpgrade_TutorialCall);
+  EXPECT_EQ(weapons().GetHaveWeaponLevel(1021), 1);
+  EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(WeaponPages, AHolyOneIsFoundAndLearnsFromTheLegendaryOnes) {
+  for (int id : {1017, 1018, 1019}) own(id, 1, 15);
+  own(1020, 1, 14);
+  openPage();
+  EXPECT_FALSE(weapons().ContainsKey(1021));
+  weapons().TryGetValue(1020)->Level = 15;
+  choose(1001);
+  ASSERT_TRUE(weapons().ContainsKey(1021));
+  int held = 0, needed = 0;
+  QX_Game_InfoWeapon::GetHolyWeaponExp(1021, held, needed);
+  EXPECT_EQ(held, 165);
+  EXPECT_EQ(needed, 14);
+
+  account->stoneInven->AddStoneInven(20103, 9, false);
+  ui().ShowPanel(UI_PANEL::QX_HolyWeaponUpgrade, {1021});
+  frames(5);
+  for (int i = 0; i < 9; i++) click("QX_HolyWeaponUpgrade/ConfirmBtn");
+  // 14 + 18 + 22 + 26 + 30 + 34 of 165 leave 21, and the next step takes 38. It cost five stones, and then two.
+  EXPECT_EQ(weapons().GetHaveWeaponLevel(1021), 7);
+  EXPECT_EQ(account->stoneInven->GetHaveCount(20103), 2);
+  QX_Game_InfoWeapon::GetHolyWeaponExp(1021, held, needed);
+  EXPECT_EQ(held, 21);
+}
+
+TEST_F(WeaponPages, AreExchangedOnlyForAllOfTheirPrice) {
+  PriceAsset& diamonds = purse(REWARD_TYPE::DIAMOND);
+  auto& held = *account->stoneInven;
+  auto exchange = [&] {
+    auto* panel = static_cast<QX_StoneUpPanel*>(
+        ui().ShowPanel(UI_PANEL::QX_StoneUpPanel, {QX_StoneUpPanel::InitData{1001, 1017, 1002, 2017}}));
+    if (!panel->IsOpen()) return;
+    panel->OnClick_Confirm();
+    if (panel->IsOpen()) panel->EndPanel();
+    if (isOpen(UI_PANEL::QX_POPUP_PANEL)) ui().EndPanel(UI_PANEL::QX_POPUP_PANEL);
+  };
+  own(1017, 1);
+  diamonds.AddCost(100, true);
+  held.AddStoneInven(20104, 1, false), held.AddStoneInven(20204, 1, false);
+  exchange();  // a stone is missing, and a copy
+  held.AddStoneInven(20204, 1, false);
+  exchange();
+  EXPECT_EQ(diamonds.Value(), 100);
+  own(1017, 2);
+  diamonds.Calculator(60);
+  exchange();
+  EXPECT_EQ(weapons().GetHaveWeaponCount(2017), 0);
+  diamonds.AddCost(20, true);
+  exchange();
+  EXPECT_EQ(weapons().GetHaveWeaponCount(1017), 1);
+  EXPECT_EQ(weapons().GetHaveWeaponCount(2017), 1);
+  EXPECT_EQ(held.GetHaveCount(20104) + held.GetHaveCount(20204), 0);
+  EXPECT_EQ(diamonds.Value(), 10);
+}
+
+TEST_F(WeaponPages, GoBeyondTheirLimitFiveTimesADay) {
+  PriceAsset& diamonds = purse(REWARD_TYPE::DIAMOND);
+  diamonds.AddCost(1000, true);
+  TranscendenceData& today = weapons().transcendenceData;
+  auto offers = today.weaponId;
+  ui().ShowPanel(UI_PANEL::QX_TranscendenceShop);
+  frames(5);
+  for (int price : {100, 150, 200, 250, 300}) {
+    EXPECT_EQ(textOf("PriceRefreshBtn"), std::to_string(price));
+    click("PriceRefreshBtn");
+    run(0.5);
+  }
+  EXPECT_EQ(diamonds.Value(), 0);
+  EXPECT_NE(today.weaponId, offers);
+  diamonds.AddCost(100000, true);
+  click("PriceRefreshBtn");
+  EXPECT_EQ(diamonds.Value(), 100000);
+
+  today.transcendenceCount = 5;
+  int weapon = today.weaponId[0];
+  own(weapon, 1);
+  ui().ShowPanel(UI_PANEL::QX_TranscendencePanel, {weapon});
+  frames(5);
+  click("QX_TranscendencePanel/ConfirmBtn");
+  EXPECT_EQ(weapons().TryGetValue(weapon)->transcendenceLv, 0);
+  today.transcendenceCount = 0;
+  ui().EndPanel(UI_PANEL::QX_TranscendencePanel);
+  ui().ShowPanel(UI_PANEL::QX_TranscendencePanel, {weapon});
+  frames(5);
+  click("QX_TranscendencePanel/ConfirmBtn");
+  frames(5);
+  EXPECT_EQ(weapons().TryGetValue(weapon)->transcendenceLv, 1);
+  EXPECT_TRUE(isOpen(UI_PANEL::QX_TranscendenceRewardPanel));
+}
+
+}  // namespace
