@@ -124,7 +124,7 @@ int QX_GameInfoPanel::WithoutTouchHero() {
   if (LastSelectItem != CharacterDic::TouchAttackIdx) return LastSelectItem;
   if (heroes.TryGetValue(TouchAttackExcludeIndex)) return TouchAttackExcludeIndex;
   for (auto& row : heroes.Values())
-    if (row.ID != CharacterDic::TouchAttackIdx && IsOwned(row.ID)) {
+    if (UNIT_TYPE(row.CharType) == UNIT_TYPE::Normal && IsOwned(row.ID)) {
       Select(row.ID);
       break;
     }

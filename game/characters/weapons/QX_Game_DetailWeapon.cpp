@@ -131,6 +131,7 @@ void QX_Game_DetailWeapon::SetWeaponInfo(int character, int weapon) {
     ShowLines(QX_WeaponSkillText::CreateLockList(weapon, statusGrid->node(), lineWidth));
   if (owned && costs) ShowOwned(*owned, *costs);
   if (owned && isHoly) WeaponSelectView->setEnabled(QX_Game_InfoWeapon::GetHolyArmsLvUpTable(weapon, owned->Level));
+  WeaponSelectView->node().setActive(row);
   ConfirBtn->node().setActive(row && !isHoly);
   TooltipButtonObj->setActive(row && !isHoly);
 }

@@ -166,8 +166,9 @@ void QX_Game_RightWeapon::CreateWeaponList() {
   for (std::size_t i = 0; i < CreateWeaponLIst.size(); i++) {
     auto& card = CreateWeaponLIst[i];
     card->node().setActive(i < ArmsList.size());
-    if (i < ArmsList.size())
-      card->SetWeapon(WeponSelectCharacterIndex, *ArmsList[i], TabItemList::Upgrade_Weapon, false);
+    if (i >= ArmsList.size()) continue;
+    card->node().rename(fmt::format("Weapon_{}", ArmsList[i]->ID));
+    card->SetWeapon(WeponSelectCharacterIndex, *ArmsList[i], TabItemList::Upgrade_Weapon, false);
   }
   grid->arrange();
   scrollView->invalidateBounds();

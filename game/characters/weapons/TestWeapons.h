@@ -2,11 +2,13 @@
 // For tests: the weapon screens with the shipped sheets, and a new player without a cloud.
 #include "game/account/TestAccount.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/core/GameManager.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/sheets/ShippedSheets.h"
 #include "game/ui/TestPanels.h"
 
 struct TestWeapons : TestPanels, ShippedSheets {
+  GameManager& application = world.make("application").add<GameManager>();
   TestAccount account;
 
   WeaponInven& weapons() { return *account->weaponInven; }

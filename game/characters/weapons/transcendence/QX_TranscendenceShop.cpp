@@ -99,12 +99,10 @@ void QX_TranscendenceShop::UpdatePriceRefreshBtn() {
 
 /// The day comes first: a new one sets its counters back.
 void QX_TranscendenceShop::DrawAnew(int TranscendenceData::*counter) {
-  TranscendenceData& today = Today();
+  TranscendenceData& today = Account::Inst->weaponInven->transcendenceData;
   today.TryRefresh();
   (today.*counter)++;
   today.ForceRefresh();
-  RefreshTranscendence();
-  UpdateAdRefreshBtn();
   GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
 }
 
@@ -114,17 +112,19 @@ void QX_TranscendenceShop::OnClickPriceRefresh() {
   if (Today().priceRefreshCount < MaxRefreshGem && diamonds.CheckCost(price)) {
     diamonds.Calculator(price);
     DrawAnew(&TranscendenceData::priceRefreshCount);
+    RefreshTranscendence();
+    UpdateAdRefreshBtn();
   }
   UpdatePriceRefreshBtn();
 }
 
 void QX_TranscendenceShop::OnClickAdRefresh() {
-  ADManager::Inst->ShowRewardAd(
-      Excel::ADType::TranscendenceRefresh,
-      [shop = Ref<QX_TranscendenceShop>(this)](bool watched) {
-        if (watched && shop) shop->DrawAnew(&TranscendenceData::adRefreshCount);
-      },
-      false);
+  auto watched = [shop = Ref<QX_TranscendenceShop>(this)](bool isEarned) {
+    if (!isEarned || !Account::Inst) return;
+    DrawAnew(&TranscendenceData::adRefreshCount);
+    if (shop && shop->IsOpen()) shop->UpdateAll();
+  };
+  ADManager::ShowRewardAd(Excel::ADType::TranscendenceRefresh, watched, false);
 }
 
 void QX_TranscendenceShop::OnClickToolTip() { tooltip->setActive(!tooltip->activeSelf()); }
