@@ -1,11 +1,2 @@
 #pragma once
-#include "game/account/FireBaseStorageControl.h"
-
-/// Stand-in until the ads are built: it is not stored.
-class AdvertAttendent : public FireBaseStorageControl {
- public:
-  void AddAutoGoldTime(float /*seconds*/) {}
-  void UpdatePassedTime() {}
-  bool isResetCheck() { return false; }  ///< whether a new day has begun, which starts its steps anew
-};
-REGISTER_PART(AdvertAttendent);
+#include "game/services/playtime/AdvertAttendent.h"

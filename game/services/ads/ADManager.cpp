@@ -18,7 +18,8 @@ namespace {
 
 enum class Outcome { yes, no, late };
 Outcome outcome = Outcome::yes;
-const Game::Forget forget([] { outcome = Outcome::yes; });
+bool isWatching = false;  // one at a time
+const Game::Forget forget([] { outcome = Outcome::yes, isWatching = false; });
 
 void Complete(AdState& state, bool result, const ADManager::Callback& callback, bool ForceSave) {
   if (result) {
@@ -33,6 +34,7 @@ Routine Watch(std::shared_ptr<Account> account, AdState& state, ADManager::Callb
   SmallConnectPanel::ShowSmallConnectingPanel();
   bool result = outcome != Outcome::no;
   co_await realSeconds(outcome == Outcome::late ? 30 : 0.5);
+  isWatching = false;
   if (account != Account::Inst) co_return;
   Complete(state, result, callback, ForceSave);
   SmallConnectPanel::EndSmallConnectingPanel();
@@ -58,6 +60,8 @@ void ADManager::Show(Excel::ADType type, int typeID, Callback callback, bool For
     QX_NoticePanel::ViewPopupPanel(LanguageEnum::UI_ETC_301_01);
   } else if (Account::Inst->monthly->CanSkipAd() && state->AdManager->isSkipNow == 1) {
     Complete(*state, true, callback, ForceSave);
+  } else if (std::exchange(isWatching, true)) {
+    Complete(*state, false, callback, ForceSave);
   } else {
     FirebaseManager::Inst->start(Watch(Account::Inst, *state, std::move(callback), ForceSave));
   }

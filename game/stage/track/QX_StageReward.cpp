@@ -114,12 +114,18 @@ void QX_StageReward::SetItem(QX_StageRewardItem& row, int position) {
 }
 
 void QX_StageRewardItem::Show(const StageReward3& row, State state, float way) {
-  id = row.ID;
   auto* wave = SheetList::Inst->dic_StageData->TryGetValue(row.Stage);
   node().setActive(wave);
   if (!wave) return;
-  StageLabel->setText(fmt::format("{}-{}", wave->STAGE_ID(), wave->WAVE_ID()));
-  RewardItem reward = RewardOf(row);
+  auto* now = SheetList::Inst->dic_StageData->TryGetValue(Way().MaxClearStage);
+  std::string reached = now ? fmt::format("{}-{}", now->STAGE_ID(), now->WAVE_ID()) : "";
+  Show(fmt::format("{}-{}", wave->STAGE_ID(), wave->WAVE_ID()), RewardOf(row), state, way,
+       FormatText(LocalizationUI::GetUiText("UI_ETC_337"), reached), stageReward, row.ID);
+}
+
+void QX_StageRewardItem::Show(const std::string& name, const RewardItem& reward, State state, float way,
+                              const std::string& remain, int list, int step) {
+  StageLabel->setText(name);
   auto* hero =
       reward.Type() == REWARD_TYPE::CHARACTER ? SheetList::Inst->dic_Character->TryGetValue(reward.value) : nullptr;
   if (hero)
@@ -132,10 +138,8 @@ void QX_StageRewardItem::Show(const StageReward3& row, State state, float way) {
   Lock->setActive(state == State::locked);
   Progress->node().setActive(state == State::next);
   Fill->setAmount(way);
-  auto* now = SheetList::Inst->dic_StageData->TryGetValue(Way().MaxClearStage);
-  std::string reached = now ? fmt::format("{}-{}", now->STAGE_ID(), now->WAVE_ID()) : "";
-  LB_Current_Num->setText(FormatText(LocalizationUI::GetUiText("UI_ETC_337"), reached));
+  LB_Current_Num->setText(remain);
   GetBtn->node().setActive(state == State::takeable);
   GetBtn->SetText(LocalizationUI::GetUiText("UI_REWARD_TAKE"));
-  GetBtn->SetEventDelegate([this] { GameEventSubject::SendGameEvent(ACHIVEMENT_GET_ITEM, stageReward, id); });
+  GetBtn->SetEventDelegate([=] { GameEventSubject::SendGameEvent(ACHIVEMENT_GET_ITEM, list, step); });
 }

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/widgets/controls/ProgressBar.h"
+#include "game/tables/RewardItem.h"
 #include "game/ui/lists/QX_TapItemScroll.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
@@ -9,11 +10,15 @@ namespace Excel {
 struct StageReward3;
 }
 
-/// A step of the reward track: what it gives, and how far it still is.
+/// A step of a track of rewards: what it gives, and how far it still is.
 class QX_StageRewardItem : public RWUIContents {
  public:
   enum class State { taken, takeable, next, locked };
   void Show(const Excel::StageReward3& row, State state, float way);
+  /// Of any track. `remain`: what the gauge says; `list` and `step`: what ACHIVEMENT_GET_ITEM tells when it is taken.
+  void Show(const std::string& name, const RewardItem& reward, State state, float way, const std::string& remain,
+            int list, int step);
+  void SetButtonText(std::string text) { GetBtn->SetText(std::move(text)); }
   std::vector<GameEventType> EventList() override { return {}; }
   void HandleGameEvent(GameEvent&) override {}
 
@@ -28,7 +33,6 @@ class QX_StageRewardItem : public RWUIContents {
   LINK(Node, Shine);
   LINK(Node, Lock);
   LINK(ConfirmBtnControl, GetBtn);
-  int id = 0;
 };
 
 /// The rewards of the road, each behind a wave. They are taken in their order.

@@ -1,0 +1,104 @@
+#include "game/services/playtime/AdvertAttendent.h"
+
+#include <cmath>
+
+#include "game/core/time/TimeControl.h"
+#include "game/services/playtime/ConnectedEvent.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+
+TABLE(ConnectedEvent)
+REGISTER_PART(AdvertAttendent);
+
+namespace {
+
+const Excel::ConnectedEvent* StepOf(int number) {
+  auto tables = Excel::SheetList::Inst;
+  return tables && tables->dic_ConnectedEvent ? tables->dic_ConnectedEvent->Step(number) : nullptr;
+}
+std::int64_t MineIsFull() {
+  return TimeControl::Secs() + std::llrint(Excel::SheetList::Inst->dic_CONST->GemMineMaxTime);
+}
+
+}  // namespace
+
+/// An account from before the mine was built has to wait for its first gems.
+AdvertAttendent::AdvertAttendent(std::string key, const engine::Map& userData) : AdvertAttendent(std::move(key)) {
+  if (!userData.contains("NDG")) NextDiamondGetTime = MineIsFull();
+  Load(userData);
+}
+
+void AdvertAttendent::Fields(StoredFields& stored) {
+  stored("curStepLv", curStepLv);
+  stored.AsText("lastRwdTime", lastRwdTime);
+  stored.AsText("PassedTime", TodayPassedTime);
+  stored.AsText("ReceivedTime", TodayReceivedTime);
+  std::string isReceived = IsLastADRewardReceive ? "True" : "False";
+  stored("IsLastADRewardReceived", isReceived);
+  IsLastADRewardReceive = isReceived == "True" || isReceived == "true";
+  stored.AsText("AutoGoldTime", AutoGoldTime);
+  stored.AsText("AutoGoldCollect", AutoGoldCollect);
+  stored.AsText("NDG", NextDiamondGetTime);
+}
+
+// --- the steps -------------------------------------------------------------------------------------------------------
+
+bool AdvertAttendent::isResetCheck() {
+  if (TimeControl::BaseTime.AddSeconds(lastRwdTime).Date() == TimeControl::UTCNOW().Date()) return false;
+  lastRwdTime = TimeControl::Secs();
+  curStepLv = 0;
+  TodayPassedTime = 0;
+  TodayReceivedTime = 0;
+  IsLastADRewardReceive = false;
+  isEndTodayReward = GetCurrentMaxTime();
+  UpdateFlagSet();
+  return true;
+}
+
+const Excel::ConnectedEvent* AdvertAttendent::GetCurrentMaxTime() const { return StepOf(curStepLv); }
+
+double AdvertAttendent::Remain() const {
+  auto* step = GetCurrentMaxTime();
+  return step ? std::max(0., step->ConnectedTime - (TodayPassedTime - double(TodayReceivedTime))) : 0;
+}
+
+bool AdvertAttendent::isNextRewardOn() {
+  isResetCheck();
+  return GetCurrentMaxTime() && Remain() <= 0;
+}
+
+bool AdvertAttendent::isAdRewardOn() const {
+  return !GetCurrentMaxTime() && !IsLastADRewardReceive && StepOf(curStepLv - 1);
+}
+
+const Excel::ConnectedEvent* AdvertAttendent::setNextReward() {
+  if (!isNextRewardOn()) return nullptr;
+  auto* step = GetCurrentMaxTime();
+  TodayReceivedTime += step->ConnectedTime;
+  curStepLv++;
+  UpdateFlagSet();
+  return step;
+}
+
+const Excel::ConnectedEvent* AdvertAttendent::SetAdRewardReceive() {
+  if (!isAdRewardOn()) return nullptr;
+  IsLastADRewardReceive = true;
+  UpdateFlagSet();
+  return StepOf(curStepLv - 1);
+}
+
+void AdvertAttendent::UpdatePassedTime() {
+  if (!GetCurrentMaxTime()) return;
+  TodayPassedTime += TimeControl::CurrentDeltaTime;
+  UpdateFlagSet();
+}
+
+// --- gold by itself, the gem mine ------------------------------------------------------------------------------------
+
+/// It gathers while the turbo runs for ever, which nobody has yet.
+void AdvertAttendent::AddAutoGoldTime(float) {}
+
+void AdvertAttendent::ResetNextDiamondGetTime() {
+  NextDiamondGetTime = MineIsFull();
+  UpdateFlagSet();
+}
