@@ -63,7 +63,12 @@ void QX_BuyItemInfoPanel::InitChild(const PanelData& data) {
   else
     BuyItemInterfaceSetBuff(*product);
   toggleInfoBtn->setActive(useInfoToggle);
-  twoColumngrid->reposition(), descGrid->reposition();
+  ScrollToStart();
+}
+
+void QX_BuyItemInfoPanel::ScrollToStart() {
+  twoColumngrid->arrange(), descGrid->arrange();  // the scroll view measures them now
+  scrollView->invalidateBounds();
   scrollView->resetPosition();
 }
 
@@ -148,8 +153,7 @@ void QX_BuyItemInfoPanel::OnClickToggleInfoBtn() {
   bool showsOdds = !twoColumngrid->node().activeSelf();
   twoColumngrid->node().setActive(showsOdds);
   descGrid->node().setActive(!showsOdds);
-  twoColumngrid->reposition(), descGrid->reposition();
-  scrollView->resetPosition();
+  ScrollToStart();
 }
 
 void QX_BuyItemInfoPanel::OnClick_Buy() {

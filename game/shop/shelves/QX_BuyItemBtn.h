@@ -10,7 +10,7 @@ struct ShopInfo;
 /// The button of a product, in every shop: what it costs, whether it can be bought now, and until when it cannot. It
 /// buys nothing itself: its owner says what a press does.
 ///
-///   <use id="confirmBtn" path="UI/Parts/Button" class="QX_BuyItemBtn"/>      LINK(QX_BuyItemBtn, confirmBtn);
+///   <use id="confirmBtn" path="UI/UIContent/BuyButton"/>     LINK(QX_BuyItemBtn, confirmBtn);
 ///
 ///   int period;
 ///   bool hides = confirmBtn->SetBuyBtn(*product, period, false);

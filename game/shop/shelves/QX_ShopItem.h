@@ -8,7 +8,7 @@ class QX_ShopItem : public Component {
  public:
   void SetItem(int index);
   void RefreshItem();  ///< draws it anew while it shows
-  void SetHeight(float height) { mainSprite->setHeight(height); }
+  void SetHeight(float height) { mainSprite->setHeight(height - frame); }
   void OnClick_Buy();
   /// Whether a product hides itself, by its ProductHideCondition and what its buy button answers.
   static bool IsHidden(int condition, bool hides, int period);
@@ -52,6 +52,7 @@ class QX_ShopItem : public Component {
   // The room for the description, alone and above a row of things.
   SETTING(float, descriptionHeight, 100);
   SETTING(float, descriptionAboveItems, 40);
+  SETTING(float, frame, 10);  ///< around the background
 
   int SelectItemIndex = 0;
   const Excel::ShopInfo* SelectShopItem = nullptr;

@@ -13,7 +13,6 @@ using Excel::ShopType;
 
 void QX_RewardReceive_MoreGotcha::created() {
   buyConfirmBtn->SetEventDelegate([this] { OnClick_Buy(); });
-  buyConfirmBtn->node().setActive(false);
 }
 
 void QX_RewardReceive_MoreGotcha::HandleGameEvent(GameEvent& ge) {
