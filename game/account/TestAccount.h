@@ -7,7 +7,6 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/shop/tables/ContentPrice.h"
 #include "game/shop/tables/ShopBuffs.h"
-#include "game/shop/tables/ShopInfo.h"
 #include "game/tables/AccountLv.h"
 #include "game/tables/LocalPush.h"
 #include "game/tables/heroes/Actives.h"
@@ -52,7 +51,6 @@ struct TestSheets {
   if (auto* reader = Excel::TableReader::Find(#name); reader && !tables->dic_##name) \
     tables->dic_##name = std::static_pointer_cast<Excel::name##Dic>(reader->read(#name, ""));
 #include "game/tables/sheets/SheetNames.inc"
-    tables->ShopInfo = std::make_shared<Excel::ShopInfoList>(*tables);
     return tables;
   }
 };

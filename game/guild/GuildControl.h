@@ -13,7 +13,6 @@ class GuildControl : public FireBaseStorageControl {
   }
   engine::Task<int> DBUpdateDataGuildMissionParameter() { return engine::Task<int>::ready(0); }
 
-  int GuildLevel() const { return 1; }  ///< without a guild the same
   float PassiveSkillValue(int /*stat*/) const { return 0; }  ///< what the guild's skills add to a stat
 
   void SetRankingValyeAsync(engine::Map& json) { json.set("tribeName", ""), json.set("tribeFlag", 0); }

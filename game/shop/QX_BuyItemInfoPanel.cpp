@@ -49,7 +49,7 @@ void QX_BuyItemInfoPanel::InitChild(const PanelData& data) {
   int view = data.Get<int>(1);
   ShopType = view == mainView ? ShopType::normalShop : view == pointsView ? ShopType::VIPShop : ShopType::BuffShop;
   auto* product = data.Get<const ShopInfo*>(0);
-  if (!product) product = SheetList::Inst->ShopInfo->TryGetValue(ShopType, data.Get<int>(0));
+  if (!product) product = SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(ShopType, data.Get<int>(0));
   BuyItemIndex = product ? product->ProductID : 0;
   if (!product) {
     start(CloseSoon());

@@ -17,7 +17,7 @@ using enum GameEventType;
 
 namespace {
 
-const Excel::ShopInfoList& Products() { return *Excel::SheetList::Inst->ShopInfo; }
+const Excel::ShopInfoList& Products() { return *Excel::SheetList::Inst->dic_ShopProduct->ShopInfo; }
 
 bool HasGifts(TabItemList tab) { return Account::isSetInst() && Account::Inst->shopBoxMap->GiftsToTake(tab) > 0; }
 const QX_Game_TabItem::Badge gifts(TabItemList::Shop_Package, [] { return HasGifts(TabItemList::Shop_Package); });

@@ -95,7 +95,7 @@ const DriverCommand all[] = {
                                                                      NameOf(bought.currency))
                                                        : "charged nothing"};
        for (auto& [name, count] : came) lines.push_back(fmt::format("came {} {}", count.ToOriginString(true), name));
-       lines.push_back("next for " + PriceOf(purchases, *Excel::SheetList::Inst->ShopInfo->TryGetValue(shop, id)));
+       lines.push_back("next for " + PriceOf(purchases, *Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(shop, id)));
        return lines;
      }},
     {"give KIND COUNT [ID]",

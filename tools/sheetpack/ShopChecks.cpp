@@ -215,7 +215,7 @@ CHECK(productsCanBeBought) {
   for (auto& row : sheets.dic_RaidShop->Values()) check("RaidShop", Excel::ShopInfo(Excel::ShopType::RaidShop, row));
   for (auto& row : sheets.dic_InfShop->Values()) check("InfShop", Excel::ShopInfo(Excel::ShopType::InfShop, row));
 
-  for (auto& [series, offers] : sheets.ShopInfo->seriesLists)
+  for (auto& [series, offers] : sheets.dic_ShopProduct->ShopInfo->seriesLists)
     for (int place = 1; auto* offer : offers) {
       if (offer->Series_Sequence != place++)
         refuse("ShopProduct", offer->ProductID, "Series_Sequence", "offers take turns from 1 on without a gap");
@@ -223,14 +223,14 @@ CHECK(productsCanBeBought) {
         refuse("ShopProduct", offer->ProductID, "Category", "the next turn leads the player to category 3");
     }
   for (auto& [id, row] : *sheets.dic_ContentPrice)
-    if (row.Product_Index && !sheets.ShopInfo->TryGetValue(Excel::ShopType::normalShop, row.Product_Index))
+    if (row.Product_Index && !sheets.dic_ShopProduct->ShopInfo->TryGetValue(Excel::ShopType::normalShop, row.Product_Index))
       refuse("ContentPrice", id, "Product_Index", "the shop has no such product");
 }
 
 /// Without them weapons, abilities, accessories and skills would stay as they are for ever.
 CHECK(whatIsSpentIsSoldToo) {
   std::set<std::pair<int, int>> given;
-  for (auto& product : *sheets.ShopInfo)
+  for (auto& product : *sheets.dic_ShopProduct->ShopInfo)
     for (int box : product.ArmsBoxID)
       if (auto levels = sheets.dic_ArmsBox->Boxes().find(box); levels != sheets.dic_ArmsBox->Boxes().end())
         for (auto& level : levels->second)

@@ -37,8 +37,12 @@ struct Goods {
     if (ShopBoxMap::IsPromo(product)) Open(product.Add_ArmsboxID);
   }
   void Open(int box) {
-    for (RewardItem& item : Excel::SheetList::Inst->dic_ArmsBox->GetBoxReward(box, &beginsMonthly))
-      items.push_back(std::move(item));
+    auto& boxes = *Excel::SheetList::Inst->dic_ArmsBox;
+    for (RewardItem& item : boxes.GetBoxReward(box)) items.push_back(std::move(item));
+    if (auto* rows = boxes.GetBox(box))
+      for (auto* row : *rows)
+        beginsMonthly |= REWARD_TYPE(row->EventType) == REWARD_TYPE::MONTHLY_PRODUCT ||
+                         REWARD_TYPE(row->EventType) == REWARD_TYPE::MONTHLY_AD_SKIP;
   }
 };
 
@@ -80,7 +84,7 @@ ShopBoxMap::Purchase ShopBoxMap::BuyItemRewardGet(ShopType shop, int productID) 
     QX_NoticePanel::ViewPopupPanel(purchase.refusal);
     return std::move(purchase);
   };
-  const ShopInfo* found = Excel::SheetList::Inst->ShopInfo->TryGetValue(shop, productID);
+  const ShopInfo* found = Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(shop, productID);
   if (!found) {
     purchase.refusal = fmt::format("there is no product {}", productID);
     return purchase;

@@ -118,7 +118,7 @@ std::optional<std::int64_t> ShopBoxMap::RestsUntil(const ShopInfo& product) cons
 
 int ShopBoxMap::GiftsToTake(TabItemList tab) const {
   constexpr ShopLeftTap gifts{17};
-  auto& products = *Excel::SheetList::Inst->ShopInfo;
+  auto& products = *Excel::SheetList::Inst->dic_ShopProduct->ShopInfo;
   bool isArena = tab == TabItemList::Shop_Pvp;  // where other things stand beside them
   int count = 0;
   for (int id : products.GetProductList(tab, isArena ? ShopLeftTap::Fixed_Charge : gifts)) {
@@ -167,7 +167,7 @@ std::int64_t ShopBoxMap::RotationTime() {
 }
 
 void ShopBoxMap::CheckSeriesRefresh() {
-  auto& onSale = Excel::SheetList::Inst->ShopInfo->seriesLists;
+  auto& onSale = Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->seriesLists;
   if (onSale.empty()) return;
   std::vector<int> gone;
   for (auto& [id, series] : seriesSequenceData)

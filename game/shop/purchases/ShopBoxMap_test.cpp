@@ -29,10 +29,10 @@ struct Purchases : testing::Test, TestPurse {
   }
   void sell(std::initializer_list<std::string_view> rows) {
     tables->dic_ShopProduct = TestTable<Excel::ShopProductDic>(rows);
-    tables->ShopInfo = std::make_shared<Excel::ShopInfoList>(*tables);
+    tables->dic_ShopProduct->ShopInfo = std::make_shared<Excel::ShopInfoList>(*tables);
   }
   ShopBoxMap& records() { return *live().shopBoxMap; }
-  const ShopInfo& product(int id) { return *tables->ShopInfo->TryGetValue(ShopType::normalShop, id); }
+  const ShopInfo& product(int id) { return *tables->dic_ShopProduct->ShopInfo->TryGetValue(ShopType::normalShop, id); }
   /// The refusal; empty when it was bought.
   std::string buy(int id) { return records().BuyItemRewardGet(ShopType::normalShop, id).refusal; }
   BigIntegerExtend has(REWARD_TYPE type) { return assets(type).Value(); }
@@ -191,7 +191,7 @@ TEST_F(Purchases, TheIndexKeepsTheOrderOfTheSheet) {
         "ProductID=3 Tab=14 Category=2 Product_Price2_Type=5",
         "ProductID=4 Tab=Shop_Gem Category=4 Product_Price2_Type=4",
         "ProductID=6 Tab=nowhere Category=4 Product_Price2_Type=999"});
-  auto& index = *tables->ShopInfo;
+  auto& index = *tables->dic_ShopProduct->ShopInfo;
   EXPECT_THAT(index.ProductList(), ElementsAre(TabItemList::Shop_Gem));
   EXPECT_THAT(index.GetLeftTapList(TabItemList::Shop_Gem), ElementsAre(ShopLeftTap::Upgrade, ShopLeftTap::Gem));
   EXPECT_THAT(index.GetProductList(TabItemList::Shop_Gem, ShopLeftTap::Upgrade), ElementsAre(5, 4));

@@ -5,7 +5,6 @@
 #include "game/core/text/FormatText.h"
 #include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
-#include "game/guild/GuildControl.h"
 #include "game/services/ads/ADVertisingStateNode.h"
 #include "game/shop/MonthlyManager.h"
 #include "game/shop/PriceAssetList.h"
@@ -64,7 +63,6 @@ bool QX_BuyItemBtn::SetBuyBtn(const ShopInfo& product, int& ButLimitedTime, bool
   ShopBoxMap& purchases = Purchases();
   CurrentTable = &product;
   RefreshTime.reset(), ChangeTime.reset(), OriginTopLabel.reset();
-  Type = REWARD_TYPE::NONE;
   if (product.SeriesID) ChangeTime = double(purchases.GetLastSeriesRefreshTime(product.SeriesID));
 
   bool buyisNotCountOver = true, HideBtnControl = false;
@@ -131,8 +129,9 @@ bool QX_BuyItemBtn::ShowPrice() {
 
 /// Some goods of a guild are for its higher levels.
 bool QX_BuyItemBtn::CheckGuild(bool canPay) {
+  constexpr int withoutGuild = 1;  // the level of everybody, until there are guilds
   const int needed = CurrentTable->TribeGradeRequired;
-  bool isHighEnough = Account::Inst->Guild->GuildLevel() >= needed;
+  bool isHighEnough = withoutGuild >= needed;
   if (canPay && !isHighEnough)
     SetText(FormatText(LocalizationUI::GetUiText(LanguageEnum::Tribeshop_LevelErrorText), needed));
   Rename(!canPay || !isHighEnough);
@@ -191,22 +190,12 @@ void QX_BuyItemBtn::UpdateSeries() {
 void QX_BuyItemBtn::CountDown() {
   double remaining = *RefreshTime - TimeControl::CurTime;
   if (remaining > 0) {
-    std::string time = TimeControl::ConvertSecToTimeTypeString(remaining, 1);
     if (!OriginTopLabel) {
       Rename(true);
-      OriginTopLabel = Num ? Num->text() : LB_Cost->text();
-      if (OriginTopLabel->empty()) OriginTopLabel = " ";
-      if (!Num && IconObj) IconObj->setActive(false);
+      OriginTopLabel = TopText->text();
     }
-    if (Num) return SetTopLabel(time);
-    LB_Cost->setText(time);
-    return SetRepositionNow();
+    return SetTopLabel(TimeControl::ConvertSecToTimeTypeString(remaining, 1));
   }
-  if (OriginTopLabel) {
-    if (Num)
-      SetTopLabel(*OriginTopLabel);
-    else
-      SetPrice(Type, *OriginTopLabel);
-  }
+  if (OriginTopLabel) SetTopLabel(*OriginTopLabel);
   RefreshTime.reset(), OriginTopLabel.reset();
 }

@@ -44,6 +44,7 @@ class QX_BuyItemBtn : public ConfirmBtnControl {
   void UpdateSeries();
   void CountDown();
 
+  LINK(Label, TopText);  ///< of the band above
   const Excel::ShopInfo* CurrentTable = nullptr;
   Ref<Node> parent;
   const Excel::ShopInfo* table = nullptr;

@@ -50,7 +50,7 @@ void QX_ShopItem::RefreshItem() {
 
 void QX_ShopItem::SetItem(int index) {
   SelectItemIndex = index;
-  SelectShopItem = SheetList::Inst->ShopInfo->TryGetValue(Excel::ShopType::normalShop, index);
+  SelectShopItem = SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(Excel::ShopType::normalShop, index);
   if (!SelectShopItem) return node().setActive(false);
   const ShopInfo& product = *SelectShopItem;
 

@@ -26,7 +26,7 @@ static bool IsForPlayer(const Excel::ShopInfo& product) {
 void QX_ShopItemList::SetShopItem(const std::vector<int>& itemList) {
   originItem->node().setActive(false);
   Account::Inst->shopBoxMap->CheckSeriesRefresh();
-  auto& products = *Excel::SheetList::Inst->ShopInfo;
+  auto& products = *Excel::SheetList::Inst->dic_ShopProduct->ShopInfo;
   std::size_t used = 0;
   for (int id : itemList) {
     auto* product = products.TryGetValue(Excel::ShopType::normalShop, id);

@@ -85,7 +85,7 @@ void QX_ShopLeftTap::SetTap(TabItemList thisTab, ShopLeftTap tap, bool firstOfOn
 
 void QX_ShopLeftTap::UpdateNotification() {
   ShopBoxMap& purchases = *Account::Inst->shopBoxMap;
-  auto& products = *SheetList::Inst->ShopInfo;
+  auto& products = *SheetList::Inst->dic_ShopProduct->ShopInfo;
   isNotiOn = false;
   bool isVisible = false;
   for (int id : products.GetProductList(lastSelectTap, CurrentTap)) {

@@ -32,9 +32,8 @@ class ArmsBoxDic : public CustomDic<int, ArmsBox> {
   /// The rows for the player's box level, or else of the box's first level; none when there is no such box.
   const Rows* GetBox(int boxID) const;
   bool ContainsBox(int boxID) const { return keyValuePairs.contains(boxID); }
-  /// Opens a box: what the player wins, which the caller grants. Only a monthly product begins by itself; then
-  /// `beginsMonthly` becomes true.
-  std::vector<RewardItem> GetBoxReward(int boxID, bool* beginsMonthly = nullptr) const;
+  /// Opens a box: what the player wins, which the caller grants. Only a monthly product begins by itself.
+  std::vector<RewardItem> GetBoxReward(int boxID) const;
 
   struct Level {
     int level;

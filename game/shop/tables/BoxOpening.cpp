@@ -37,7 +37,6 @@ class BoxOpening {
       for (auto* row : rows_) RollFor(*row);
     return std::move(won_);
   }
-  bool beginsMonthly = false;
 
  private:
   /// A row that turns out to hold nothing leaves its turn to the next.
@@ -83,9 +82,9 @@ class BoxOpening {
           for (int i = 0; i < count; i++) Add(REWARD_TYPE::S2_SKILL_CARD, OneOf(ids, battle_), 1);
         return;
       case REWARD_TYPE::MONTHLY_PRODUCT:
-        return Begin(row.BoxID);
+        return account_.monthly->AddToFirebase(row.BoxID);
       case REWARD_TYPE::MONTHLY_AD_SKIP:
-        return Begin(adSkip);
+        return account_.monthly->AddToFirebase(adSkip);
       case REWARD_TYPE::FloatingGold:
         return Add(REWARD_TYPE::GOLD, 0, account_.loopStageNum->GetThisStageDropGold());
       case REWARD_TYPE::FloatingSoul:
@@ -95,11 +94,6 @@ class BoxOpening {
       default:
         return Add(type, value, count);
     }
-  }
-
-  void Begin(int monthlyProduct) {
-    account_.monthly->AddToFirebase(monthlyProduct);
-    beginsMonthly = true;
   }
 
   void GiveWeapons(int grade, int characterID, int count) {
@@ -173,13 +167,9 @@ class BoxOpening {
 
 }  // namespace
 
-std::vector<RewardItem> ArmsBoxDic::GetBoxReward(int boxID, bool* beginsMonthly) const {
+std::vector<RewardItem> ArmsBoxDic::GetBoxReward(int boxID) const {
   const Rows* rows = GetBox(boxID);
-  if (!rows) return {};
-  BoxOpening opening(*rows);
-  std::vector<RewardItem> won = opening.Open();
-  if (beginsMonthly) *beginsMonthly |= opening.beginsMonthly;
-  return won;
+  return rows ? BoxOpening(*rows).Open() : std::vector<RewardItem>();
 }
 
 }  // namespace Excel

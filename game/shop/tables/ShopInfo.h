@@ -1,7 +1,7 @@
 #pragma once
 // Every product of every shop in one form, and the index that finds it:
 //
-//   auto* product = Excel::SheetList::Inst->ShopInfo->TryGetValue(Excel::ShopType::normalShop, 1301);
+//   auto* product = Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(Excel::ShopType::normalShop, 1301);
 #include <deque>
 #include <unordered_map>
 #include <vector>

@@ -51,7 +51,7 @@ void SheetList::Publish(std::shared_ptr<SheetList> next) {
 /// relics, passives, the summed HP of raid bosses, the multipliers of grades, and the buffs of battles. A room that
 /// builds one of them adds its call in its place here.
 void SheetList::CustomCreate() {
-  ShopInfo = std::make_shared<ShopInfoList>(*this);
+  dic_ShopProduct->ShopInfo = std::make_shared<ShopInfoList>(*this);
   dic_PartyPassive->DataParsing(*this);
   dic_Relic->DataParsing(*this);
   dic_Passive->DataParsing(*this);

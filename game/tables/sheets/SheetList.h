@@ -18,7 +18,6 @@ namespace Excel {
 #include "game/tables/sheets/SheetNames.inc"
 
 class LanguageDic;
-class ShopInfoList;
 struct StageBuffEncounter;
 struct BuffEncounterGroup;
 enum class LanguageList : int;
@@ -35,7 +34,6 @@ class SheetList {
   // One table a sheet. None only while the sheet's table is not written yet.
 #define SHEET(name) std::shared_ptr<name##Dic> dic_##name;
 #include "game/tables/sheets/SheetNames.inc"
-  std::shared_ptr<const ShopInfoList> ShopInfo;  ///< the products of all shops: game/shop/tables/ShopInfo.h
 
   // The rest is for the main thread only.
 

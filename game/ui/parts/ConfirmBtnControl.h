@@ -66,24 +66,22 @@ class ConfirmBtnControl : public Component {
   void created() override;
   void disabled() override;
 
- protected:
-  LINK(Label, LB_Cost);
-  LINK_OPTIONAL(Node, IconObj);
-  LINK_OPTIONAL(Label, Num);
-  SETTING_AS(REWARD_TYPE, Type, "currency", REWARD_TYPE::NONE);
-
  private:
   void ShowIcon(std::string Cost, Vec2 size);
   void ShowState(bool OnOff);
   Routine UpdateAchiveObj();
 
   LINK_OPTIONAL(Table, TableControl);
+  LINK(Label, LB_Cost);
   LINK_OPTIONAL(Sprite, CostIcon);
+  LINK_OPTIONAL(Node, IconObj);
   LINK_OPTIONAL(Button, mainBtn);
+  LINK_OPTIONAL(Label, Num);
   LINK_OPTIONAL(Sprite, BG_Top);
   LINK_OPTIONAL(Sprite, BG);
   LINK_OPTIONAL(Sprite, btnSprite);
   LINK_OPTIONAL(QX_ToolTipTouchControl, toolTipControl);
+  SETTING_AS(REWARD_TYPE, Type, "currency", REWARD_TYPE::NONE);
   SETTING(ConfirmBtnColor, enableColor, {});
   SETTING(ConfirmBtnColor, disableColor, {});
   SETTING(std::string, defaultAtlas, "Atlas/Common");
