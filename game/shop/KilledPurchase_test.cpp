@@ -15,6 +15,8 @@
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
+#include "game/shop/purchases/ShopBoxMap.h"
+#include "game/shop/tables/ShopInfo.h"
 
 namespace {
 
@@ -80,6 +82,46 @@ TEST(KilledPurchase, WhatWasPaidAndItsGoodsAreThereTogetherOrNeitherIs) {
   }
   RecordProperty("saved", changed);
   EXPECT_GT(changed, 0) << "no save was ever quick enough: nothing was tested";
+}
+
+// A product for each way to pay: a gift, diamonds, gold and an ad.
+constexpr int gift = 1001, dice = 1512, goldBox = 1521, stones = 1702;
+
+[[noreturn]] void shopFromShelvesUntilKilled(const std::filesystem::path& player, int report) {
+  Customer game(player);
+  for (int frame = 0;; frame++) {
+    Customer::give(REWARD_TYPE::DIAMOND, 20);
+    Customer::give(REWARD_TYPE::GOLD, 2000);
+    for (int product : {gift, dice, goldBox, stones})
+      Account::Inst->shopBoxMap->BuyItemRewardGet(Excel::ShopType::normalShop, product);
+    if (write(report, &frame, sizeof frame) != sizeof frame) _exit(1);
+    game.frames();
+  }
+}
+
+TEST(KilledPurchase, BalanceBagAndCountOfTheShopAgree) {
+  cloud::TestFolder player;
+  Random random(23);
+  int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 5;
+  std::uint64_t last = 0;
+  for (int round = 0; round < kills; round++) {
+    killedAmid(0, random.range(1, 12), random.range(0, 1000),
+               [&](int report) { shopFromShelvesUntilKilled(player.path, report); });
+    Customer after(player.path);
+    ASSERT_TRUE(Account::isSetInst());
+    auto bought = [](int product) {
+      auto* record = Account::Inst->shopBoxMap->TryGetValue(product);
+      return record ? record->TotalBuyCount : 0;
+    };
+    auto has = [](REWARD_TYPE type) { return Account::Inst->assets->Assets(type).Value(); };
+    EXPECT_EQ(has(REWARD_TYPE::DIAMOND), 20 * bought(gift));
+    EXPECT_EQ(has(REWARD_TYPE::DICE_COIN), 10 * bought(dice) + 2 * bought(gift));
+    EXPECT_EQ(has(REWARD_TYPE::STONE), 300 * bought(stones) + 500 * bought(gift));
+    EXPECT_EQ(has(REWARD_TYPE::GOLD), 2000 * (bought(dice) - bought(goldBox))) << "three boxes a day";
+    EXPECT_GE(bought(dice), last);
+    last = bought(dice);
+  }
+  EXPECT_GT(last, 0u) << "no save was ever quick enough: nothing was tested";
 }
 
 }  // namespace

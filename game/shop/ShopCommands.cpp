@@ -8,8 +8,10 @@
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
+#include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/shop/tables/ShopBuffs.h"
+#include "game/shop/tables/ShopInfo.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -58,7 +60,44 @@ std::string NameOf(const RewardItem& item) {
   return item.value ? fmt::format("{} {}", NameOf(item.Type()), item.value) : NameOf(item.Type());
 }
 
+Excel::ShopType Shop(const std::string& word) {
+  constexpr const char* names[] = {"shop", "boosts", "vip", "kingdom", "guild", "raid", "infinity"};
+  for (int i = 0; const char* name : names) {
+    if (word == name || word == std::to_string(i)) return Excel::ShopType(i);
+    i++;
+  }
+  throw DriverError(word + " is no shop: " + fmt::format("{}", fmt::join(names, ", ")));
+}
+
+std::string PriceOf(ShopBoxMap& purchases, const Excel::ShopInfo& product) {
+  switch (product.PriceType()) {
+    case REWARD_TYPE::View_Ad: return "an ad";
+    case REWARD_TYPE::CashPayment: return "nothing";
+    case REWARD_TYPE::BLACKTICKET_GOLD_PRICE:
+      return purchases.GetBlackTicketPrice(product).ToOriginString(true) + " GOLD";
+    default: return purchases.GetBuyPrice(product).ToOriginString(true) + " " + NameOf(product.PriceType());
+  }
+}
+
 const DriverCommand all[] = {
+    // What a confirmed purchase does; an ad counts as watched.
+    {"buy SHOP ID",
+     [](Driver& driver, Words words) -> Answer {
+       ShopBoxMap& purchases = *TheAccount().shopBoxMap;
+       Excel::ShopType shop = Shop(words.next());
+       int id = int(words.number());
+       auto bought = purchases.BuyItemRewardGet(shop, id);
+       if (!bought.refusal.empty()) return "refused: " + bought.refusal;
+       driver.frames(1);
+       std::map<std::string, BigIntegerExtend> came;
+       for (const RewardItem& item : bought.rewards) came[NameOf(item)] += item.count;
+       std::vector<std::string> lines{bought.price > 0 ? fmt::format("charged {} {}", bought.price.ToOriginString(true),
+                                                                     NameOf(bought.currency))
+                                                       : "charged nothing"};
+       for (auto& [name, count] : came) lines.push_back(fmt::format("came {} {}", count.ToOriginString(true), name));
+       lines.push_back("next for " + PriceOf(purchases, *Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(shop, id)));
+       return lines;
+     }},
     {"give KIND COUNT [ID]",
      [](Driver& driver, Words words) -> Answer {
        TheAccount();

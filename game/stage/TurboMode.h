@@ -15,7 +15,8 @@ class TurboMode : public FireBaseStorageControl {
   void SetNewTurboModeData(const BigIntegerExtend&) { engine::log::warning("there is no turbo yet"); }
   void UpgradeBuffLevel(const Excel::ShopBuff&, const BigIntegerExtend&) { SetNewTurboModeData({}); }
   /// The factor on what a boost of this kind (ShopBuff::Status) raises; none while it is off.
-  std::optional<float> TryGetValue(int /*status*/) const { return {}; }
+  std::optional<float> TryGetValue(int /*status*/, bool = false, bool = false) const { return {}; }
+  bool IsUnlimited() const { return false; }
   bool ContainsKey(int /*ShopBuff::Status*/) const { return false; }  ///< whether it is on and raises this
 };
 REGISTER_PART(TurboMode);

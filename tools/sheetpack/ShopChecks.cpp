@@ -6,7 +6,11 @@
 #include "game/shop/tables/ArmsBox.h"
 #include "game/shop/tables/ContentPrice.h"
 #include "game/shop/tables/GoldProduct.h"
+#include "game/shop/tables/PointShops.h"
 #include "game/shop/tables/ShopBuffs.h"
+#include "game/shop/tables/ShopInfo.h"
+#include "game/services/ads/AdManager.h"
+#include "game/tables/heroes/Accessories.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/Display.h"
 #include "game/tables/stages/StageData.h"
@@ -59,7 +63,7 @@ CHECK(boxesGiveWhatTheyPromise) {
       for (auto* row : level.rows) {
         total += row->Ratio;
         if (row->Ratio < 0) refuse("ArmsBox", row->EventID, "Ratio", "a weight is 0 or more");
-        if (ComesInNumbers(row->EventType))
+        if (ComesInNumbers(row->EventType) && row->RewardCount_Min != 1)
           refuse("ArmsBox", row->EventID, "EventType", "a box by weight gives 1 of it, whatever the row says");
       }
       if (total < smallestTotal || total > std::numeric_limits<int>::max())
@@ -139,4 +143,105 @@ CHECK(someGoldFollowsTheStages) {
       refuse("GoldProduct", stage, "value",
              fmt::format("is {} times the gold of a walk through the stage, not 10", ratio.ToFloat()));
   }
+}
+
+namespace {
+
+/// The columns of all shops that lead to something else.
+void CheckProduct(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse, const char* sheet,
+                  const Excel::ShopInfo& product) {
+  int id = product.ProductID;
+  auto needs = [&](bool isSound, const char* column, const char* problem) {
+    if (!isSound) refuse(sheet, id, column, problem);
+  };
+  needs(product.Tab != TabItemList::NONE, "Tab", "there is no such tab");
+  needs(product.ConditionCount == 1, "ConditionCount", "the card counts purchases: only 1 agrees with it");
+  needs(HasPicture(product.Product_Icon_Atlas, product.Product_Icon) ||
+            HasPicture(product.Big_Product_Icon_Atlas, product.Big_Product_Icon),
+        "Product_Icon", "there is no such picture");
+  if (product.PriceType() == REWARD_TYPE::View_Ad)
+    needs(sheets.dic_AdManager->TryGetValue(Excel::ADType::ShopBuyItem, id), "Product_Price2_Type",
+          "no ad starts without a row of AdManager for this product");
+  else if (product.PriceType() != REWARD_TYPE::CashPayment)
+    sheetpack::CheckPrice(refuse, sheet, id, {"Product_Price2_Type", product.Product_Price2_Type});
+  else
+    needs(product.ConditionLimit >= 1, "ConditionLimit", "a gift without a limit would be taken for ever");
+  if (product.shopType >= Excel::ShopType::VIPShop)
+    return sheetpack::CheckReward(sheets, refuse, sheet, id, {"Reward_Type", product.Reward_Type},
+                                  {"Reward_Value", product.Reward_Value});
+  needs(product.ArmsBoxID.size() == product.ArmsBoxCount.size(), "ArmsBoxCount", "needs an entry for each box");
+  for (int box : product.ArmsBoxID) needs(sheets.dic_ArmsBox->ContainsBox(box), "ArmsBoxID", "there is no such box");
+}
+
+/// "Odds_147" is the text "14.7 %".
+void CheckOdds(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse, const Excel::ShopInfo& product) {
+  auto* odds = sheets.dic_BoxRatio->TryGetValue(product.ProductPopupBoxRatioIndex);
+  if (!odds) return refuse("ShopProduct", product.ProductID, "ProductPopupBoxRatioIndex", "BoxRatio has no such row");
+  if (product.SkillBoxLevel_Min) {
+    if (odds->ProductPopupDesc.size() < 10)
+      refuse("BoxRatio", odds->idx, "ProductPopupDesc", "five lines are shown: it needs ten texts");
+    return;
+  }
+  auto& rows = sheets.dic_ArmsBox->Boxes().at(product.ArmsBoxID[0]).front().rows;
+  std::int64_t total = 0;
+  for (auto* row : rows) total += row->Ratio;
+  std::vector<std::string> told, real;
+  for (std::size_t i = 1; i < odds->ProductPopupDesc.size(); i += 2) told.push_back(odds->ProductPopupDesc[i].Text);
+  for (auto* row : rows) real.push_back(fmt::format("Odds_{}", row->Ratio * 1000 / total));
+  if (told != real)
+    refuse("BoxRatio", odds->idx, "ProductPopupDesc",
+           fmt::format("the box of product {} has the odds {}", product.ProductID, fmt::join(real, ", ")));
+}
+
+}  // namespace
+
+CHECK(productsCanBeBought) {
+  std::map<int, const char*> known;
+  auto check = [&](const char* sheet, const Excel::ShopInfo& product) {
+    if (auto [other, isNew] = known.emplace(product.ProductID, sheet); !isNew)
+      refuse(sheet, product.ProductID, "ProductID",
+             fmt::format("stands in {}, too: purchases are kept by this number alone", other->second));
+    CheckProduct(sheets, refuse, sheet, product);
+  };
+  for (auto& row : sheets.dic_ShopProduct->Values()) {
+    Excel::ShopInfo product(row);
+    check("ShopProduct", product);
+    if (product.ProductPopupBoxRatioIndex) CheckOdds(sheets, refuse, product);
+  }
+  for (auto& row : sheets.dic_BuffProduct->Values()) check("BuffProduct", Excel::ShopInfo(row));
+  for (auto& row : sheets.dic_Vipshop->Values()) check("Vipshop", Excel::ShopInfo(Excel::ShopType::VIPShop, row));
+  for (auto& row : sheets.dic_CKshop->Values()) check("CKshop", Excel::ShopInfo(Excel::ShopType::CKShop, row));
+  for (auto& row : sheets.dic_TribeShop->Values()) check("TribeShop", Excel::ShopInfo(Excel::ShopType::GuildShop, row));
+  for (auto& row : sheets.dic_RaidShop->Values()) check("RaidShop", Excel::ShopInfo(Excel::ShopType::RaidShop, row));
+  for (auto& row : sheets.dic_InfShop->Values()) check("InfShop", Excel::ShopInfo(Excel::ShopType::InfShop, row));
+
+  for (auto& [series, offers] : sheets.dic_ShopProduct->ShopInfo->seriesLists)
+    for (int place = 1; auto* offer : offers) {
+      if (offer->Series_Sequence != place++)
+        refuse("ShopProduct", offer->ProductID, "Series_Sequence", "offers take turns from 1 on without a gap");
+      if (ShopLeftTap(offer->Category) != ShopLeftTap::Gacha)
+        refuse("ShopProduct", offer->ProductID, "Category", "the next turn leads the player to category 3");
+    }
+  for (auto& [id, row] : *sheets.dic_ContentPrice)
+    if (row.Product_Index && !sheets.dic_ShopProduct->ShopInfo->TryGetValue(Excel::ShopType::normalShop, row.Product_Index))
+      refuse("ContentPrice", id, "Product_Index", "the shop has no such product");
+}
+
+/// Without them weapons, abilities, accessories and skills would stay as they are for ever.
+CHECK(whatIsSpentIsSoldToo) {
+  std::set<std::pair<int, int>> given;
+  for (auto& product : *sheets.dic_ShopProduct->ShopInfo)
+    for (int box : product.ArmsBoxID)
+      if (auto levels = sheets.dic_ArmsBox->Boxes().find(box); levels != sheets.dic_ArmsBox->Boxes().end())
+        for (auto& level : levels->second)
+          for (auto* row : level.rows) given.emplace(row->EventType, row->Class_Type[0]);
+  auto wants = [&](REWARD_TYPE type, int value) {
+    if (!given.contains({int(type), value}))
+      refuse("ShopProduct", "", "ArmsBoxID", fmt::format("{} {} is spent, but no product gives it", NameOf(type), value));
+  };
+  for (REWARD_TYPE type : {REWARD_TYPE::STONE, REWARD_TYPE::DIAMOND, REWARD_TYPE::DICE_COIN,
+                           REWARD_TYPE::ACCOUNT_LEVEL_POINT, REWARD_TYPE::CONVER_STONE_PACK})
+    wants(type, 0);
+  wants(REWARD_TYPE::S2_SKILL_CARD_SET, 1);
+  for (auto& row : sheets.dic_AccessoryCost->Values()) wants(REWARD_TYPE(row.ReinforceCostType), row.ReinforceCostValue);
 }

@@ -1,5 +1,7 @@
 #pragma once
 // What the main shop and the boost shop sell. The point shops: PointShops.h.
+#include <memory>
+
 #include "game/core/Icon.h"
 #include "game/core/numbers/BigIntegerExtend.h"
 #include "game/tables/sheets/CustomDic.h"
@@ -62,7 +64,10 @@ struct ShopProduct {
           (int, Condition_AccLv_Min), (int, Condition_AccLv_Max), (int, Condition_UserType), (int, LocalPushKey),
           (int, BoxLevel_Min), (int, BoxLevel_Max), (int, SkillBoxLevel_Min), (int, SkillBoxLevel_Max))
 };
-class ShopProductDic : public CustomDic<int, ShopProduct> {};
+class ShopProductDic : public CustomDic<int, ShopProduct> {
+ public:
+  std::shared_ptr<const class ShopInfoList> ShopInfo;  ///< the products of all shops (ShopInfo.h)
+};
 
 /// A product of the boost shop. Google and Apple are its ids in their stores.
 struct BuffProduct {

@@ -1,5 +1,6 @@
 #include "game/shop/tables/ContentPrice.h"
 #include "game/shop/tables/GoldProduct.h"
+#include "game/shop/tables/Mileage.h"
 #include "game/shop/tables/PointShops.h"
 #include "game/shop/tables/ShopBuffs.h"
 #include "game/shop/tables/ShopProducts.h"
@@ -10,6 +11,7 @@ TABLE(CKshop)
 TABLE(ContentPrice)
 TABLE(GoldProduct)
 TABLE(InfShop)
+TABLE(Mileage)
 TABLE(RaidShop)
 TABLE(Shop)
 TABLE(ShopBuff)

@@ -6,6 +6,7 @@
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
 #include "game/core/text/Base64Zip.h"
+#include "game/shop/tables/ShopInfo.h"
 #include "game/tables/heroes/Passives.h"
 #include "game/tables/heroes/Relics.h"
 #include "game/tables/sheets/TableReader.h"
@@ -50,6 +51,7 @@ void SheetList::Publish(std::shared_ptr<SheetList> next) {
 /// relics, passives, the summed HP of raid bosses, the multipliers of grades, and the buffs of battles. A room that
 /// builds one of them adds its call in its place here.
 void SheetList::CustomCreate() {
+  dic_ShopProduct->ShopInfo = std::make_shared<ShopInfoList>(*this);
   dic_PartyPassive->DataParsing(*this);
   dic_Relic->DataParsing(*this);
   dic_Passive->DataParsing(*this);

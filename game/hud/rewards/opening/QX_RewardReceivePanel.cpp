@@ -56,6 +56,7 @@ void QX_RewardReceivePanel::Open(std::vector<RewardItem> rewards, std::string ic
 
 void QX_RewardReceivePanel::created() {
   callBack->receivePanel = this;
+  moreGotcha->EndPanel = [this] { EndPanel(); };
   btn->SetTopLabel(std::string());
   btn->SetText(LanguageEnum::UI_ETC_374);
   btn->SetEventDelegate([this] {  // a frame after the press: by then another box may stand here
@@ -152,11 +153,15 @@ void QX_RewardReceivePanel::ShowCard() {
 }
 
 void QX_RewardReceivePanel::OnClickNext() {
+  moreGotcha->Check();
   source->stop();
   callBack->OnClickNext();
 }
 
-void QX_RewardReceivePanel::Onclick_Skip() { callBack->EndRewardList(); }
+void QX_RewardReceivePanel::Onclick_Skip() {
+  moreGotcha->Check();
+  callBack->EndRewardList();
+}
 
 bool QX_RewardReceivePanel::BackButtonControl() {
   if (Status() == QX_RewardReceiveAniCallBack::status::View_TotalList)
@@ -208,6 +213,7 @@ void QX_RewardReceivePanel::ShowSkip() {
 
 void QX_RewardReceivePanel::EndPanel() {
   if (!IsOpen()) return;
+  moreGotcha->isUsed = true;
   BasePanel::EndPanel();
   if (waiting.empty()) return;
   Box next = std::move(waiting.front());

@@ -8,6 +8,7 @@
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/hud/rewards/opening/QX_RewardReceiveAniCallBack.h"
+#include "game/hud/rewards/opening/QX_RewardReceive_MoreGotcha.h"
 #include "game/ui/BasePanel.h"
 
 class ConfirmBtnControl;
@@ -64,6 +65,7 @@ class QX_RewardReceivePanel : public BasePanel {
   LINK(ConfirmBtnControl, btn);
   LINK(ScrollView, scrollView);
   LINK(QX_RewardItemInfo, ItemInfo);
+  LINK(QX_RewardReceive_MoreGotcha, moreGotcha);
   LINK(Button, sortBtnObj);
   LINK(Label, sortBtnLb);
   LINK(Button, skipAnimation);

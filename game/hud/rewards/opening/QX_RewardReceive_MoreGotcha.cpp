@@ -1,0 +1,48 @@
+#include "game/hud/rewards/opening/QX_RewardReceive_MoreGotcha.h"
+
+#include "game/account/Account.h"
+#include "game/services/ads/ADManager.h"
+#include "game/shop/purchases/ShopBoxMap.h"
+#include "game/shop/tables/ShopInfo.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+
+REGISTER_COMPONENT(QX_RewardReceive_MoreGotcha);
+
+using Excel::ShopType;
+
+void QX_RewardReceive_MoreGotcha::created() {
+  buyConfirmBtn->SetEventDelegate([this] { OnClick_Buy(); });
+}
+
+void QX_RewardReceive_MoreGotcha::HandleGameEvent(GameEvent& ge) {
+  shopType = ShopType(ge.ReadInt());
+  buyItemIdx = ge.ReadInt();
+  isUsed = false;
+}
+
+void QX_RewardReceive_MoreGotcha::Check() {
+  auto* product = isUsed ? nullptr : Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(ShopType::normalShop, buyItemIdx);
+  if (product) {
+    int period;
+    buyConfirmBtn->SetBuyBtn(*product, period, true);
+    buyConfirmBtn->SetTopLabel(Excel::LanguageEnum::ShopRePurchase);
+    buyType = QX_BuyItemBtn::GetBuyType(product->PriceType());
+  }
+  buyConfirmBtn->node().setActive(product && buyConfirmBtn->IsEnable());
+  if (grid) grid->reposition();
+}
+
+void QX_RewardReceive_MoreGotcha::OnClick_Buy() {
+  if (isUsed || !Account::isSetInst()) return;
+  auto buy = [shop = shopType, product = buyItemIdx] {
+    return Account::Inst->shopBoxMap->BuyItemRewardGet(shop, product).refusal.empty();
+  };
+  EndPanel();
+  if (buyType == QX_BuyItemBtn::Advert)
+    ADManager::ShowRewardAd(Excel::ADType::ShopBuyItem, buyItemIdx, [buy](bool isEarned) {
+      if (isEarned && Account::Inst) buy();
+    });
+  else if (buy())
+    isUsed = false;
+}
