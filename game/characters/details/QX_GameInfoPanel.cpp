@@ -3,7 +3,6 @@
 #include "game/account/Account.h"
 #include "game/battle/units/UnitKinds.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/characters/details/QX_Portrait_ToolTip.h"
 #include "game/characters/team/QX_TeamLevelUp.h"
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
