@@ -6,7 +6,7 @@
 /// in it listens to the event bus by itself, so whatever is added to its template works without it.
 ///
 ///   the road and its boss     QX_AssetPanelTop.h
-///   badges and menus          QX_AssetPanelCorners.h
+///   badges and menus          QX_AssetPanelCorners.h, QX_AssetPanelLeftTop.h
 ///   skills, rising heroes     QX_AssetPanelBottom.h
 ///   taps                      QX_AssetPanel_TouchAttack.h
 ///   boosts and turbo          boosts/

@@ -85,23 +85,28 @@ bool QX_AssetBuffList::IsBuffOn() {
 }
 
 void QX_AssetBuffList::HideBubble() {
-  bubble.stop();
+  bubbleFloatTime = 0;
   bubbleTextObj->setActive(false);
 }
 
 void QX_AssetBuffList::CheckBubble() {
   if (IsBuffOn() || GameManager::Mode != SceneList::Scenario_Loop)
     HideBubble();
-  else if (!bubble)
-    bubble = start(Bubble());
+  else if (!bubbleFloatTime)
+    bubbleFloatTime = RandomDialogue::Next();
 }
 
-Routine QX_AssetBuffList::Bubble() {
-  std::int64_t due = RandomDialogue::Next();
-  while (TimeControl::Secs() < due) {
-    if (IsBuffOn()) co_return;
-    co_await realSeconds(1);
-  }
+void QX_AssetBuffList::update() {
+  std::int64_t now = TimeControl::Secs();
+  if (!bubbleFloatTime || std::exchange(lookedAt, now) == now) return;
+  if (IsBuffOn()) return HideBubble();
+  if (now < bubbleFloatTime) return;
+  if (bubbleTextObj->activeSelf()) return HideBubble();
+  SaySomething();
+  bubbleFloatTime = RandomDialogue::End();
+}
+
+void QX_AssetBuffList::SaySomething() {
   std::string keys = Excel::SheetList::Inst->dic_CONST_STRING->RandomDialogueTextKeyGroup;
   std::erase(keys, ' ');
   std::vector<std::string> lines;
@@ -109,10 +114,7 @@ Routine QX_AssetBuffList::Bubble() {
     to = std::min(keys.find(',', from), keys.size());
     lines.push_back(keys.substr(from, to - from));
   }
-  bubbleTextLb->setText(
-      LocalizationUI::GetUiText(lines[std::size_t(world().random().looks.range(0, int(lines.size())))]));
+  int line = world().random().looks.range(0, int(lines.size()));
+  bubbleTextLb->setText(LocalizationUI::GetUiText(lines[std::size_t(line)]));
   bubbleTextObj->setActive(true);
-  std::int64_t end = RandomDialogue::End();
-  while (TimeControl::Secs() < end && !IsBuffOn()) co_await realSeconds(1);
-  bubbleTextObj->setActive(false);
 }

@@ -10,6 +10,7 @@ class QX_AssetBuffList : public GameEventHandler {
   std::vector<GameEventType> EventList() override;
   void HandleGameEvent(GameEvent& ge) override;
   void ChildUpdateAllInfo() override;
+  void update() override;
   void disabled() override { HideBubble(); }
   void OnDestroyed() override { buffIconList.clear(); }
 
@@ -18,7 +19,7 @@ class QX_AssetBuffList : public GameEventHandler {
   static bool IsBuffOn();
   void CheckBubble();
   void HideBubble();
-  Routine Bubble();
+  void SaySomething();
 
   LINK(Arrangement, BuffListGrid);
   LINK(QX_AssetBuff, BuffIcon);  ///< the template of all icons
@@ -26,5 +27,6 @@ class QX_AssetBuffList : public GameEventHandler {
   LINK(Node, bubbleTextObj);
   LINK(Label, bubbleTextLb);
   std::vector<Ref<QX_AssetBuff>> buffIconList;
-  RoutineHandle bubble;  // lives while one is due or shows
+  std::int64_t bubbleFloatTime = 0;  // when the bubble comes or goes; 0: none is due
+  std::int64_t lookedAt = 0;
 };
