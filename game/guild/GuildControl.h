@@ -2,9 +2,24 @@
 #include "engine/frame/Task.h"
 #include "game/account/FireBaseStorageControl.h"
 
+/// How a guild fought in a season of the guild raid. Stand-in until that is built.
+struct CurrentGuildRaidData {
+  std::string guildName, serverBrunch;
+  std::int64_t score = 0;
+};
+
 /// Stand-in until the guilds are built: it is not stored.
 class GuildControl : public FireBaseStorageControl {
  public:
+  struct GuildInfo {
+    std::string GuildUID, GuildName;
+  };
+  static GuildInfo CreateGuildInfoParsing(const engine::Map& guild) { return {"", guild["name"].text()}; }
+  bool CanReceiveNewsItem() const { return false; }  ///< a gift of today waits in the news
+  // The seasons of the guild raid, by the day on which they open; the best guild of an area, or none.
+  engine::Task<> GetLastSeasonData(std::int64_t /*seasonOpenDay*/) { return engine::Task<>::ready(); }
+  const CurrentGuildRaidData* GetRaidLastSeasonTopRankData(int /*area*/) const { return nullptr; }
+
   // What the account asks of its guild. Each answers an outcome of FirebaseManager::DBResult.
   engine::Task<int> DBGetDataGuildMyGuildInfo(bool /*checkMasterUnconnect*/) { return engine::Task<int>::ready(0); }
   engine::Task<int> DBGetDataGuildPassiveSkill() { return engine::Task<int>::ready(0); }

@@ -11,6 +11,7 @@ struct GuildBattle {
 
 class GuildBattleDic : public CustomDic<int, GuildBattle> {
  public:
+  const GuildBattle* GetBeforSeasonRaidInfo() const;  ///< the last season that has closed, or none
   const GuildBattle* GetRaidInfoFromOpenTime(std::int64_t openTime) const;  ///< none when no season opens then
 };
 

@@ -1,34 +1,19 @@
 #pragma once
-#include "engine/motion/Tween.h"
-#include "engine/widgets/Label.h"
-#include "engine/widgets/Sprite.h"
 #include "game/shop/assetbar/QX_PriceAssetList.h"
 #include "game/ui/BasePanel.h"
 
-/// The main screen over the battle. Stand-in for most of it until it is built: where the player is, what a boss leaves
-/// him of time, what he owns, the rewards of the road, and the touch pad.
+/// The main screen over the battle, on the road and in the run mode. It is only the frame: each section and each widget
+/// in it listens to the event bus by itself, so whatever is added to its template works without it.
+///
+///   the road and its boss     QX_AssetPanelTop.h
+///   badges and menus          QX_AssetPanelCorners.h, QX_AssetPanelLeftTop.h
+///   skills, rising heroes     QX_AssetPanelBottom.h
+///   taps                      QX_AssetPanel_TouchAttack.h
+///   boosts and turbo          boosts/
 class QX_AssetPanel : public BasePanel {
  public:
-  QX_AssetPanel();
-  void OnClickStageReward();
-  CLICK(QX_AssetPanel, OnClickStageReward);
-
   void InitChild(const PanelData& data) override;
-  void ChildHandleGameEvent(GameEvent& ge) override;
-  void update() override;
 
  private:
-  void ShowStage(int wave);
-  void ShowBadge();
-  void ShowBoss(int defenceType);
-
   LINK(QX_PriceAssetList, bar);
-  LINK(Label, StageLabel);
-  LINK(Node, BossGauge);
-  LINK(Sprite, BossTime);
-  LINK(Label, BossSeconds);
-  LINK_OPTIONAL(TweenScale, BossTick);  ///< each of the last seconds
-  LINK_OPTIONAL(Sprite, BossIcon);      ///< what the boss is made of
-  LINK(Node, RewardBadge);  ///< a reward of the road can be taken
-  int shownSeconds = -1;
 };

@@ -31,11 +31,12 @@ void QX_AssetPanelBottom::created() {
   for (std::size_t i = 0; i < btnList.size(); i++) btnList[i]->CreateBtnInit(int(i));
 }
 
-std::vector<GameEventType> QX_AssetPanelBottom::EventList() {
-  return {ASSETPANEL_UPDATEASSET_GOLD, REFRESH_AUTO_LEVEL_UP};
+std::vector<GameEventType> QX_AssetPanelBottom::ChildEventList(std::vector<GameEventType> list) {
+  list.insert(list.end(), {ASSETPANEL_UPDATEASSET_GOLD, REFRESH_AUTO_LEVEL_UP});
+  return list;
 }
 
-void QX_AssetPanelBottom::HandleGameEvent(GameEvent& ge) {
+void QX_AssetPanelBottom::ChildHandleGameEvent(GameEvent& ge) {
   if (ge == REFRESH_AUTO_LEVEL_UP)
     UpdateShopBuffControl();
   else

@@ -5,7 +5,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/Arrangement.h"
-#include "game/core/events/GameEventHandler.h"
+#include "game/hud/QX_AssetPanelContent.h"
 
 class Character;
 class GameUnit;
@@ -67,12 +67,12 @@ class QX_AssetPanelBottom_SkillBtn : public GameEventHandler {
   float cooldownTime = 1;
 };
 
-class QX_AssetPanelBottom : public GameEventHandler {
+class QX_AssetPanelBottom : public QX_AssetPanelContent {
  public:
   void created() override;
   void update() override;
-  std::vector<GameEventType> EventList() override;
-  void HandleGameEvent(GameEvent& ge) override;
+  std::vector<GameEventType> ChildEventList(std::vector<GameEventType> list) override;
+  void ChildHandleGameEvent(GameEvent& ge) override;
   void ChildUpdateAllInfo() override { UpdateShopBuffControl(); }
 
  private:

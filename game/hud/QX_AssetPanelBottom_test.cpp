@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/account/TestAccount.h"
+#include "game/characters/collections/TestBelongings.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestGame.h"
@@ -58,4 +59,20 @@ TEST_F(RisingHeroes, TheLowestSpendsWhatComesIn) {
   gold().AddCost(500, true);
   frames(30);
   EXPECT_EQ(low.Level, before) << "only on the road";
+}
+
+struct RisingByShippedPrices : testing::Test, TestBelongings {};
+
+TEST_F(RisingByShippedPrices, TwelveLevelsAtOnceAndTheLowestFirst) {
+  GameManager::Mode = SceneList::Scenario_Loop;
+  give(REWARD_TYPE::CHARACTER, 1001);
+  hero(1000).Level = 30, hero(1001).Level = 8;
+  hero(1000).isAutoLevelUp = hero(1001).isAutoLevelUp = true;
+  purse(REWARD_TYPE::GOLD).Calculator(purse(REWARD_TYPE::GOLD).Value());
+  world.make("bar").add<QX_AssetPanelBottom>().UpdateAllInfo();
+  purse(REWARD_TYPE::GOLD).AddCost(500, true);
+  frames(50);
+  EXPECT_EQ(hero(1000).Level, 37);
+  EXPECT_EQ(hero(1001).Level, 32);
+  EXPECT_EQ(purse(REWARD_TYPE::GOLD).Value(), BigIntegerExtend(16));
 }

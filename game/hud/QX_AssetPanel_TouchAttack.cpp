@@ -1,5 +1,7 @@
 #include "game/hud/QX_AssetPanel_TouchAttack.h"
 
+#include <cmath>
+
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/party/TouchAttack.h"
@@ -21,6 +23,7 @@ REGISTER_COMPONENT(QX_AssetPanel_TouchAttack);
 using Excel::CharacterDic;
 using enum GameEventType;
 
+static constexpr int usualTaps = 10;
 static const Game::Forget forget([] { QX_AssetPanel_TouchAttack::addChargeFlag = false; });
 
 void QX_AssetPanel_TouchAttack::enabled() {
@@ -111,7 +114,7 @@ void QX_AssetPanel_TouchAttack::changeSpriteIcon() {
   auto* skill = hero ? Excel::SheetList::Inst->dic_Active->TryGetValue(hero->activeSkillID) : nullptr;
   if (!skill) return;
   MyExtensions::SetNewImg(*TouchAttackSkillSprite, "Atlas/skill", skill->SkillIcon);
-  if (skill->SkillActiveCount_MainChar > 0) SkillUpdateGuage = 1 / float(skill->SkillActiveCount_MainChar);
+  taps = skill->SkillActiveCount_MainChar > 0 ? skill->SkillActiveCount_MainChar : usualTaps;
 }
 
 void QX_AssetPanel_TouchAttack::ResetInterface() {
@@ -168,7 +171,12 @@ void QX_AssetPanel_TouchAttack::CountTap() {
   if (isRun) GameEventSubject::SendGameEvent(S2_TOUCH_ATTACK_HIT);
   TouchAttack* hero = TouchAttack::Ins.get();
   if (!hero || hero->Data().Buffs.isChangeProjectile || hero->Data().Buffs.isStun) return;
-  if (!isRun) hero->autoSkillGauge += SkillUpdateGuage, ShowCharge();
+  if (!isRun) {
+    // Whole taps: a sum of their fractions would stay below 1.
+    long counted = std::lround(hero->autoSkillGauge * float(taps));
+    hero->autoSkillGauge = float(counted + 1) / float(taps);
+    ShowCharge();
+  }
   addChargeFlag = false;
 }
 

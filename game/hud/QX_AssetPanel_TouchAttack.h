@@ -45,5 +45,5 @@ class QX_AssetPanel_TouchAttack : public GameEventHandler {
   bool isviewOntherCharacter = false;
   bool realTouchFlag = false;    // a tap of the player's own waits to be counted
   bool ActiveInterFace = false;  // the gauge of a running skill shows
-  float SkillUpdateGuage = 0.1f;
+  int taps = 10;  // that load the skill
 };

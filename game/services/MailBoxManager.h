@@ -20,5 +20,6 @@ class MailBoxManager {
 
   /// Into the player's own box.
   engine::Task<> SendMail(const Mail& mail);
+  int NewCount() const { return 0; }  ///< letters that wait
   void ReleaseListen() {}
 };

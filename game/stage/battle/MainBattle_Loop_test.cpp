@@ -58,7 +58,7 @@ TEST_F(Road, WhatShouldLeadOutOfAStageMayBeMissing) {
     return Within(15, [&] { return battle().pDesc->Stage == 6 && Monsters() > 0; });
   };
   StandAt(5);
-  UICtrl::Inst->ShowPanel(UI_PANEL::QX_ClearPanel, {"1"});  // a second banner is refused
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_ClearPanel, {"Beware of the king!"});  // the power of its boss
   EXPECT_TRUE(comesToTheNext());
   StandAt(5);
   TouchAttack::Ins->ForceDie();  // with the last monster

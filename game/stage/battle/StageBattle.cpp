@@ -284,6 +284,7 @@ void StageBattle::RunAwayPcAniCall(std::string shown) {
   auto leave = [self = Ref<StageBattle>(this)] {
     if (self) self->SetHideUnit_ToCar();
   };
+  UICtrl::Inst->EndPanel(UI_PANEL::QX_ClearPanel);  // a boss's special power may still be told there
   if (BasePanel* banner = UICtrl::Inst->ShowPanel(UI_PANEL::QX_ClearPanel, {std::move(shown)}))
     banner->onFinshed = leave;
   else

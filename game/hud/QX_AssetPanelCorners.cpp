@@ -1,0 +1,157 @@
+#include "game/hud/QX_AssetPanelCorners.h"
+
+#include <charconv>
+
+#include "game/account/Account.h"
+#include "game/characters/collections/weapons/BoxInvenList.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/quests/AchievementManager.h"
+#include "game/quests/AttendEventManager.h"
+#include "game/quests/EventAttendData.h"
+#include "game/services/playtime/AdvertAttendent.h"
+#include "game/services/MailBoxManager.h"
+#include "game/shop/tables/ArmsBox.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/ui/UICtrl.h"
+#include "game/ui/lists/TabItemList.h"
+#include "game/ui/menu/btnOpenPopup.h"
+
+REGISTER_COMPONENT(QX_AssetPanelRightTop);
+REGISTER_COMPONENT(QX_AssetPanelRightBottom);
+REGISTER_COMPONENT(QX_AssetPanelLeftBottom);
+
+using Excel::SheetList;
+using enum GameEventType;
+
+namespace {
+
+void ShowCount(Node& badge, Label& label, int count) {
+  badge.setActive(count > 0);
+  label.setText(std::to_string(count));
+}
+
+bool IsCalendarLocked() {
+  const Excel::Tutorial* step = nullptr;
+  return btnOpenPopupTutorial::FindTutorialNotifi("QX_EventPanel", step, true) == btnOpenPopupTutorial::Locked;
+}
+
+/// A tab of a panel that may be open already.
+void OpenAtTab(UI_PANEL panel, TabItemList tab) {
+  UICtrl::Inst->ShowPanel(panel, {tab});
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(tab));
+}
+
+}  // namespace
+
+// --- the right edge --------------------------------------------------------------------------------------------------
+
+std::vector<GameEventType> QX_AssetPanelRightTop::ChildEventList(std::vector<GameEventType> list) {
+  list.insert(list.end(), {ASSETPANEL_ACHIVE, ASSETPANEL_POSTOFFICE, ASSETPANEL_INVENTORY, ASSETPANEL_STAGE,
+                           ASSETPANEL_UPDATE_EVENT_DATA, ASSETPANEL_DROPBOSSBOX});
+  return list;
+}
+
+void QX_AssetPanelRightTop::ChildUpdateAllInfo() {
+  RegisterGameEvent(GameObjectType::ARMSBOX_GET_FLY_POSITION, InventoryTF, 0);
+  ShowDoors();
+  if (!Account::Inst) return;
+  ShowPostOffice();
+  ShowAchive();
+  ShowInventory();
+  ShowEventNotice();
+  ShowCalendar();
+  if (!IsCalendarLocked()) UserEventUpdate();
+}
+
+/// Those without a screen behind them leave no gap.
+void QX_AssetPanelRightTop::ShowDoors() {
+  bool hasLists = UICtrl::Inst->HasTemplate(UI_PANEL::QX_AchiPanel);
+  PostOfficeBtn->setActive(hasLists);
+  AchiveBtn->setActive(hasLists);
+  doors->reposition();
+}
+
+void QX_AssetPanelRightTop::ChildHandleGameEvent(GameEvent& ge) {
+  if (!Account::Inst) return;
+  switch (ge.Type()) {
+    case ASSETPANEL_POSTOFFICE:
+      return ShowPostOffice();
+    case ASSETPANEL_ACHIVE:
+      return ShowAchive();
+    case ASSETPANEL_INVENTORY:
+      return ShowInventory();
+    case ASSETPANEL_DROPBOSSBOX:
+      return AddNewInventory->play();
+    case ASSETPANEL_STAGE:
+      if (IsCalendarLocked()) return;
+      UserEventUpdate();
+      return ShowCalendar();
+    default:
+      ShowEventNotice();
+      ShowCalendar();
+  }
+}
+
+void QX_AssetPanelRightTop::ShowPostOffice() {
+  ShowCount(*PostOfficeNoti, *PostOfficeCount, Account::Inst->mailBox ? Account::Inst->mailBox->NewCount() : 0);
+}
+
+void QX_AssetPanelRightTop::ShowAchive() {
+  ShowCount(*AchiveNoti, *AchiveCount, Account::Inst->achievement->Achievements().GetReceiveItem());
+}
+
+/// Kinds of boxes, not boxes. Those that the sheets no longer know can't be opened.
+void QX_AssetPanelRightTop::ShowInventory() {
+  int kinds = 0;
+  for (auto& [id, box] : *Account::Inst->boxInven) {
+    auto* content = box.nowValue > 0 ? SheetList::Inst->dic_ArmsBox->GetBox(id) : nullptr;
+    kinds += content && !content->empty();
+  }
+  ShowCount(*InventoryNoti, *InventoryCount, kinds);
+}
+
+void QX_AssetPanelRightTop::ShowEventNotice() { EventNoticeLabel->setActive(Account::Inst->advert->isNextRewardOn()); }
+
+void QX_AssetPanelRightTop::ShowCalendar() {
+  ShowCount(*CalendarNoti, *CalendarCount,
+            Account::Inst->advert->GetCountCanReceive() + Account::Inst->eventAttend_7D->GetCanReceiveCount() +
+                Account::Inst->eventAttend->GetCountCanReceive());
+}
+
+/// The first thing of a new day that can be taken.
+void QX_AssetPanelRightTop::UserEventUpdate() {
+  Account& account = *Account::Inst;
+  account.advert->isResetCheck();
+  if (!UICtrl::Inst->HasTemplate(UI_PANEL::QX_EventPanel) || account.eventAttend->isReward()) return;
+  auto open = [](int tab) { UICtrl::Inst->ShowPanel(UI_PANEL::QX_EventPanel, {TabItemList(tab)}); };
+  if (account.eventAttend->isComeback()) {
+    account.eventAttend->CheckComebackAttendent();
+    return open(int(SheetList::Inst->dic_CONST->ReturnUserRewardGroupId));
+  }
+  for (const std::string& group : account.eventAttend_7D->GetKeys()) {
+    int tab = 0;
+    std::from_chars(group.data(), group.data() + group.size(), tab);
+    if (account.eventAttend_7D->GetCanReceiveCount(group) >= 1) return open(tab);
+  }
+  open(int(TabItemList::EVENT_ATTEND));
+}
+
+void QX_AssetPanelRightTop::OnClick_PostOffice() { OpenAtTab(UI_PANEL::QX_AchiPanel, TabItemList::Reward_PostOffice); }
+void QX_AssetPanelRightTop::OnClick_Achivement() {
+  OpenAtTab(UI_PANEL::QX_AchiPanel, TabItemList::Reward_Achievements);
+}
+void QX_AssetPanelRightTop::OnClick_Inventory() {
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_RewardPanel, {TabItemList::Reward_Inventory});
+}
+
+// --- the menu --------------------------------------------------------------------------------------------------------
+
+std::vector<GameEventType> QX_AssetPanelRightBottom::ChildEventList(std::vector<GameEventType> list) {
+  list.push_back(ASSETPANEL_STAGE);
+  return list;
+}
+
+void QX_AssetPanelRightBottom::ChildHandleGameEvent(GameEvent&) {
+  if (!IsCalendarLocked()) ShowCount(*notiObj, *notiLb, 0);
+}

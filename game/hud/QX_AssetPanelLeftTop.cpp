@@ -1,0 +1,70 @@
+#include "game/hud/QX_AssetPanelLeftTop.h"
+
+#include "engine/cloud/Cloud.h"
+#include "engine/cloud/Documents.h"
+#include "engine/templates/Templates.h"
+#include "game/account/Account.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/core/GameManager.h"
+#include "game/guildraid/GuildBattle.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(QX_AssetPanelLeftTop);
+
+static constexpr int areas = 4;  // of the guild raid
+
+std::vector<GameEventType> QX_AssetPanelLeftTop::ChildEventList(std::vector<GameEventType> list) {
+  list.insert(list.end(), {GameEventType::ASSETPANEL_STAGE, GameEventType::REFRESH_SHOP_ITEM});
+  return list;
+}
+
+void QX_AssetPanelLeftTop::ChildHandleGameEvent(GameEvent&) {
+  magazineNoti->setActive(Account::Inst && Account::Inst->Guild->CanReceiveNewsItem());
+}
+
+void QX_AssetPanelLeftTop::enabled() {
+  if (GameManager::Mode == SceneList::Scenario_Loop && Account::Inst && Excel::SheetList::Inst)
+    start(UpdateTopRankLastSeasonGuild());
+  ShowMagazine();
+}
+
+void QX_AssetPanelLeftTop::ShowMagazine() {
+  magazineButton->setActive(GameManager::Mode == SceneList::Scenario_Loop && topRankLastSeasonGuild &&
+                            UICtrl::Inst->HasTemplate(UI_PANEL::QX_GuildMagazine));
+}
+
+/// A season is a row of the tables that were loaded: after another start of the game it is looked up anew.
+Routine QX_AssetPanelLeftTop::UpdateTopRankLastSeasonGuild() {
+  const Excel::GuildBattle* season = Excel::SheetList::Inst->dic_GuildBattle->GetBeforSeasonRaidInfo();
+  if (topRankLastSeasonGuild && season && season == beforGuildRaidSeasonInfo) co_return;
+  beforGuildRaidSeasonInfo = season;
+  topRankLastSeasonGuild.reset();
+  if (!season) co_return ShowMagazine();
+  auto account = Account::Inst;
+  co_await account->Guild->GetLastSeasonData(season->OpenDay);
+  std::optional<CurrentGuildRaidData> best;
+  for (int area = 1; area <= areas; area++)
+    if (auto* top = account->Guild->GetRaidLastSeasonTopRankData(area); top && (!best || top->score > best->score))
+      best = *top;
+  topRankLastSeasonGuild = best;
+  if (best && !best->guildName.empty()) {
+    const std::string& home = best->serverBrunch;
+    std::string branch = home == "LIVE" || home == "LIVEESA" ? home : std::string(FirebaseManager::Branch());
+    engine::cloud::Query byName{.where = {{"name", engine::cloud::Compare::equal, best->guildName}}};
+    auto found = co_await world().part<engine::cloud::Cloud>().backend().documents().find(branch + "_GUILD", byName);
+    for (auto& document : found) {
+      auto guild = GuildControl::CreateGuildInfoParsing(document.fields);
+      if (guild.GuildName != best->guildName) continue;
+      guild.GuildUID = document.id;
+      topRankGuildInfo = guild;
+      break;
+    }
+  }
+  ShowMagazine();
+}
+
+void QX_AssetPanelLeftTop::OnClickMagazine() {
+  if (topRankLastSeasonGuild && topRankGuildInfo)
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildMagazine, {*topRankLastSeasonGuild, *topRankGuildInfo});
+}

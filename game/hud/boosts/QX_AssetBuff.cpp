@@ -1,0 +1,105 @@
+#include "game/hud/boosts/QX_AssetBuff.h"
+
+#include "game/account/Account.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
+#include "game/shop/AccountShopMap.h"
+#include "game/shop/tables/ShopBuffs.h"
+#include "game/stage/TurboMode.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+REGISTER_COMPONENT(QX_AssetBuff);
+
+static constexpr Color off{253 / 255.f, 0, 28 / 255.f, 1};
+
+ShopList* QX_AssetBuff::Group() const {
+  auto& groups = Account::Inst->shops->buffGroup;
+  auto found = groups.find(Key);
+  return found == groups.end() ? nullptr : &found->second;
+}
+
+void QX_AssetBuff::SetBuff(ShopBuff::Status kind) {
+  isTurboModeObj = false;
+  Key = kind;
+  ShopList* group = Group();
+  if (group) group->SortList();
+  const Excel::ShopBuff* row = group ? group->TryGetValue() : nullptr;
+  buffIcon->node().setActive(row);
+  if (row) MyExtensions::SetNewImg(*buffIcon, row->BuffIconAtlas, row->BuffIcon);
+  LBScale->setText(row ? std::string(row->BuffIconText) : "");
+  CurrentItemSet(false);
+}
+
+void QX_AssetBuff::SetTurboMode() {
+  isTurboModeObj = true;
+  buffIcon->node().setActive(true);
+  MyExtensions::SetNewImg(*buffIcon, "Icon_Turbo2");
+  LBScale->setText("");
+  CurrentItemSet(false);
+}
+
+/// `notAutoChange`: the player has asked for the next one.
+void QX_AssetBuff::CurrentItemSet(bool notAutoChange) {
+  shownTime = -1;
+  if (isTurboModeObj) {
+    node().setActive(true);
+    return Account::Inst->turboMode->isTurbo ? On(true) : DisableOff();
+  }
+  ShopList* group = Group();
+  node().setActive(group);
+  if (!group) return;
+  if (group->LastBuff() >= group->Count()) {
+    group->OffSetBuffType();
+    return DisableOff();
+  }
+  if (group->LastBuff() < 0) {
+    if (!notAutoChange) return DisableOff();
+    group->reSetBuffType();
+  }
+  On(group->Current().UnLimited);
+}
+
+void QX_AssetBuff::On(bool forEver) {
+  runs = !forEver || isTurboModeObj;
+  LB_Time->setText("");
+  Unlimited->setActive(forEver);
+  LB_Time->setColor(Color::white());
+  buffIcon->setColor(Color::white());
+}
+
+void QX_AssetBuff::DisableOff() {
+  runs = false;
+  Unlimited->setActive(false);
+  LB_Time->setColor(off);
+  buffIcon->setColor(off);
+  LB_Time->setText(LocalizationUI::GetUiText("BUFF_01"));
+}
+
+void QX_AssetBuff::update() {
+  if (!runs || !Account::Inst) return;
+  ShopList* group = isTurboModeObj ? nullptr : Group();
+  if (isTurboModeObj ? Account::Inst->turboMode->isTurbo : group && group->BuffOnOff()) {
+    if (!group) return;
+    std::int64_t left = group->Current().TTL - TimeControl::Secs();
+    if (std::exchange(shownTime, left) != left)
+      LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(double(left), 0));
+  } else {
+    CurrentItemSet(false);
+  }
+}
+
+void QX_AssetBuff::OnClick_BuffTypeChange() {
+  using enum GameEventType;
+  if (isTurboModeObj) {
+    GameEventSubject::SendGameEvent(ASSETPANEL_TURBOMODE_ONOFF_CHANGE);
+    return;
+  }
+  ShopList* group = Group();
+  if (!group) return;
+  group->AddSetBuffType();
+  CurrentItemSet(true);
+  if (Key == ShopBuff::GOLD_GET_FIVE_TIMES_INCREASE || Key == ShopBuff::SOUL_GET_FIVE_TIMES_INCREASE)
+    Account::Inst->ModifyStats();
+  GameEventSubject::SendGameEvent(ASSETPANEL_SET_SHOPBUFF, int(group->isType()));
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "game/core/Prelude.h"
+#include "game/shop/ShopBuff.h"
+
+class ShopList;
+
+/// A boost of the player on the main screen. Taps choose the next one of its kind, and after the last one none.
+class QX_AssetBuff : public Component {
+ public:
+  void SetBuff(ShopBuff::Status kind);
+  void SetTurboMode();  ///< the turbo in place of a boost
+  void OnClick_BuffTypeChange();
+  CLICK(QX_AssetBuff, OnClick_BuffTypeChange);
+
+  void update() override;
+
+ private:
+  ShopList* Group() const;
+  void CurrentItemSet(bool notAutoChange);
+  void On(bool forEver);
+  void DisableOff();
+
+  LINK(Sprite, buffIcon);
+  LINK(Label, LBScale);  ///< how strong it is
+  LINK(Label, LB_Time);
+  LINK(Node, Unlimited);
+  ShopBuff::Status Key = {};
+  bool isTurboModeObj = false;
+  bool runs = false;  // its time is counted
+  std::int64_t shownTime = -1;
+};
