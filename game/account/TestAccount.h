@@ -22,7 +22,7 @@
 #include "game/tables/stages/StageData.h"
 
 /// A registry with the tables that the account cannot do without; a test puts in what it needs. All are empty but for
-/// the turbo, which raises the speed of battles, and the tickets: five at most, those of dungeons and the arena one an hour, the others at midnight.
+/// the tickets: five at most, those of dungeons and the arena one an hour, the others at midnight.
 struct TestSheets {
   std::shared_ptr<Excel::SheetList> tables = Tables();
 
@@ -34,10 +34,7 @@ struct TestSheets {
     tables->dic_ContentPrice = TestTable<Excel::ContentPriceDic>(
         {"Index=8 Max=5 Recover_Time=3600", "Index=9 Max=5 Recover_Time=3600", "Index=38 Max=5 Recover_Time=-1",
          "Index=41 Max=5 Recover_Time=-1", "Index=77 Max=5 Recover_Time=-1"});
-    tables->dic_ShopBuff =
-        TestTable<Excel::ShopBuffDic>({"BuffID=110 BuffType=11 TurboModeBuffID=[111] OnOffSwitchCooltime=10",
-                                       "BuffID=111 BuffType=1 BuffParameter=1.5 BuffParameter_Add=0.1 "
-                                       "BuffParameter_MaxLevel=5"});
+    tables->dic_ShopBuff = std::make_shared<Excel::ShopBuffDic>();
     tables->dic_Character = std::make_shared<Excel::CharacterDic>();
     tables->dic_Active = std::make_shared<Excel::ActiveDic>();
     tables->dic_Passive = std::make_shared<Excel::PassiveDic>();

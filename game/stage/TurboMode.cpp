@@ -35,6 +35,7 @@ void TurboMode::Fields(StoredFields& stored) {
 
 void TurboMode::SetTurboModeInfo() {
   rows = Excel::SheetList::Inst->dic_ShopBuff;
+  if (rows->Count() == 0) return;  // a game without any boost, as small tests have it
   for (auto& row : rows->Values())
     if (row.BuffType == ShopBuff::TURBOMODE) {
       TurboBuffInfo = &row;
@@ -95,7 +96,7 @@ bool TurboMode::ContainsKey(int status) const { return isTurbo && TurbobuffGroup
 /// A running battle looks at its speed in every frame.
 void TurboMode::ChangeTurboMode(bool onOff) {
   isTurbo = onOff;
-  turboSetTime = std::int64_t(TimeControl::CurTime + TurboBuffInfo->OnOffSwitchCooltime);
+  turboSetTime = std::int64_t(TimeControl::CurTime + (TurboBuffInfo ? TurboBuffInfo->OnOffSwitchCooltime : 0));
   UpdateFlagSet();
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_TURBOMODE_ONOFF, onOff);
 }

@@ -9,8 +9,18 @@
 using engine::fromJson;
 using Status = TurboMode::Status;
 
-struct Turbo : TestPurse {
-  TurboMode& turbo = *live().turboMode;
+/// Its speed can be raised five times.
+struct TurboRow : TestPurse {
+  TurboRow() {
+    tables->dic_ShopBuff =
+        TestTable<Excel::ShopBuffDic>({"BuffID=110 BuffType=11 TurboModeBuffID=[111] OnOffSwitchCooltime=10",
+                                       "BuffID=111 BuffType=1 BuffParameter=1.5 BuffParameter_Add=0.1 "
+                                       "BuffParameter_MaxLevel=5"});
+  }
+};
+
+struct Turbo : testing::Test, TurboRow {
+  TurboMode turbo{"turboMode"};
   const Excel::ShopBuff& speedRow = *turbo.TurbobuffGroup.at(ShopBuff::TIME_SCALE);
 
   float speed() { return turbo.TryGetValue(ShopBuff::TIME_SCALE).value_or(1); }
