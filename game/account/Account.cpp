@@ -15,7 +15,7 @@
 #include "game/quests/EventRouletteManager.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/run/Season2SkillCooltimeControl.h"
-#include "game/services/AdvertAttendent.h"
+#include "game/services/playtime/AdvertAttendent.h"
 #include "game/services/ChattingControl.h"
 #include "game/services/MailBoxManager.h"
 #include "game/shop/MonthlyManager.h"

@@ -9,7 +9,7 @@
 #include "game/quests/attendance/Attendance.h"
 #include "game/quests/attendance/QX_EventAttend.h"
 #include "game/quests/guide/GuideMove.h"
-#include "game/services/AdvertAttendent.h"
+#include "game/services/playtime/AdvertAttendent.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/UICtrl.h"
