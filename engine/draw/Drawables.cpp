@@ -20,6 +20,11 @@ void Drawables::remove(Drawable& drawable) {
   active_.pop_back();
 }
 
+static bool isBelow(const Node* node, const Node* top) {
+  while (node && node != top) node = node->parent();
+  return node;
+}
+
 void Drawables::collect() {
   auto& cameras = world_.part<Cameras>();
   bool on[] = {cameras.lens(View::battle).on, cameras.lens(View::interface).on};
@@ -27,6 +32,7 @@ void Drawables::collect() {
   for (Drawable* one : active_) {
     View view = cameras.viewOf(one->node());
     if (!on[int(view)] || one->gone()) continue;
+    if (only_ && view == View::interface && !isBelow(&one->node(), only_.get())) continue;
     // The sign of the order is turned, so that negative ones come first.
     std::uint64_t rank = std::uint64_t(one->layer) << 32 | (std::uint32_t(one->order) ^ 0x8000'0000u);
     entries_.push_back({one, rank, one->node().transform().z, view});

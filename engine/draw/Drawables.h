@@ -22,6 +22,8 @@ class Drawables {
     float z;
     View view;
   };
+  /// As long as the node lives, all that the interface shows is what stands at and below it. Everything else goes on.
+  void showOnly(Node& node) { only_ = &node; }
   /// Those that a camera shows, in no order yet.
   void collect();
   /// Back to front.
@@ -32,6 +34,7 @@ class Drawables {
   World& world_;
   std::vector<Drawable*> active_;
   std::vector<Entry> entries_;
+  Ref<Node> only_;
 };
 
 }  // namespace engine

@@ -17,6 +17,7 @@
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/MonthlyManager.h"
 #include "game/stage/LoopStageNum.h"
+#include "game/stage/TurboMode.h"
 #include "game/stage/coins/DropGoldUnit.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/tables/sheets/SheetList.h"
@@ -62,6 +63,7 @@ void Account::TimeUpdate() {
   loopStageNum->UpdatePlayTime();
   advert->UpdatePassedTime();
   shops->UpdateTime();
+  turboMode->UpdateTime();
   // Below 0 when the game clock was put back meanwhile: nobody could say how long ago the last save was.
   double since = TimeControl::CurTime - LastUpdateTime;
   if (since >= 0 && since < saveInterval) return;

@@ -6,6 +6,7 @@ class ChattingControl : public FireBaseStorageControl {
  public:
   static void SetOnConnectMsg() {}
   void DisConnectUser() {}
+  static void ReconnectChannel() {}
   void SetUserNickName(const std::string&) {}
   void SetUserPartyIcon(int) {}
 };

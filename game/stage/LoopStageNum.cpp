@@ -118,17 +118,3 @@ BigIntegerExtend LoopStageNum::GetThisStageDropGold() const {
 
 void LoopStageNum::UpdatePlayTime() { AddPlayTime(TimeControl::CurrentDeltaTime); }
 std::uint64_t LoopStageNum::CurrentPlayTime() const { return PlayTime + std::uint64_t(currentPlayTime); }
-
-/// While a reward is pending the absence goes on growing; it never shrinks.
-void LoopStageNum::UpdateLastCallNetworkTime() {
-  std::int64_t now = TimeControl::Secs();
-  LastGapWorkTime = std::max(LastGapWorkTime, now - LastCallNetworkTime);
-  if (isRewardGet) LastCallNetworkTime = now;
-}
-
-void LoopStageNum::SetReward(bool val) {
-  isRewardGet = val;
-  if (!val) return;
-  LastGapWorkTime = 0;
-  LastCallNetworkTime = TimeControl::Secs();
-}

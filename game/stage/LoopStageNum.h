@@ -32,8 +32,10 @@ class LoopStageNum : public FireBaseStorageControl {
   std::int64_t LastCallNetworkTime = 0;  ///< since when the player is away
   std::int64_t LastGapWorkTime = 0;      ///< how long that is, in seconds
   bool isRewardGet = false;              ///< nothing is pending
+  bool isAdWatched = false;              ///< whose end decides how much it is
   void UpdateLastCallNetworkTime();
   void SetReward(bool val);
+  void UpdateOfflineReward();  ///< offers what is pending, if it is worth anything; when the player looks again
 
   engine::Map GetAllData() override;
   void SetRankingValyeAsync(engine::Map& json);  ///< adds its fields to a post for the ranking

@@ -149,8 +149,7 @@ void MainBattle_Loop::endViewCarttonAction() {
   StartFighting();
 }
 
-/// The reward for the time away comes with the evening on the main stage.
-void MainBattle_Loop::CameBack() { Progress().SetReward(true); }
+void MainBattle_Loop::CameBack() { Progress().UpdateOfflineReward(); }
 
 // --- its end ---------------------------------------------------------------------------------------------------------
 

@@ -7,6 +7,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/combat/stats/Status_Unit.h"
+#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
@@ -47,7 +48,35 @@ std::vector<std::string> SimplePlayer::Play(double seconds) {
   return std::move(rows);
 }
 
+/// The phone lies in a drawer: the game stands still, and what he earns meanwhile waits for him.
+void SimplePlayer::BeAway(double seconds) {
+  driver.run("focus off");
+  driver.run(fmt::format("run {}", seconds));
+  driver.run("focus on");
+}
+
+std::vector<std::string> SimplePlayer::PlayDays(int days, double secondsADay) {
+  constexpr double breakfast = 600;  // in which the night is spent
+  auto highest = [] {
+    auto* wave = SheetList::Inst->dic_StageData->TryGetValue(Account::Inst->loopStageNum->MaxClearStage);
+    return wave ? wave->STAGE_ID() : 0;
+  };
+  std::vector<std::string> table = {"day  from  after 10 minutes    to   new  defeats  heroes  level  grade"};
+  for (int day = 1; day <= days; day++) {
+    if (day > 1) BeAway(86400 - secondsADay);
+    int from = highest();
+    defeats = 0;
+    Play(std::min(breakfast, secondsADay));
+    int soon = highest();
+    if (secondsADay > breakfast) Play(secondsADay - breakfast);
+    table.push_back(fmt::format("{:3}  {:4}  {:16}  {:4}  {:4}  {:7}  {}", day, from, soon, highest(), highest() - from,
+                                defeats, Party()));
+  }
+  return table;
+}
+
 void SimplePlayer::Look() {
+  SleepTimeoutPanel::ReSetLastTouchTime();  // his hands are on the phone
   if (Close()) return;
   if (!Account::isSetInst() || !MainBattle::Inst) return;
   QX_StageReward::GetAllStageReward();
@@ -66,6 +95,7 @@ bool SimplePlayer::Close() {
   static constexpr Known inTheWay[] = {
       {UI_PANEL::QX_POPUP_PANEL, "Btn_Confirm"},
       {UI_PANEL::QX_RewardGetPanel, nullptr},
+      {UI_PANEL::QX_OfflineReward, "QX_OfflineReward/EndPanel"},
       {UI_PANEL::QX_SpeechPanel, "OnClickNext"},
       {UI_PANEL::QX_Cartoon, "OnClickNext"},
       {UI_PANEL::QX_NickNamePanel, nullptr},
@@ -178,7 +208,7 @@ void SimplePlayer::NoteStage() {
     stage.begun = Now();
   }
   if (wave < lastWave && wave == way.ifDieRollBackStageId) {
-    stage.tries++;
+    stage.tries++, defeats++;
     auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
     if (battle && battle->RemainTime <= 0 && battle->TotalRemainTime > 0) stage.lostByTime++;
   }
@@ -204,18 +234,21 @@ void SimplePlayer::NoteNews() {
       meet(fmt::format("boss's power {}", id));
 }
 
-std::string SimplePlayer::Row(const Stage& of, double until) const {
+std::string SimplePlayer::Party() const {
   int level = 0, grade = 0, count = 0;
-  for (int id : MainBattle::Inst->CreateUnitList())
+  for (int id : Account::Inst->characters->S1_SpawnPosition)
     if (Character* character = Account::Inst->characters->TryGetValue(id)) {
       level = std::max(level, QX_TeamLevelUp_Upgrade::UnitLevel(character->Level));
       grade = std::max(grade, character->OriginGrade);
       count++;
     }
+  return fmt::format("{:6}  {:5}  {:5}", count, level, grade);
+}
+
+std::string SimplePlayer::Row(const Stage& of, double until) const {
   int minutes = int((until - start) / 60);
-  return fmt::format("{:5}  {:3}:{:02}  {:9.1f}  {:5}  {:7}  {:6}  {:5}  {:5}  {}", of.number, minutes / 60,
-                     minutes % 60, (until - of.begun) / 60, of.tries, of.lostByTime, count, level, grade,
-                     fmt::join(of.news, ", "));
+  return fmt::format("{:5}  {:3}:{:02}  {:9.1f}  {:5}  {:7}  {}  {}", of.number, minutes / 60, minutes % 60,
+                     (until - of.begun) / 60, of.tries, of.lostByTime, Party(), fmt::join(of.news, ", "));
 }
 
 void SimplePlayer::Watch() {

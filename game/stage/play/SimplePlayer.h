@@ -20,6 +20,8 @@ class SimplePlayer {
   /// Answers a row for each stage that was left behind, and one for the present. Throws DriverError when the battle
   /// stands still.
   std::vector<std::string> Play(double seconds);
+  /// Plays so long each day, and is away for the rest of it. Answers a row for each day.
+  std::vector<std::string> PlayDays(int days, double secondsADay);
 
  private:
   struct Stage {
@@ -29,6 +31,7 @@ class SimplePlayer {
     std::vector<std::string> news;
   };
 
+  void BeAway(double seconds);
   void Look();
   bool Close();  // something was in the way
   void Spend();
@@ -38,6 +41,7 @@ class SimplePlayer {
   void NoteNews();
   std::string Row(const Stage& of, double until) const;
   double Now() const;
+  std::string Party() const;  // its highest level and grade, and how many
 
   Driver& driver;
   Stage stage;
@@ -47,4 +51,5 @@ class SimplePlayer {
   double lastChange = 0;
   std::set<std::string> met;  // of heroes, monsters, landscapes ...
   double start = 0;
+  int defeats = 0;
 };

@@ -55,13 +55,16 @@ const DriverCommand all[] = {
        return fmt::format("stage {}-{}, wave {}, the highest {}, {} defeats", row.STAGE_ID(), row.WAVE_ID(),
                           way.CurrentStage, way.MaxClearStage, way.StageTry);
      }},
-    // "10h", "90m"; nobody looks meanwhile.
-    {"play TIME [SEED]",
+    // "10h", "90m"; "7d 1h": an hour a day, and away for the rest. Nobody looks meanwhile.
+    {"play TIME [TIME_A_DAY] [SEED]",
      [](Driver& driver, Words words) -> Answer {
-       double seconds = secondsOf(words.next());
+       std::string time = words.next(), daily;
+       if (time.ends_with('d') && !words.empty()) daily = words.next();
        if (!words.empty()) driver.run("seed " + words.next());
        BattleQueues::SetSeen(false);
-       auto rows = SimplePlayer(driver).Play(seconds);
+       SimplePlayer player(driver);
+       auto rows = daily.empty() ? player.Play(secondsOf(time))
+                                 : player.PlayDays(int(secondsOf(time) / 86400), secondsOf(daily));
        BattleQueues::SetSeen(true);
        return rows;
      }},
