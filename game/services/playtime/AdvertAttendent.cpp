@@ -67,6 +67,16 @@ bool AdvertAttendent::isNextRewardOn() {
   return GetCurrentMaxTime() && Remain() <= 0;
 }
 
+int AdvertAttendent::GetCountCanReceive() const {
+  if (IsLastADRewardReceive) return 0;
+  double played = TodayPassedTime;
+  int reached = 0;
+  for (auto* step = StepOf(0); step && played >= step->ConnectedTime; step = StepOf(++reached))
+    played -= step->ConnectedTime;
+  if (reached > 0 && !StepOf(reached)) reached++;
+  return std::max(0, reached - curStepLv);
+}
+
 bool AdvertAttendent::isAdRewardOn() const {
   return !GetCurrentMaxTime() && !IsLastADRewardReceive && StepOf(curStepLv - 1);
 }

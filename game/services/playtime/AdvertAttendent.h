@@ -25,6 +25,7 @@ class AdvertAttendent : public FireBaseStorageControl {
   const Excel::ConnectedEvent* GetCurrentMaxTime() const;  ///< the present step; none when all are taken
   double Remain() const;                                   ///< seconds to play for it
   bool isNextRewardOn();                                   ///< it can be taken now
+  int GetCountCanReceive() const;                          ///< steps that wait to be taken, the one for an ad included
   bool isAdRewardOn() const;                               ///< all are taken, and the reward for an ad is left
   /// Takes the present step, when it is due. Answers the row that is to be paid, or none.
   const Excel::ConnectedEvent* setNextReward();
