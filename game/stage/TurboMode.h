@@ -11,6 +11,7 @@ struct ShopBuff;
 /// Stand-in until the turbo boost is built: it is off, and not stored.
 class TurboMode : public FireBaseStorageControl {
  public:
+  bool UnLimited = false;
   /// More turbo time, in seconds; 0: for ever.
   void SetNewTurboModeData(const BigIntegerExtend&) { engine::log::warning("there is no turbo yet"); }
   void UpgradeBuffLevel(const Excel::ShopBuff&, const BigIntegerExtend&) { SetNewTurboModeData({}); }
