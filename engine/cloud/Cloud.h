@@ -8,6 +8,7 @@ class World;
 
 namespace engine::cloud {
 
+class Ads;
 class Auth;
 class Documents;
 class Files;
@@ -32,6 +33,7 @@ class Backend {
   virtual Notes& notes() = 0;
   virtual Http& http() = 0;
   virtual ServerTime& serverTime() = 0;
+  virtual Ads& ads() = 0;
 
   /// Whether what the game needs can be reached. Ask here, not the device: a cloud on the player's own disk is there
   /// without any network.

@@ -44,6 +44,18 @@ Value increment(Value by);
 /// A value of merge or update that appends those of `values` that the stored list does not hold yet.
 Value arrayUnion(List values);
 
+/// What the work of a transaction does with documents; its operations are those of Documents. It reads what it has
+/// written itself.
+class Transaction {
+ public:
+  virtual ~Transaction() = default;
+  virtual std::optional<Map> get(const std::string& path) = 0;
+  virtual void set(const std::string& path, Map fields) = 0;
+  virtual void merge(const std::string& path, Map fields) = 0;
+  virtual void update(const std::string& path, Map fields) = 0;
+  virtual void remove(const std::string& path) = 0;
+};
+
 class Documents {
  public:
   virtual ~Documents() = default;
@@ -59,6 +71,12 @@ class Documents {
   virtual Task<> update(std::string path, Map fields) = 0;
   /// Documents below it stay.
   virtual Task<> remove(std::string path) = 0;
+
+  using Work = std::function<void(Transaction&)>;
+  /// Does all of `work`, or nothing when it raises an error, which is the answer then. It runs on another thread, and
+  /// again from its beginning when somebody changes meanwhile what it has read: let it hold values only. `path`: of
+  /// the document that it is about.
+  virtual Task<> transact(std::string path, Work work) = 0;
 
   /// Delivers the content now and after every change: a document as a list of one or none, a collection in the order of
   /// its ids.

@@ -216,6 +216,7 @@ Stats& Faults::stats() { return services_->stats(); }
 Notes& Faults::notes() { return services_->notes(); }
 Http& Faults::http() { return services_->http(); }
 ServerTime& Faults::serverTime() { return services_->serverTime(); }
+Ads& Faults::ads() { return services_->ads(); }
 bool Faults::reachable() const { return state_->connected && services_->reachable(); }
 bool Faults::writable() const { return services_->writable(); }
 

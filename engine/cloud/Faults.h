@@ -66,6 +66,7 @@ class Faults : public Backend {
   Notes& notes() override;
   Http& http() override;
   ServerTime& serverTime() override;
+  Ads& ads() override;
   bool reachable() const override;  ///< false while the connection is cut
   bool writable() const override;
 

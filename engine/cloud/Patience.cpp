@@ -17,7 +17,7 @@ struct Waiting {
   template <class T, class Go>
   Task<T> pass(const char* call, std::string path, Go go) {
     Task<T> task = go();
-    if (std::string_view(call) != "auth.login")
+    if (std::string_view(call) != "auth.login" && std::string_view(call) != "ads.show")
       calls.push_back([this, task, call, path = std::move(path), due = clock + longestAnswer] {
         if (!task.done() && clock >= due)
           task.giveUp(std::make_exception_ptr(Unavailable(fmt::format("no answer to {} of {}", call, path))));

@@ -6,7 +6,8 @@
 
 namespace engine::cloud {
 
-/// Seconds of running frames, as web requests have them. A login screen may stand open for as long as a person likes.
+/// Seconds of running frames, as web requests have them. A login screen or an ad may stand open for as long as a person
+/// likes.
 inline constexpr double longestAnswer = 20;
 
 std::shared_ptr<Backend> patient(World& world, std::shared_ptr<Backend> inner);

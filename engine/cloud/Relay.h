@@ -8,6 +8,7 @@
 //
 // A call is named by its service and its operation. For a call without a path the path is what it names: the topic, the
 // event, the address.
+#include "engine/cloud/Ads.h"
 #include "engine/cloud/Auth.h"
 #include "engine/cloud/Cloud.h"
 #include "engine/cloud/Documents.h"
@@ -70,6 +71,9 @@ struct RelayedDocuments : Documents {
   }
   Task<> remove(std::string path) override {
     return at->template pass<void>("documents.remove", path, [=, this] { return inner().remove(path); });
+  }
+  Task<> transact(std::string path, Work work) override {
+    return at->template pass<void>("documents.transact", path, [=, this] { return inner().transact(path, work); });
   }
   Subscription watch(std::string path, std::function<void(std::vector<Document>)> listener) override {
     return at->watch("documents.watch", path, [=, this] { return inner().watch(path, listener); });
@@ -156,6 +160,22 @@ struct RelayedNotes : Notes {
 };
 
 template <class P>
+struct RelayedAds : Ads {
+  std::shared_ptr<P> at;
+  explicit RelayedAds(std::shared_ptr<P> p) : at(std::move(p)) {}
+  Task<> prepare() override {
+    return at->template pass<void>("ads.prepare", "", [this] { return at->inner().ads().prepare(); });
+  }
+  Task<> load(std::string unit) override {
+    return at->template pass<void>("ads.load", unit, [=, this] { return at->inner().ads().load(unit); });
+  }
+  Task<std::optional<Earned>> show(std::string unit) override {
+    return at->template pass<std::optional<Earned>>("ads.show", unit,
+                                                    [=, this] { return at->inner().ads().show(unit); });
+  }
+};
+
+template <class P>
 struct RelayedTime : ServerTime {
   std::shared_ptr<P> at;
   explicit RelayedTime(std::shared_ptr<P> p) : at(std::move(p)) {}
@@ -168,7 +188,7 @@ template <class P>
 class Relay : public Backend {
  public:
   explicit Relay(std::shared_ptr<P> p)
-      : at(p), auth_(p), documents_(p), live_(p), files_(p), push_(p), stats_(p), notes_(p), time_(p) {}
+      : at(p), auth_(p), documents_(p), live_(p), files_(p), push_(p), stats_(p), notes_(p), time_(p), ads_(p) {}
 
   Auth& auth() override { return auth_; }
   Documents& documents() override { return documents_; }
@@ -179,6 +199,7 @@ class Relay : public Backend {
   Notes& notes() override { return notes_; }
   Http& http() override { return at->inner().http(); }
   ServerTime& serverTime() override { return time_; }
+  Ads& ads() override { return ads_; }
   bool reachable() const override { return at->inner().reachable(); }
   bool writable() const override { return at->inner().writable(); }
 
@@ -194,6 +215,7 @@ class Relay : public Backend {
   RelayedStats<P> stats_;
   RelayedNotes<P> notes_;
   RelayedTime<P> time_;
+  RelayedAds<P> ads_;
 };
 
 }  // namespace engine::cloud

@@ -12,12 +12,12 @@
 #include "game/guild/GuildControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/AttendEventManager.h"
-#include "game/quests/EventRouletteManager.h"
+#include "game/quests/wheel/EventRouletteManager.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/run/Season2SkillCooltimeControl.h"
 #include "game/services/playtime/AdvertAttendent.h"
 #include "game/services/ChattingControl.h"
-#include "game/services/MailBoxManager.h"
+#include "game/services/mail/MailBoxManager.h"
 #include "game/shop/MonthlyManager.h"
 
 namespace {
@@ -124,7 +124,7 @@ void Account::CreateParts() {
     part = made->create(place.key, *this);
     if (!part->BaseKey.empty()) UpdateCall = true;
   }
-  if (!mailBox) mailBox = std::make_shared<MailBoxManager>();
+  if (!mailBox) mailBox = std::make_shared<MailBoxManager>(*this);
   if (!dungeonRanking) dungeonRanking = std::make_shared<DungeonRankingControl>();
 }
 

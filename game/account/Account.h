@@ -6,6 +6,7 @@
 // This header only names the parts; include the header of the one that you use. FireBaseStorageControl.h shows how a
 // part is written. Tests make a live account with TestAccount.h.
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -24,6 +25,9 @@ class DungeonRankingControl;
 class EventRouletteManager;
 class GameEvent;
 class MailBoxManager;
+namespace engine::cloud {
+class Transaction;
+}
 enum class REWARD_TYPE : int;
 namespace Excel {
 struct ActiveSkillLvUp;
@@ -92,6 +96,9 @@ class Account : public std::enable_shared_from_this<Account> {
   /// Answers true once everything that has changed until now is stored, by whichever save; false when this session ends
   /// before. Whoever must not forget something before its effect is saved waits for this.
   engine::Task<bool> WhenStored();
+  /// Lets other documents change in the very write that stores the account next: all of it happens, or nothing does.
+  /// `write` holds values only. It is repeated when nobody knows whether it was done, so let it look at what is there.
+  void WithNextSave(std::function<void(engine::cloud::Transaction&)> write);
   /// Before the game closes, or starts anew in another language: saves what has changed, but takes a few seconds at
   /// most.
   static engine::Task<> LastSave();
@@ -160,6 +167,7 @@ class Account : public std::enable_shared_from_this<Account> {
   double LastUpdateTime = 0;                   // on the game clock: when the present minute began
   int iFirebaseData_NotRedis_ForceUpdate = 0;  // 1: the next cycle posts no ranking values; 2: the running one does not
   std::vector<engine::TaskSource<bool>> awaitedStores;  // those who wait for the next write that begins
+  std::vector<std::function<void(engine::cloud::Transaction&)>> withNextSave;
   std::optional<engine::Task<bool>> guard;              // the last question whether another device has signed in
   std::optional<engine::Task<bool>> writing;            // the last write that began
   int failedSaves = 0;                                  // in a row

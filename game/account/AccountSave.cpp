@@ -13,6 +13,7 @@
 #include "game/guild/GuildControl.h"
 #include "game/quests/AttendEventManager.h"
 #include "game/quests/EventAttendData.h"
+#include "game/services/ads/AdCoinGauge_Info.h"
 #include "game/services/playtime/AdvertAttendent.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/MonthlyManager.h"
@@ -100,9 +101,15 @@ Task<bool> Account::WhenStored() {
   return awaitedStores.back().task();
 }
 
+void Account::WithNextSave(std::function<void(cloud::Transaction&)> write) {
+  withNextSave.push_back(std::move(write));
+  UpdateCall = true;
+}
+
 Task<> Account::LastSave() {
   if (!isSetInst()) return Task<>::ready();
   DropGoldUnit::CreditAll();
+  AdCoinGauge_Info::CreditAll();
   QX_TutorialObject::ResetIsStopSaveData();  // what the player has earned meanwhile is his
   TaskSource<> source(Game::World().queue());
   Task<> task = source.task();
@@ -186,12 +193,20 @@ Task<bool> Account::WriteAll(bool isNewId) {
   }
 
   status = "Set Update Data ...";
-  Map parts = GetAllData();
-  co_await (isNewId ? documents.merge(manager.Origin(), std::move(parts))
-                    : documents.update(manager.Origin(), std::move(parts)));
-  if (!IsCurrent()) co_return false;
-  status = "Set Update Data ...AccountLv";
-  co_await documents.merge(manager.Origin(), {{accountLV->BaseKey, accountLV->GetAllData()}});
+  auto together = std::exchange(withNextSave, {});
+  auto write = [origin = manager.Origin(), isNewId, parts = std::make_shared<const Map>(GetAllData()),
+                profile = Map{{accountLV->BaseKey, accountLV->GetAllData()}}, together](cloud::Transaction& documents) {
+    isNewId ? documents.merge(origin, *parts) : documents.update(origin, *parts);
+    documents.merge(origin, profile);
+    for (auto& one : together) one(documents);
+  };
+  try {
+    co_await documents.transact(manager.Origin(), std::move(write));
+  } catch (...) {
+    withNextSave.insert(withNextSave.begin(), together.begin(), together.end());
+    UpdateCall = true;
+    throw;
+  }
   co_return IsCurrent();
 }
 

@@ -39,7 +39,7 @@ struct AccountSave : testing::Test, TestCloudGame {
   }
   Account& account() { return *Account::Inst; }
   std::string origin() { return manager().Origin(); }
-  int writes() { return faults->count("documents.update", origin()) + faults->count("documents.merge", origin()); }
+  int writes() { return faults->count("documents.transact", origin()); }
   int posts() { return faults->count("http.post", "*SCR"); }
   void pass(double seconds) { device.pass(std::int64_t(seconds * 1e9)), frames(20); }
   void send(GameEventType kind) { GameEventSubject::SendGameEvent(kind), frames(20); }
@@ -63,25 +63,25 @@ TEST_F(AccountSave, OnceAMinuteWhenAnythingHasChanged) {
   pass(30);
   EXPECT_EQ(writes(), 0);
   pass(31);
-  EXPECT_EQ(writes(), 2);
+  EXPECT_EQ(writes(), 1);
   EXPECT_EQ(storedExp(), "1");
   EXPECT_EQ(posts(), 1);
   pass(61);
-  EXPECT_EQ(writes(), 2);
+  EXPECT_EQ(writes(), 1);
 }
 
 TEST_F(AccountSave, AClockThatGoesBackDoesNotHoldTheSaves) {
   earn();
   TimeControl::SetServerTime(TimeControl::toSecs() - 3600 - TimeControl::GapTime);
   pass(61);
-  EXPECT_EQ(writes(), 2);
+  EXPECT_EQ(writes(), 1);
   earn();
   pass(30);
-  EXPECT_EQ(writes(), 2);
+  EXPECT_EQ(writes(), 1);
 }
 
 TEST_F(AccountSave, AFailedWriteIsRepeatedWithoutAFurtherChange) {
-  for (const char* call : {"documents.get", "documents.update", "documents.merge"}) {
+  for (const char* call : {"documents.get", "documents.transact"}) {
     SCOPED_TRACE(call);
     earn();
     faults->clear();
@@ -145,11 +145,11 @@ TEST_F(AccountSave, NothingIsWrittenAfterAnEditOfTheOperators) {
 TEST_F(AccountSave, AnEventMaySaveWithoutTheRanking) {
   earn();
   send(GameEventType::FirebaseData_NotRedis_ForceUpdate);
-  EXPECT_EQ(writes(), 2);
+  EXPECT_EQ(writes(), 1);
   EXPECT_EQ(posts(), 0);
   earn();
   send(GameEventType::Firebase_Data_ForceUpdate);
-  EXPECT_EQ(writes(), 4);
+  EXPECT_EQ(writes(), 2);
   EXPECT_EQ(posts(), 1);
   EXPECT_EQ(stored("LIVE_RANKING/" + manager().UserUid()),
             fmt::format(R"({{"account":"{}","StageTry":0,"NowMax":1,"LastTime":0,"iconNum":0,"nick":null,"level":1,)"
@@ -201,7 +201,7 @@ TEST_F(AccountSave, ASaveTellsWhetherItWrote) {
   FirebaseManager::IsConnected = false;
   EXPECT_FALSE(wait(account().UpdateDataForceAsync()));
   FirebaseManager::IsConnected = true;
-  faults->add({.call = "documents.merge", .path = origin(), .nth = 1});
+  faults->add({.call = "documents.transact", .path = origin(), .nth = 1});
   EXPECT_THROW(wait(account().UpdateDataForceAsync()), std::exception);
   frames(10);
   EXPECT_FALSE(rewardStored.done());
@@ -223,7 +223,7 @@ TEST_F(AccountSave, TheGuardAsksAgainUntilItIsAnsweredOrTheSessionEnds) {
   EXPECT_EQ(reads(), 4);
   faults->clear();
   pass(5);
-  EXPECT_EQ(writes(), 2);
+  EXPECT_EQ(writes(), 1);
 
   // A save that still waits when the player has logged in again must not write the old account over the new one.
   faults->add({.call = "documents.get", .path = manager().LastConnectTimeDoc()});
@@ -252,6 +252,19 @@ TEST_F(AccountSave, WhoLeavesDuringASaveLosesNothing) {
     leaveGame([&] { frames(); });
     EXPECT_EQ(storedExp(), account().accountLV->exp.ToOriginString(true)) << "after " << frame << " frames";
   }
+}
+
+TEST_F(AccountSave, TakesOtherDocumentsAlongOrLeavesAllAsItWas) {
+  earn();
+  std::string letter = origin() + "/mailBox/1";
+  account().WithNextSave([letter](cloud::Transaction& documents) { documents.set(letter, {{"title", "hello"}}); });
+  faults->add({.call = "documents.transact", .nth = 1});
+  EXPECT_THROW(wait(account().UpdateDataForceAsync()), std::exception);
+  EXPECT_FALSE(wait(faults->documents().get(letter)));
+  earn();
+  EXPECT_TRUE(wait(account().UpdateDataForceAsync()));
+  EXPECT_TRUE(wait(faults->documents().get(letter)));
+  EXPECT_EQ(storedExp(), "2");
 }
 
 /// What follows a write belongs to the player who was saved, and not to the one who signs in meanwhile.
@@ -284,7 +297,7 @@ TEST_F(AccountSave, LeavingSavesOnceMoreButDoesNotWaitForEver) {
   leave();
   EXPECT_EQ(storedExp(), "1");
   earn();
-  faults->add({.call = "documents.update", .fault = cloud::Fault::drop});
+  faults->add({.call = "documents.transact", .fault = cloud::Fault::drop});
   double before = world.time().real;
   leave();
   EXPECT_LT(world.time().real - before, 5);

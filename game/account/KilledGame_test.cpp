@@ -51,9 +51,8 @@ TEST(KilledGame, GoesOnWithTheSameAccountAndWholeWrites) {
     Player after(player.path);
     ASSERT_TRUE(Account::isSetInst());
     ASSERT_EQ(after.profile().UID, uid);
-    // The parts are written first, then the profile; a kill may come between the two, never within one.
     int profile = after.profile().exp.ToInt(), parts = after.wallets().ToInt();
-    EXPECT_TRUE(parts == profile || parts == profile + 1) << parts << " " << profile;
+    EXPECT_EQ(parts, profile);
     EXPECT_EQ(after.profile().Nick, fmt::format("Lena{}", profile));
     EXPECT_GE(profile, answered) << "a finished save is lost";
   }

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/cloud/Ads.h"
 #include "engine/cloud/Errors.h"
 #include "engine/cloud/Files.h"
 #include "engine/cloud/HttpClient.h"
@@ -43,6 +44,21 @@ class LocalDocuments : public Documents {
   }
   Task<> remove(std::string path) override {
     return store_->call(queue_, [path](Records& records) { records.remove(path); });
+  }
+  Task<> transact(std::string, Work work) override {
+    struct Together : Transaction {
+      Records& records;
+      explicit Together(Records& r) : records(r) {}
+      std::optional<Map> get(const std::string& path) override { return records.get(path); }
+      void set(const std::string& path, Map fields) override { records.set(path, fields); }
+      void merge(const std::string& path, Map fields) override { records.merge(path, fields); }
+      void update(const std::string& path, Map fields) override { records.update(path, fields); }
+      void remove(const std::string& path) override { records.remove(path); }
+    };
+    return store_->call(queue_, [work = std::move(work)](Records& records) {
+      Together together(records);
+      work(together);
+    });
   }
   Subscription watch(std::string path, std::function<void(std::vector<Document>)> listener) override {
     return store_->watchDocuments(queue_, std::move(path), std::move(listener));
@@ -184,6 +200,28 @@ class LocalStats : public Stats {
   std::shared_ptr<Store> store_;
 };
 
+/// Shows the page that the game has handed over, see AdPage. There is always an ad.
+class LocalAds : public Ads {
+ public:
+  LocalAds(World& world, std::shared_ptr<Store> store) : world_(world), store_(std::move(store)) {}
+  Task<> prepare() override {
+    return store_->run(world_.queue(), [] {});
+  }
+  Task<> load(std::string) override {
+    return store_->run(world_.queue(), [] {});
+  }
+  Task<std::optional<Earned>> show(std::string) override {
+    auto page = world_.part<AdPage>().show;
+    if (!page) throw Unavailable("nobody has a page that shows ads");
+    if (!co_await page()) co_return std::nullopt;
+    co_return Earned{};
+  }
+
+ private:
+  World& world_;
+  std::shared_ptr<Store> store_;
+};
+
 /// Answers from this machine's clock, in the form in which a web server would.
 class LocalTime : public ServerTime {
  public:
@@ -248,6 +286,7 @@ struct LocalBackend::Services {
   LocalStats stats;
   LocalNotes notes;
   LocalHttp http;
+  LocalAds ads;
   std::unique_ptr<ServerTime> time;
 
   Services(World& w, std::shared_ptr<Store> s, const Settings& settings)
@@ -260,7 +299,8 @@ struct LocalBackend::Services {
         push(world, store, settings.device),
         stats(world, store),
         notes(world),
-        http(world, store, web) {
+        http(world, store, web),
+        ads(world, store) {
     if (settings.timeSource.empty())
       time = std::make_unique<LocalTime>(world);
     else
@@ -294,6 +334,7 @@ Stats& LocalBackend::stats() { return services_->stats; }
 Notes& LocalBackend::notes() { return services_->notes; }
 Http& LocalBackend::http() { return services_->http; }
 ServerTime& LocalBackend::serverTime() { return *services_->time; }
+Ads& LocalBackend::ads() { return services_->ads; }
 const std::shared_ptr<Store>& LocalBackend::store() const { return services_->store; }
 
 }  // namespace engine::cloud::local

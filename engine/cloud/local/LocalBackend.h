@@ -36,6 +36,7 @@ class LocalBackend : public Backend {
   Notes& notes() override;
   Http& http() override;
   ServerTime& serverTime() override;
+  Ads& ads() override;
   bool reachable() const override { return writable(); }
   bool writable() const override;  ///< looks for room every now and then, as long as somebody asks
 

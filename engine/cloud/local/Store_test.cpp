@@ -80,6 +80,23 @@ TEST_F(StoreTest, WritesChangeWhatTheySayAndNothingElse) {
   EXPECT_THROW(wait(documents.set("USER//a/b", {})), Error);
 }
 
+TEST_F(StoreTest, ATransactionDoesAllOfItOrNothing) {
+  wait(documents.set("USER/a", {{"gold", 5}}));
+  auto pay = [](std::int64_t price) {
+    return [price](Transaction& together) {
+      together.remove("USER/a/mailBox/1");
+      std::int64_t gold = (*together.get("USER/a"))["gold"].integer() - price;
+      together.update("USER/a", {{"gold", gold}});
+      together.set("USER/b", {{"gold", price}});
+      if (together.get("USER/a")->find("gold")->integer() < 0) throw std::runtime_error("too dear");
+    };
+  };
+  wait(documents.transact("USER/a", pay(3)));
+  EXPECT_THROW(wait(documents.transact("USER/a", pay(4))), std::runtime_error);
+  EXPECT_EQ(stored("USER/a"), R"({"gold":2})");
+  EXPECT_EQ(stored("USER/b"), R"({"gold":3})");
+}
+
 TEST_F(StoreTest, QueriesFilterOrderAndLimit) {
   auto add = [&](std::string id, const char* fields) { wait(documents.set("RANK/" + id, json(fields).map())); };
   add("b", R"({"rank":2,"who":{"nick":"Ann"}})");

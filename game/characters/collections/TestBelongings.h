@@ -27,8 +27,11 @@ struct TestBelongings : TestCloudGame {
   /// Whether the account is to be saved since the last question.
   bool changed() { return std::exchange(live().UpdateCall, false); }
   void save() { wait(live().UpdateDataForceAsync()); }
-  /// The letters in the player's box.
-  std::vector<cloud::Document> letters() { return wait(faults->documents().find(manager().Origin() + "/mailBox")); }
+  /// The letters in the player's box, with those that a save has yet to send.
+  std::vector<cloud::Document> letters() {
+    save();
+    return wait(faults->documents().find(manager().Origin() + "/mailBox"));
+  }
   /// As the next start finds the account.
   void loadAnew() {
     save();

@@ -6,22 +6,52 @@
 // The callback runs once. A request that is refused, or whose ad the player may skip, is answered before the call
 // returns; any other one much later, when the panel that asked may be closed: let the callback hold what the reward
 // needs, not the widget. By then the view is counted and the save on its way; what the callback gives is still in it.
+#include <deque>
 #include <functional>
+#include <string>
 
+#include "engine/frame/Routine.h"
+#include "engine/frame/Task.h"
 #include "game/services/ads/AdManager.h"
 
 class ADManager {
  public:
   using Callback = std::function<void(bool)>;
 
-  static void InitAdmobManager() {}  ///< starts the ads service; again changes nothing
+  static void InitAdmobManager();  ///< starts the ads service; again changes nothing
 
   /// `ForceSave`: the account is saved at once after a success.
   static void ShowRewardAd(Excel::ADType type, Callback CopmleteReward, bool ForceSave);
-  static void ShowRewardAd(Excel::ADType type, int typeID, Callback CopmleteReward) {
-    Show(type, typeID, std::move(CopmleteReward), true);
-  }
+  static void ShowRewardAd(Excel::ADType type, int typeID, Callback CopmleteReward);
 
  private:
-  static void Show(Excel::ADType type, int typeID, Callback CopmleteReward, bool ForceSave);
+  struct Request {
+    Excel::ADType type;
+    int typeID;
+    Callback CopmleteReward;
+    bool ForceSave;
+    std::string player;  // who watches it
+  };
+  /// One for each ad unit: its next ad.
+  struct ADClass {
+    enum State { made, loading, loaded, shown, failed };
+    std::string key;
+    State state = made;
+  };
+
+  static ADManager& Instance();
+  void Ask(Request request);
+  engine::Routine CallShowRewardAd(Request request, std::string key);
+  static void CompleteRewardInvoke(const Request& request, bool result);
+
+  engine::Task<> Init();
+  void initRewardedAd();
+  void NextLoadAd();
+  engine::Task<> Load(ADClass& slot);
+  ADClass* SlotOf(const std::string& key);
+
+  std::deque<ADClass> rewardedAdDic;  // in the order in which they are loaded
+  int count = 0;                      // loads that failed in a row
+  bool isInit = false;
+  bool isWatching = false;  // one at a time
 };

@@ -2,8 +2,11 @@
 
 #include <cmath>
 
+#include "game/account/Account.h"
+#include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
 #include "game/services/playtime/ConnectedEvent.h"
+#include "game/stage/TurboMode.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -105,8 +108,13 @@ void AdvertAttendent::UpdatePassedTime() {
 
 // --- gold by itself, the gem mine ------------------------------------------------------------------------------------
 
-/// It gathers while the turbo runs for ever, which nobody has yet.
-void AdvertAttendent::AddAutoGoldTime(float) {}
+void AdvertAttendent::AddAutoGoldTime(float input) {
+  if (!Account::Inst->turboMode->UnLimited || GameManager::Mode != SceneList::Scenario_Loop) return;
+  auto& constants = *Excel::SheetList::Inst->dic_CONST;
+  if (AutoGoldTime > 60 + constants.AutoGoldStackMaxCount * constants.AutoGoldStackBaseTime) return;
+  AutoGoldTime += input;
+  UpdateFlagSet();
+}
 
 void AdvertAttendent::ResetNextDiamondGetTime() {
   NextDiamondGetTime = MineIsFull();

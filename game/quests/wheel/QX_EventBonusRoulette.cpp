@@ -1,0 +1,140 @@
+#include "game/quests/wheel/QX_EventBonusRoulette.h"
+
+#include "game/account/Account.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/core/time/TimeControl.h"
+#include "game/services/ads/ADManager.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
+
+REGISTER_COMPONENT(QX_RouletteItem);
+REGISTER_COMPONENT(QX_EventBonusRoulette);
+
+using enum REWARD_TYPE;
+
+namespace {
+
+/// One of the three ways in which the wheel turns.
+std::string Clip(Random& random, std::string_view ending) {
+  return fmt::format("ani.roulette_{:02}_{}", random.range(1, 4), ending);
+}
+
+}  // namespace
+
+void QX_RouletteItem::SetImgData(const Excel::EventRoulette_Group& cur) {
+  MyExtensions::SetNewImg(*Iconsprite, cur.EventRouletteAtlas, cur.EventRouletteImage);
+  std::string label = cur.EventRouletteCountLabel;
+  Textlabel->setText(label.empty() ? fmt::format("x{}", cur.EventRouletteCount) : label);
+}
+
+void QX_EventBonusRoulette::InitChild(const PanelData&) {
+  CurrentRouletteData = Account::Inst->EventRoulette->TryGetValue();
+  if (!CurrentRouletteData) {
+    start(EndSoon());
+    return;
+  }
+  auto prepare = [](ConfirmBtnControl& button, auto action) {
+    button.SetTopLabel(std::string());
+    button.SetEventDelegate(std::move(action));
+  };
+  prepare(*ConfirmBtn, [this] { ConfirmReward(); });
+  prepare(*ReLoadADBtn, [this] { ViewAdBtnConfirm(); });
+  prepare(*ReLoadBtn, [this] { ViewDiamondConfirm(); });
+  ConfirmBtn->SetText(LocalizationUI::GetUiText("FirstKillRoulleteText_004"));
+
+  RouletteStatus& day = *CurrentRouletteData;
+  MyExtensions::SetNewImg(*CenterSprite, day.GroupSheet[0]->EventRouletteCenterAtlas,
+                          day.GroupSheet[0]->EventRouletteCenterImage);
+  day.isOpenRoulettePanel();
+  Toplabel->setText(FormatText(day.CurrentSheet->RouletteTitle.ToString(), day.Day + 1));
+  speechLabel->setText(day.CurrentSheet->RouletteText001);
+  confirmAlertLabel->setText(day.CurrentSheet->RouletteText002);
+  topAlertLabel->setText(day.CurrentSheet->RouletteText003);
+  ConfirmBtnSet(false);
+  SetRouletteChangeImg();
+  for (auto& mark : ani->marks()) mark.entered = [this](const std::string&) { EndInvokeAni(); };
+  if (!day.SpinData.empty()) ani->play(Clip(world().random().looks, "idle"));
+}
+
+Routine QX_EventBonusRoulette::EndSoon() {
+  co_await seconds(0.1);
+  EndPanel();
+}
+
+/// While a spin runs, nothing can be pressed.
+void QX_EventBonusRoulette::ConfirmBtnSet(bool isRunning) {
+  RouletteStatus& day = *CurrentRouletteData;
+  int adLeft = day.SpinsLeft(View_Ad), gemLeft = day.SpinsLeft(DIAMOND), price = day.SpinPrice();
+  ReLoadADBtn->SetPrice(View_Ad, LocalizationUI::GetUiText("UI_ETC_047"));
+  ReLoadADBtn->SetTopLabel(fmt::format("{} / {}", adLeft, day.CurrentSheet->RouletteAdCount));
+  ReLoadADBtn->SetEnable(adLeft > 0 && !isRunning);
+  ReLoadBtn->SetPrice(DIAMOND, FormatText("{0:n0}", price));
+  ReLoadBtn->SetTopLabel(fmt::format("{} / {}", gemLeft, day.CurrentSheet->RouletteGemCount));
+  ReLoadBtn->SetEnable(gemLeft > 0 && Account::Inst->assets->Assets(DIAMOND).CheckCost(price) && !isRunning);
+  ConfirmBtn->SetEnable(!isRunning && !day.SpinData.empty());
+}
+
+/// The prizes in their order, turned so that the one of the last spin stands at the pointer.
+void QX_EventBonusRoulette::SetRouletteChangeImg() {
+  if (!CurrentRouletteData || RewardSprite.empty()) return;
+  const RouletteStatus& day = *CurrentRouletteData;
+  std::size_t slots = RewardSprite.size();
+  int won = day.SpinData.empty() ? 0 : std::max(day.IndexOf(day.SpinData.back().ViewReward), 0);
+  std::size_t place = slots - std::size_t(won) % slots;
+  for (auto* prize : day.GroupSheet) RewardSprite[place++ % slots]->SetImgData(*prize);
+}
+
+/// The ad may outlive the panel, and the day.
+void QX_EventBonusRoulette::ViewAdBtnConfirm() {
+  if (isLoopAniOn || !CurrentRouletteData->SpinsLeft(View_Ad)) return;
+  auto spin = [panel = Ref(this)](bool isEarned) {
+    RouletteStatus* day = isEarned ? Account::Inst->EventRoulette->TryGetValue() : nullptr;
+    if (!day || day->Received) return;
+    day->Spin(View_Ad, 1);
+    if (panel && panel->IsOpen() && panel->CurrentRouletteData == day) panel->PlayRoulette();
+  };
+  ADManager::ShowRewardAd(Excel::ADType::EventRoulette, spin, true);
+}
+
+void QX_EventBonusRoulette::ViewDiamondConfirm() {
+  RouletteStatus& day = *CurrentRouletteData;
+  PriceAsset& diamonds = Account::Inst->assets->Assets(DIAMOND);
+  int price = day.SpinPrice();
+  if (isLoopAniOn || !day.SpinsLeft(DIAMOND) || !diamonds.CheckCost(price)) return;
+  diamonds.Calculator(price);
+  day.Spin(DIAMOND, price);
+  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  PlayRoulette();
+}
+
+void QX_EventBonusRoulette::PlayRoulette() {
+  isLoopAniOn = true;
+  ani->play(Clip(world().random().looks, "start"), true);
+  ConfirmBtnSet(true);
+}
+
+void QX_EventBonusRoulette::EndInvokeAni() {
+  isLoopAniOn = false;
+  if (CurrentRouletteData) ConfirmBtnSet(false);
+}
+
+/// A day that ends while the wheel is open is taken as it stands.
+void QX_EventBonusRoulette::update() {
+  if (CurrentRouletteData && !isLoopAniOn && TimeControl::Secs() > CurrentRouletteData->EndDate) ConfirmReward();
+}
+
+void QX_EventBonusRoulette::ConfirmReward() {
+  RouletteStatus& day = *std::exchange(CurrentRouletteData, nullptr);
+  EndPanel();
+  day.ReceivedRouletteData();
+  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_EVENT_ROULETTE_REFRESH);
+  QX_NoticePanel::ViewPopupPanel(
+      LocalizationUI::GetUiText("RouletteRewardMailTitle"),
+      LocalizationUI::GetUiText(day.isLastData ? "RouletteRewardMailBody002" : "RouletteRewardMailBody001"));
+}
+
+bool QX_EventBonusRoulette::BackButtonControl() { return isLoopAniOn || BasePanel::BackButtonControl(); }
