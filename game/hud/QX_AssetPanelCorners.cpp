@@ -94,7 +94,7 @@ void QX_AssetPanelRightTop::ChildHandleGameEvent(GameEvent& ge) {
 }
 
 void QX_AssetPanelRightTop::ShowPostOffice() {
-  ShowCount(*PostOfficeNoti, *PostOfficeCount, Account::Inst->mailBox ? Account::Inst->mailBox->NewCount() : 0);
+  ShowCount(*PostOfficeNoti, *PostOfficeCount, Account::Inst->mailBox ? Account::Inst->mailBox->NewCount : 0);
 }
 
 void QX_AssetPanelRightTop::ShowAchive() {
