@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
 #include "game/tables/heroes/Characters.h"
@@ -34,11 +35,28 @@ std::string Describe(Character& hero) {
   return line;
 }
 
+/// What he can, and what that makes of him.
+std::vector<std::string> DescribeAll(Character& hero) {
+  auto list = [](std::string name, auto& all) {
+    for (auto& [id, value] : all) name += fmt::format(" {}:{}", id, value);
+    return name;
+  };
+  std::vector<std::string> lines{Describe(hero), list("skills", hero.active), list("passives", hero.passive)};
+  std::string abilities = "abilities";
+  for (int id : hero.abilityPassive) abilities += " " + std::to_string(id);
+  lines.push_back(list(abilities + ", of costumes", hero.costumeAbility));
+  if (!hero.s2EquipSkill.empty()) lines.push_back(list("taken along", hero.s2EquipSkill));
+  if (hero.Tag)
+    lines.push_back(fmt::format("attack {}, defence {}, HP {}", hero.Tag->Final_ATK().ToDisplay(),
+                                hero.Tag->Final_Def().ToDisplay(), hero.Tag->Final_MaxHp().ToDisplay()));
+  return lines;
+}
+
 const DriverCommand all[] = {
     {"hero [ID]",
      [](Driver&, Words words) -> Answer {
        Account& account = TheAccount();
-       if (!words.empty()) return Describe(HeroOf(account, int(words.number())));
+       if (!words.empty()) return DescribeAll(HeroOf(account, int(words.number())));
        std::vector<std::string> lines;
        for (auto& [id, hero] : *account.characters) lines.push_back(Describe(*hero));
        return lines;

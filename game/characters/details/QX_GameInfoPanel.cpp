@@ -3,7 +3,6 @@
 #include "game/account/Account.h"
 #include "game/battle/units/UnitKinds.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/characters/details/QX_Portrait_ToolTip.h"
 #include "game/characters/team/QX_TeamLevelUp.h"
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
@@ -124,7 +123,7 @@ int QX_GameInfoPanel::WithoutTouchHero() {
   if (LastSelectItem != CharacterDic::TouchAttackIdx) return LastSelectItem;
   if (heroes.TryGetValue(TouchAttackExcludeIndex)) return TouchAttackExcludeIndex;
   for (auto& row : heroes.Values())
-    if (row.ID != CharacterDic::TouchAttackIdx && IsOwned(row.ID)) {
+    if (UNIT_TYPE(row.CharType) == UNIT_TYPE::Normal && IsOwned(row.ID)) {
       Select(row.ID);
       break;
     }

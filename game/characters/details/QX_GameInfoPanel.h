@@ -4,11 +4,10 @@
 // A page is a widget in "UI/QX_GameInfoPanel" that listens to CHARACTER_SELECT_BOTTOM_LIST and shows itself while
 // TapItem is its own tab. It may hear whom to show before its tab is announced, and again after it, so filling it must
 // be cheap, and end in the same view. The pages of the account (memorials and the like) hear the touch hero's id.
+#include "game/characters/details/QX_Portrait_ToolTip.h"
 #include "game/characters/team/QX_TeamList.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 #include "game/ui/lists/TabItemList.h"
-
-class QX_Portrait_ToolTip;
 
 class QX_GameInfoPanel : public QX_TeamList {
  public:

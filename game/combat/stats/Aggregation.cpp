@@ -252,7 +252,7 @@ class Aggregation {
       if (memorial.level < 1) continue;
       From("memorial", id);
       for (const Excel::RelicData* row : memorial.Relic->relicDatas) {
-        BigIntegerExtend value = AtLevel(*row, memorial.level);
+        BigIntegerExtend value = MemorialItem::ValueAt(*row, memorial.level);
         auto type = STATS(row->Type);
         if (type == STATS::AC_TOUCHATTACK_CRITICAL_UP && STAT_TARGET(row->Target) == STAT_TARGET::TOUCHATTACK)
           Add(touchHero, sum.characters[touchHero], STATS::CRIT, value);
@@ -260,27 +260,6 @@ class Aggregation {
         ToAccount(type, value);
       }
     }
-  }
-
-  /// Each step of the growth holds until a level; the last one goes on beyond it.
-  static float AtLevel(const Excel::RelicData& row, int level) {
-    float value = row.Base_Value;
-    auto grow = [&](float by, int levels) {
-      value = row.contains ? value * Status_Unit::GetPow(by, levels).ToFloat() : value + by * float(levels);
-    };
-    int from = 1;
-    for (std::size_t i = 0; i < row.Upgrade_Count.size(); i++) {
-      int until = row.Upgrade_Count[i];
-      float by = At(row.Upgrade_Value, i);
-      if (until >= level) {
-        grow(by, level - from);
-        break;
-      }
-      grow(by, until - from);
-      if (i + 1 == row.Upgrade_Count.size()) grow(by, level - until);
-      from = until;
-    }
-    return value;
   }
 
   void PartyPassives() {

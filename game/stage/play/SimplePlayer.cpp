@@ -5,6 +5,7 @@
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/hero/GradeUp.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/events/GameEventSubject.h"
@@ -108,13 +109,6 @@ bool Raise(Character& character) {
   return true;
 }
 
-bool Promote(Character& character) {
-  auto* step = SheetList::Inst->dic_Reborn->TryGetValue(character.OriginGrade + 1);
-  if (!step || !Pay(REWARD_TYPE::KARMA, step->Cost)) return false;
-  character.UpdateChracterGrade();
-  return true;
-}
-
 /// Of those who fight always the lowest, whose step costs least. The others only get what the limit waits for.
 template <class IsLocked>
 Character* Next(const std::vector<Character*>& fighters, const std::vector<Character*>& all, int Character::*step,
@@ -146,7 +140,7 @@ void SimplePlayer::Spend() {
   }
   while (Character* next =
              Next(fighters, all, &Character::OriginGrade, [&](auto& one) { return limits.IsLockGrade(one); })) {
-    if (!Promote(*next)) break;
+    if (!GradeUp::Buy(*next)) break;
     bought = true;
   }
   if (bought) Account::Inst->ModifyStats();

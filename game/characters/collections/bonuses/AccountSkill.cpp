@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/stats/Status_Unit.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/RewardItem.h"
 #include "game/tables/heroes/Characters.h"
@@ -36,6 +37,29 @@ bool MemorialItem::UpdatePartyPassive() {
   level++;
   purse.Calculator(cost);
   return true;
+}
+
+/// Each step of the growth holds until a level; the last one goes on beyond it.
+float MemorialItem::ValueAt(const Excel::RelicData& row, int level, float* step) {
+  float value = row.Base_Value;
+  if (step) *step = row.Base_Value;
+  auto grow = [&](float by, int levels) {
+    if (step) *step = by;
+    value = row.contains ? value * Status_Unit::GetPow(by, levels).ToFloat() : value + by * float(levels);
+  };
+  int from = 1;
+  for (std::size_t i = 0; i < row.Upgrade_Count.size() && level >= 1; i++) {
+    int until = row.Upgrade_Count[i];
+    float by = i < row.Upgrade_Value.size() ? row.Upgrade_Value[i] : 0;
+    if (until >= level) {
+      grow(by, level - from);
+      break;
+    }
+    grow(by, until - from);
+    if (i + 1 == row.Upgrade_Count.size()) grow(by, level - until);
+    from = until;
+  }
+  return value;
 }
 
 // --- party passives --------------------------------------------------------------------------------------------------

@@ -9,6 +9,7 @@ namespace Excel {
 struct PartyPassive;
 struct PartyPassiveLvUp;
 struct Relic;
+struct RelicData;
 }  // namespace Excel
 
 /// A memorial: a relic that the player has unlocked.
@@ -23,6 +24,9 @@ class MemorialItem {
   BigIntegerExtend GetPassiveUpCost() const;  ///< of the next level; -1 at the highest
   /// One level, paid. Answers false, and changes nothing, at the highest level or when the purse does not cover it.
   bool UpdatePartyPassive();
+
+  /// An effect of a relic at a level, and what the next level adds to it, or multiplies it with.
+  static float ValueAt(const Excel::RelicData& row, int level, float* step = nullptr);
 };
 
 /// A passive of the whole party.

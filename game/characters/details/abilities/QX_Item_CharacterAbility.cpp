@@ -1,0 +1,141 @@
+#include "game/characters/details/abilities/QX_Item_CharacterAbility.h"
+
+#include "engine/device/Preferences.h"
+#include "game/account/Account.h"
+#include "game/characters/collections/heroes/CostumeMap.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/Game.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/tables/heroes/Abilities.h"
+#include "game/tables/heroes/Costumes.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
+
+REGISTER_COMPONENT(QX_Item_CharacterAbility);
+
+using Excel::SheetList;
+using enum GameEventType;
+
+namespace {
+
+std::string Text(std::string_view key) { return LocalizationUI::GetUiText(key); }
+Character* Owned(int id) { return Account::Inst->characters->TryGetValue(id); }
+bool IsReached(const Excel::AbilitySlotUnlock& row) {
+  return row.Slotunlock_Condition < Account::Inst->loopStageNum->MaxClearStage;
+}
+
+std::string LockKey(int charIdx, int slot, bool isCostume) {
+  return fmt::format("{}AbilityPassiveLockSlot{}{}", isCostume ? "Costume" : "", charIdx, slot);
+}
+
+}  // namespace
+
+bool QX_Item_CharacterAbility::IsSlotLocked(int charIdx, int slot, bool isCostume) {
+  return Game::World().part<Preferences>().integer(LockKey(charIdx, slot, isCostume)) != 0;
+}
+
+// --- how it looks ----------------------------------------------------------------------------------------------------
+
+void QX_Item_CharacterAbility::Reset(int slot, int charIdx, bool isOfCostume) {
+  _slotNumber = slot, _characterIdx = charIdx, isCostume = isOfCostume;
+  _isSlotActive = false, _abilityGrade = 0;
+  _isSlotLock = IsSlotLocked(charIdx, slot, isOfCostume);
+  StateObjects[0]->setActive(false);
+  StateObjects[1]->setActive(true);
+  ConfirmBtn->node().setActive(false);
+  ConfirmBtn->SetEventDelegate([this] { OnClick_Confirm(); });
+  LockInfoLabel->setText("");
+}
+
+void QX_Item_CharacterAbility::Fill(const Excel::AbilityPassiveList* row) {
+  if (!row) return;
+  _isSlotActive = true, _abilityGrade = row->AbilityGrade;
+  StateObjects[0]->setActive(true);
+  StateObjects[1]->setActive(false);
+  SlotLockBtn->setActive(_isSlotLock);
+  SlotUnlockBtn->setActive(!_isSlotLock);
+  look->Show(*row, true);
+}
+
+void QX_Item_CharacterAbility::SetInit(int slotNum, int charIdx) {
+  Reset(slotNum, charIdx, false);
+  const Character* hero = Owned(charIdx);
+  auto* row = SheetList::Inst->dic_AbilitySlotUnlock->TryGetValue(slotNum);
+  if (!row || !hero) return;
+  ConfirmBtn->node().setActive(true);
+  ConfirmBtn->SetPrice(REWARD_TYPE(row->Unlock_Price_type[0]), std::to_string(row->Unlock_Price_Count[0]));
+  LockInfoLabel->setText(FormatText(Text("UI_ETC_444"), row->Slotunlock_Condition_text));
+  bool isFilled = int(hero->abilityPassive.size()) >= slotNum;
+  ConfirmBtn->SetEnable(IsReached(*row) && !isFilled);
+  if (IsReached(*row) && isFilled)
+    Fill(SheetList::Inst->dic_AbilityPassiveList->TryGetValue(hero->abilityPassive[std::size_t(slotNum - 1)]));
+}
+
+void QX_Item_CharacterAbility::SetInit(int charIdx, const Excel::AbilitySlotUnlock_Costume& unlockTable) {
+  Reset(unlockTable.Idx, charIdx, true);
+  const Character* hero = Owned(charIdx);
+  auto* costume = SheetList::Inst->dic_Costume->TryGetValue(unlockTable.Slotunlock_Condition);
+  if (!costume || !hero) return;
+  ConfirmBtn->node().setActive(true);
+  ConfirmBtn->SetText(Text("UIText_CostumeAbility_Open"));
+  LockInfoLabel->setText(FormatText(Text("UI_ETC_380"), costume->Name.ToString()));
+  const int* ability = hero->costumeAbility.TryGetValue(unlockTable.Idx);
+  bool isOwned = Account::Inst->costumeMap->ContainsKey(costume->Costume_ID);
+  ConfirmBtn->SetEnable(isOwned && !ability);
+  if (isOwned && ability) Fill(SheetList::Inst->dic_AbilityPassiveList_Costume->TryGetValue(*ability));
+}
+
+void QX_Item_CharacterAbility::HandleGameEvent(GameEvent&) {
+  if (!_isSlotLock && _isSlotActive) TweenLabelScale->playFromStart();
+}
+
+// --- what can be pressed ---------------------------------------------------------------------------------------------
+
+void QX_Item_CharacterAbility::OnClick_ToggleLockState() {
+  _isSlotLock = !_isSlotLock;
+  world().part<Preferences>().set(LockKey(_characterIdx, _slotNumber, isCostume), int(_isSlotLock));
+  GameEventSubject::SendGameEvent(GAMEINFO_AVILITY_PASSIVE_SLOT_LIST_REFRESH);
+}
+
+void QX_Item_CharacterAbility::OnClick_Confirm() {
+  if (isCostume)
+    OnClickCostumeConfirm();
+  else
+    OnClickDefaultConfirm();
+  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  GameEventSubject::SendGameEvent(GAMEINFO_AVILITY_PASSIVE_SLOT_LIST_REFRESH);
+}
+
+/// It fills the lowest slot that is free, at the price of the pressed one.
+void QX_Item_CharacterAbility::OnClickDefaultConfirm() {
+  Character* hero = Owned(_characterIdx);
+  auto& rows = *SheetList::Inst->dic_AbilitySlotUnlock;
+  auto* row = rows.TryGetValue(_slotNumber);
+  if (!hero || !row) return;
+  PriceAsset& wallet = Account::Inst->assets->Assets(REWARD_TYPE(row->Unlock_Price_type[0]));
+  int price = row->Unlock_Price_Count[0];
+  if (!wallet.CheckCost(price)) {
+    QX_NoticePanel::ViewPopupPanel(Text("TribeText_085"));
+    return;
+  }
+  if (std::ssize(hero->abilityPassive) >= std::ranges::count_if(rows.Values(), IsReached)) return;
+  std::vector<int> abilities = hero->abilityPassive;
+  abilities.push_back(Account::Inst->GetRandomCharAbilityPassiveIndex());
+  hero->UpdateAbilityPassive(std::move(abilities), true);
+  Account::Inst->ModifyStats();
+  wallet.Calculator(price);
+}
+
+void QX_Item_CharacterAbility::OnClickCostumeConfirm() {
+  Character* hero = Owned(_characterIdx);
+  auto* row = SheetList::Inst->dic_AbilitySlotUnlock_Costume->TryGetValue(_slotNumber);
+  if (!hero || !row || hero->costumeAbility.contains(_slotNumber) ||
+      !Account::Inst->costumeMap->ContainsKey(row->Slotunlock_Condition))
+    return;
+  hero->UpdateCostumeAbility(_slotNumber, Account::Inst->GetRandomCostumeAbilityPassiveIndex(), true);
+  Account::Inst->ModifyStats();
+}

@@ -1,0 +1,106 @@
+#include "game/characters/details/skills/QX_Game_SkillUpgradeTouch.h"
+
+#include "engine/templates/Templates.h"
+#include "game/account/Account.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/SkillCosts.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+REGISTER_COMPONENT(QX_Game_SkillUpgradeTouch);
+
+using Excel::SheetList;
+using enum GameEventType;
+
+namespace {
+
+/// The level that a weapon lacks before the skill can rise; 0 when it can.
+int MissingWeaponLevel(const SkillInterFace& skill) {
+  for (auto& row : SheetList::Inst->dic_S2PassiveRequire->Values())
+    if (row.ActivID == skill.index() && row.ActiveLv == skill.level())
+      return Account::Inst->weaponInven->GetHaveWeaponLevel(row.WeaponID) < row.WeaponLv ? row.WeaponLv : 0;
+  return 0;
+}
+
+}  // namespace
+
+void QX_Game_SkillUpgradeTouch::SetActive(bool on) {
+  node().setActive(on);
+  selectedPassive = 0;
+}
+
+void QX_Game_SkillUpgradeTouch::SetSkillItem(std::vector<SkillInterFace> skills, SkillInterFace chosen) {
+  bool isOther = !currentSkill || currentSkill.selectChar != chosen.selectChar;
+  if (isOther) selectedPassive = 0;
+  activeSkillLists = std::move(skills);
+  QX_Game_SkillUpgrade::SetSkillItem(std::move(chosen), {});
+  GridSkills->arrange();
+  slotScroll->invalidateBounds();
+  if (isOther) slotScroll->resetPosition();
+}
+
+SkillInterFace QX_Game_SkillUpgradeTouch::Chosen() const {
+  auto found = std::ranges::find(activeSkillLists, selectedPassive, &SkillInterFace::index);
+  return found == activeSkillLists.end() ? currentSkill : *found;
+}
+
+void QX_Game_SkillUpgradeTouch::Refresh() {
+  SkillInterFace skill = Chosen();
+  ShowTexts(skill);
+  ShowOpen(std::max(skill.level(), 0));
+  ShowSlots();
+}
+
+void QX_Game_SkillUpgradeTouch::ShowSlots() {
+  std::size_t next = 0;
+  const int shown = Chosen().index();
+  for (const SkillInterFace& skill : activeSkillLists) {
+    bool isOwnWork = skill.IsOwnWork();
+    if (!isOwnWork && skill.acitve->SkillActivePasiveType != 0) continue;  // those of the run mode have their own page
+    if (next == slots.size()) {
+      Node* made = world().part<Templates>().make("UI/Details/SkillSlot", &GridSkills->node());
+      slots.emplace_back(made ? made->get<Item_SkillUpgrade_Active>() : nullptr);
+    }
+    Item_SkillUpgrade_Active* slot = slots[next++].get();
+    if (!slot) continue;
+    slot->node().setActive(true);
+    slot->SetData(skill, skill.index() == shown, [this, skill, isOwnWork] {
+      if (isOwnWork)
+        OnCallBack_PassiveSlotClick(skill);
+      else
+        OnCallBack_ActiveSlotClick(skill);
+    });
+  }
+  for (; next < slots.size(); next++)
+    if (slots[next]) slots[next]->node().setActive(false);
+}
+
+void QX_Game_SkillUpgradeTouch::OnCallBack_ActiveSlotClick(const SkillInterFace& skill) {
+  selectedPassive = 0;
+  currentSkill = skill;
+  Character& hero = *skill.selectChar;
+  if (skill.level() > 0) {
+    hero.SetActiveSkillID(skill.index(), true);
+    GameEventSubject::SendGameEvent(hero.ID == Excel::CharacterDic::TouchAttackIdx ? ASSETPANEL_CHANGE_TOUCHATTACK_SKILL
+                                                                                   : UNIT_STAT_CHANGE_EQUIP_SKILL);
+  }
+  Refresh();
+}
+
+void QX_Game_SkillUpgradeTouch::OnCallBack_PassiveSlotClick(const SkillInterFace& skill) {
+  selectedPassive = skill.index();
+  Refresh();
+}
+
+std::string QX_Game_SkillUpgradeTouch::WhyNot(const SkillInterFace& skill) const {
+  if (!skill.IsOwnWork()) return {};
+  if (skill.selectChar->Grade() < skill.OpenGrade())
+    return FormatText(LocalizationUI::GetUiText("UI_ETC_310"), skill.OpenGrade());
+  int missing = MissingWeaponLevel(skill);
+  return missing ? FormatText(LocalizationUI::GetUiText("UI_ETC_463"), missing) : "";
+}
+
+void QX_Game_SkillUpgradeTouch::Raised() { GameEventSubject::SendGameEvent(UPGRADE_ACTIVE); }
