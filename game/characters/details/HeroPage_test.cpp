@@ -37,6 +37,7 @@ struct HeroPage : testing::Test, TestPanels {
     Excel::SheetList::Publish(sheets);
     world.make("application").add<GameManager>();
     account.emplace();
+    EXPECT_EQ(QX_GameInfoPanel::TapItem, Upgrade_Character);  // whatever the game before has looked at
     for (int id : {1001, 1002}) Account::Inst->characters->AddPC(id, Account::Inst.get(), false);
     GameEventSubject::RegisterHandler(
         GameEventType::CHARACTER_SELECT_BOTTOM_LIST, +[](GameEvent& ge) { selected = ge.ReadInt(); });
@@ -59,7 +60,7 @@ struct HeroPage : testing::Test, TestPanels {
 TEST_F(HeroPage, KnowsWhomEachTabIsAbout) {
   open({Upgrade_Character, true});
   EXPECT_EQ(selected, 1000);
-  tab(Upgrade_Weapon);  // he has none there
+  tab(Upgrade_Weapon);        // he has none there
   EXPECT_EQ(selected, 1001);  // the barricade has none, either
   select(1002);
   tab(Upgrade_MemorialList);

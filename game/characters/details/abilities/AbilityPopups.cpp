@@ -74,6 +74,7 @@ void QX_CharacterAbilityChangePanel::created() {
 }
 
 void QX_CharacterAbilityChangePanel::InitChild(const PanelData& data) {
+  if (!Account::Inst) return;
   _initData = data.Get<InitData>(0);
   Price->Show(_initData.price);
   confirmBtn->SetEnable(_initData.price.IsCovered());
@@ -115,6 +116,7 @@ void QX_CharacterAbilityResultPanel::created() {
 }
 
 void QX_CharacterAbilityResultPanel::InitChild(const PanelData& data) {
+  if (!Account::Inst) return;
   _initData = data.Get<InitData>(0);
   auto show = [](auto& rows, const std::vector<int>& abilities) {
     for (std::size_t i = 0; i < rows.size(); i++)

@@ -42,6 +42,7 @@ std::optional<SkillCost> QX_LearnSkillPanel::Cost() const {
 }
 
 void QX_LearnSkillPanel::Refresh() {
+  if (!Account::Inst) return;
   const Character* hero = Account::Inst->characters->TryGetValue(_selectUnitID);
   auto* row = hero ? Season2Skills::Find(*hero, _selectSkillID) : nullptr;
   UpgradeInfoObj->setActive(row && _popupType == Upgrade && Cost());

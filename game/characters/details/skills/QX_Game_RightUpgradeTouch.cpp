@@ -33,6 +33,12 @@ void QX_Game_RightUpgradeTouch::ChildHandleGameEvent(GameEvent& ge) {
   SetScrollSetting(true);
 }
 
+void QX_Game_RightUpgradeTouch::ClearChild() {
+  TapItemScroll::ClearChild();
+  ActiveSkillList.clear();
+  PassiveSkill.clear();
+}
+
 void QX_Game_RightUpgradeTouch::SetScrollSetting(bool) {
   CollectSkills();
   SetScrollView();

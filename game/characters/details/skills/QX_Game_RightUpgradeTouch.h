@@ -11,6 +11,7 @@ class QX_Game_RightUpgradeTouch : public QX_TapItemScroll<RWUIWrapContent, QX_Ga
   int MaxItemCount() override { return int(PassiveSkill.size()); }
   std::string OriginItem() override { return "UI/UIContent/Item_SkillUpgrade"; }
   void SetScrollSetting(bool isChangeTap) override;
+  void ClearChild() override;
   void SetItem(QX_Game_SkillUpgrade& row, int realIndex) override;
   std::vector<GameEventType> ChildEventList(std::vector<GameEventType> list) override;
   void ChildHandleGameEvent(GameEvent& ge) override;

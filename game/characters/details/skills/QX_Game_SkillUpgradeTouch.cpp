@@ -32,6 +32,12 @@ void QX_Game_SkillUpgradeTouch::SetActive(bool on) {
   selectedPassive = 0;
 }
 
+/// A closed page keeps nobody alive.
+void QX_Game_SkillUpgradeTouch::ChildUnregisterGameEvent() {
+  QX_Game_SkillUpgrade::ChildUnregisterGameEvent();
+  activeSkillLists.clear();
+}
+
 void QX_Game_SkillUpgradeTouch::SetSkillItem(std::vector<SkillInterFace> skills, SkillInterFace chosen) {
   bool isOther = !currentSkill || currentSkill.selectChar != chosen.selectChar;
   if (isOther) selectedPassive = 0;
@@ -58,8 +64,8 @@ void QX_Game_SkillUpgradeTouch::ShowSlots() {
   std::size_t next = 0;
   const int shown = Chosen().index();
   for (const SkillInterFace& skill : activeSkillLists) {
-    bool isOwnWork = skill.IsOwnWork();
-    if (!isOwnWork && skill.acitve->SkillActivePasiveType != 0) continue;  // those of the run mode have their own page
+    if (!skill.IsOwnWork() && skill.acitve->SkillActivePasiveType != 0)
+      continue;  // those of the run mode have their own page
     if (next == slots.size()) {
       Node* made = world().part<Templates>().make("UI/Details/SkillSlot", &GridSkills->node());
       slots.emplace_back(made ? made->get<Item_SkillUpgrade_Active>() : nullptr);
@@ -67,31 +73,26 @@ void QX_Game_SkillUpgradeTouch::ShowSlots() {
     Item_SkillUpgrade_Active* slot = slots[next++].get();
     if (!slot) continue;
     slot->node().setActive(true);
-    slot->SetData(skill, skill.index() == shown, [this, skill, isOwnWork] {
-      if (isOwnWork)
-        OnCallBack_PassiveSlotClick(skill);
-      else
-        OnCallBack_ActiveSlotClick(skill);
-    });
+    slot->SetData(skill, skill.index() == shown, [this, id = skill.index()] { OnSlotClick(id); });
   }
   for (; next < slots.size(); next++)
     if (slots[next]) slots[next]->node().setActive(false);
 }
 
-void QX_Game_SkillUpgradeTouch::OnCallBack_ActiveSlotClick(const SkillInterFace& skill) {
-  selectedPassive = 0;
-  currentSkill = skill;
-  Character& hero = *skill.selectChar;
-  if (skill.level() > 0) {
-    hero.SetActiveSkillID(skill.index(), true);
-    GameEventSubject::SendGameEvent(hero.ID == Excel::CharacterDic::TouchAttackIdx ? ASSETPANEL_CHANGE_TOUCHATTACK_SKILL
-                                                                                   : UNIT_STAT_CHANGE_EQUIP_SKILL);
+void QX_Game_SkillUpgradeTouch::OnSlotClick(int skill) {
+  auto found = std::ranges::find(activeSkillLists, skill, &SkillInterFace::index);
+  if (found == activeSkillLists.end()) return;
+  selectedPassive = found->IsOwnWork() ? skill : 0;
+  if (!selectedPassive) {
+    currentSkill = *found;
+    Character& hero = *found->selectChar;
+    if (found->level() > 0) {
+      hero.SetActiveSkillID(skill, true);
+      GameEventSubject::SendGameEvent(hero.ID == Excel::CharacterDic::TouchAttackIdx
+                                          ? ASSETPANEL_CHANGE_TOUCHATTACK_SKILL
+                                          : UNIT_STAT_CHANGE_EQUIP_SKILL);
+    }
   }
-  Refresh();
-}
-
-void QX_Game_SkillUpgradeTouch::OnCallBack_PassiveSlotClick(const SkillInterFace& skill) {
-  selectedPassive = skill.index();
   Refresh();
 }
 

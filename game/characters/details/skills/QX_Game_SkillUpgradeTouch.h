@@ -11,6 +11,7 @@ class QX_Game_SkillUpgradeTouch : public QX_Game_SkillUpgrade {
   void SetSkillItem(std::vector<SkillInterFace> skills, SkillInterFace chosen);
   void SetActive(bool on);  ///< hides RWUIContents::SetActive: without the area nothing is chosen
 
+  void ChildUnregisterGameEvent() override;
   void OnDestroyed() override { slots.clear(); }
 
  private:
@@ -18,8 +19,7 @@ class QX_Game_SkillUpgradeTouch : public QX_Game_SkillUpgrade {
   SkillInterFace Chosen() const override;
   std::string WhyNot(const SkillInterFace& skill) const override;
   void Raised() override;
-  void OnCallBack_ActiveSlotClick(const SkillInterFace& skill);
-  void OnCallBack_PassiveSlotClick(const SkillInterFace& skill);
+  void OnSlotClick(int skill);
   void ShowSlots();
 
   LINK(ScrollView, slotScroll);
