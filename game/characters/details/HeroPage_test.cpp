@@ -17,6 +17,7 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Abilities.h"
 #include "game/tables/heroes/Accessories.h"
+#include "game/tables/heroes/Relics.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/sheets/TestTable.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -42,7 +43,10 @@ struct HeroPage : testing::Test, TestPanels {
     GameEventSubject::RegisterHandler(
         GameEventType::CHARACTER_SELECT_BOTTOM_LIST, +[](GameEvent& ge) { selected = ge.ReadInt(); });
   }
-  ~HeroPage() { Excel::SheetList::Publish(nullptr); }
+  ~HeroPage() {
+    for (int i = 0; i < 600 && Account::Inst->statusUpdate; i++) frames();  // it reads the sheets
+    Excel::SheetList::Publish(nullptr);
+  }
 
   Character& hero(int id) { return *Account::Inst->characters->TryGetValue(id); }
   PriceAsset& purse(REWARD_TYPE type) { return Account::Inst->assets->Assets(type); }
@@ -109,9 +113,10 @@ TEST_F(HeroPage, CountsAMemorialAsSoonAsItIsOpen) {
   EXPECT_FALSE(Account::Inst->statusUpdate);
   GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_MEMORIAL_SKILL_REFRESH);
   EXPECT_FALSE(Account::Inst->statusUpdate);
-  Account::Inst->accountSkill->OpenNewSkillMemorial(*Account::Inst->accountSkill->GetCurrentOpen_MemorialIndex());
+  const Excel::Relic& first = *Account::Inst->accountSkill->GetCurrentOpen_MemorialIndex();
+  Account::Inst->accountSkill->OpenNewSkillMemorial(first);
   GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_MEMORIAL_SKILL_REFRESH);
-  EXPECT_EQ(Account::Inst->accountSkill->TryGetValueMemorial(1)->level, 1);
+  EXPECT_EQ(Account::Inst->accountSkill->TryGetValueMemorial(first.ID)->level, 1);
   EXPECT_TRUE(Account::Inst->statusUpdate);
 }
 
