@@ -10,6 +10,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/quests/guide/GuideQuest.h"
 #include "game/stage/TurboMode.h"
 #include "game/tables/heroes/Weapons.h"
@@ -48,6 +49,14 @@ void GuideQuestControl::SetQuestProgressingAdd(EIdx eidx, int count, int value) 
   _progressCount += count;
   UpdateFlagSet();
   GameEventSubject::SendGameEvent(GameEventType::GUIDEQUEST_REFRESH_UI_VIEW);
+}
+
+bool GuideQuestControl::ReceiveReward() {
+  if (!IsCompleted()) return false;
+  auto* row = GetCurrentTableData();
+  QX_RewardGetPanel::ViewRewardPopup({{row->QuestRewardType, row->QuestRewardValue, row->QuestRewardCount}}, "", "");
+  SetDBUpdateNextQuest();
+  return true;
 }
 
 void GuideQuestControl::SetDBUpdateNextQuest() {

@@ -45,13 +45,14 @@ class GuideQuestControl : public FireBaseStorageControl {
   const Excel::GuideQuest* GetCurrentTableData() const;  ///< none after the last step
   int CurrentIndex() const { return _currentIndex; }
   int ProgressCount() const { return _progressCount; }
-  /// The next step. The reward of the last one and this are saved at once, in one write.
-  void SetDBUpdateNextQuest();
+  /// Pays the step once it is done, and goes on to the next one. Both are saved at once, in one write.
+  bool ReceiveReward();
 
  protected:
   void Fields(StoredFields& stored) override;
 
  private:
+  void SetDBUpdateNextQuest();
   int _currentIndex = 1, _progressCount = 0;
 };
 REGISTER_PART(GuideQuestControl);

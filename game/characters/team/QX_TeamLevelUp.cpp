@@ -6,6 +6,7 @@
 #include "game/battle/units/UnitKinds.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/quests/guide/GuideMove.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -33,6 +34,7 @@ QX_TeamLevelUp_Upgrade* QX_TeamLevelUp::Row(std::size_t index) {
 void QX_TeamLevelUp::InitChild(const PanelData& data) {
   placementBtn->setActive(UICtrl::Inst->HasTemplate(UI_PANEL::QX_TeamSetting));
   if (!Account::Inst || !Excel::SheetList::Inst) return;
+  TellGuide(GuideMove::TeamSet);
   TabList->SetNewTapList({TeamLevelUp_Auto, TeamLevelUp, TeamLevelUp_Level, TeamLevelUp_Max, TeamLevelUp_Ticket});
   TopUnit->UpdateCharacterPosition(UNIT_TYPE::Car);
   TopUnit->ChildUpdateAllInfo();

@@ -74,6 +74,7 @@ bool SimplePlayer::Close() {
       {UI_PANEL::QX_Review, nullptr},
       {UI_PANEL::QX_RewardPanel, nullptr},
   };
+  if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel)) return driver.run("attend"), true;
   for (auto& [panel, press] : inTheWay) {
     if (!UICtrl::Inst || !UICtrl::Inst->IsActivePanel(panel)) continue;
     if (panel == UI_PANEL::QX_NickNamePanel) Account::Inst->accountLV->UpdateNick(playerName);

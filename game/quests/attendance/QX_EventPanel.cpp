@@ -1,0 +1,60 @@
+#include "game/quests/attendance/QX_EventPanel.h"
+
+#include <algorithm>
+
+#include "game/account/Account.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/quests/AttendEventManager.h"
+#include "game/quests/EventAttendData.h"
+#include "game/quests/attendance/Attendance.h"
+#include "game/quests/attendance/QX_EventAttend.h"
+#include "game/quests/guide/GuideMove.h"
+#include "game/services/AdvertAttendent.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/ui/UICtrl.h"
+#include "game/ui/lists/QX_TapItemScroll.h"
+
+REGISTER_COMPONENT(QX_EventPanel);
+
+using enum GameEventType;
+using enum TabItemList;
+using Excel::SheetList;
+
+void QX_EventPanel::InitChild(const PanelData& data) {
+  SetTapList(data.Get<TabItemList>(0, EVENT_TIME));
+  TellGuide(GuideMove::EventPanel);
+}
+
+void QX_EventPanel::SetTapList(TabItemList tab) {
+  Account& account = *Account::Inst;
+  QX_Game_TabList::Tabs tabs{EVENT_ATTEND};
+  auto contains = [&](TabItemList one) { return TapItemScroll::Contains(tabs, one); };
+  auto lists = node().findAll<TapItemScroll>();
+  if (std::ranges::any_of(lists, [](auto& list) { return list->SelectTap() == EVENT_TIME; }))
+    tabs.push_back(EVENT_TIME);
+  TabItemList asked = tab;
+  for (auto& [group, event] : *account.eventAttend_7D) {
+    if (!event.IsShowTab()) continue;
+    tabs.push_back(TabItemList(group));
+    if (!contains(tab)) tab = TabItemList(group);
+  }
+  EventAttendData& gifts = *account.eventAttend;
+  auto comeback = TabItemList(int(SheetList::Inst->dic_CONST->ReturnUserRewardGroupId));
+  int days = SheetList::Inst->dic_CapsuleAttend->GetListCountUserType(Excel::CapsuleAttend::Comback);
+  bool goesOn = gifts.isComeback();  // which may start it
+  if (gifts.LastComebackDay() != EventAttendData::NoTrack &&
+      (goesOn || gifts.GetReceivedComebackItemCount() < days || gifts.IsLastReceiveCombackRewardDay())) {
+    tabs.push_back(comeback);
+    if (asked == comeback) tab = comeback;
+  }
+  tapList->SetNewTapList(tabs);
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(contains(tab) ? tab : tabs.front()));
+}
+
+void QX_EventPanel::EndPanel() {
+  if (!IsOpen()) return;
+  BasePanel::EndPanel();
+  if (Account::isSetInst() && QX_EventAttend::HasGift())
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_EventPanel, {EVENT_ATTEND});
+}

@@ -1,0 +1,31 @@
+#include "game/quests/lists/QX_AchiPanel.h"
+
+#include <algorithm>
+
+#include "game/account/Account.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/quests/GuideQuestControl.h"
+#include "game/quests/guide/GuideMove.h"
+#include "game/ui/lists/QX_TapItemScroll.h"
+
+REGISTER_COMPONENT(QX_AchiPanel);
+
+using enum TabItemList;
+
+void QX_AchiPanel::InitChild(const PanelData& data) {
+  auto lists = node().findAll<TapItemScroll>();
+  QX_Game_TabList::Tabs tabs{Reward_Achievements, Reward_DailyQuest, Reward_PostOffice, Reward_Ranking};
+  auto asked = data.Get<TabItemList>(0, Reward_PostOffice);
+  if (!TapItemScroll::Contains(tabs, asked)) asked = Reward_PostOffice;
+  std::erase_if(tabs, [&](TabItemList tab) {
+    return std::ranges::none_of(lists, [=](auto& list) { return list->SelectTap() == tab; });
+  });
+  if (tabs.empty()) return;
+  lastSelectTap = TapItemScroll::Contains(tabs, asked) ? asked : tabs.front();
+  TabList->SetNewTapList(tabs);
+  GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(lastSelectTap));
+
+  if (!Account::isSetInst()) return;
+  Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_026, 1, 0);
+  TellGuide(GuideMove::AchiPanel);
+}
