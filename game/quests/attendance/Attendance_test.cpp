@@ -72,7 +72,8 @@ TEST_F(Visits, AnAbsenceIsWelcomedOnce) {
 
 TEST_F(Visits, AnEventGoesOnAfterEachStart) {
   events().InitializeAttendEvent();
-  EXPECT_EQ(events().GetKeys(), (std::vector<std::string>{"1001", "1002"})) << "one with an unreadable date does not begin";
+  EXPECT_EQ(events().GetKeys(), (std::vector<std::string>{"1001", "1002"}))
+      << "one with an unreadable date does not begin";
   for (int visit = 1; visit <= 3; visit++, pass(day)) {
     events().AttendanceCheckAll();
     EXPECT_TRUE(events().CanReceive(1001, visit));

@@ -10,6 +10,7 @@
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/lists/QX_Game_TabList.h"
 
 REGISTER_COMPONENT(QX_EventDay);
 REGISTER_COMPONENT(QX_EventAttendentCombo);
@@ -17,6 +18,14 @@ REGISTER_COMPONENT(QX_EventComeback);
 
 using Excel::SheetList;
 using enum GameEventType;
+
+namespace {
+
+const QX_Game_TabItem::Badge comeback(TabItemList::EVENT_ATTEND_COMBO, [] {
+  return Account::isSetInst() && Account::Inst->eventAttend->GetCountCanReceive() > 0;
+});
+
+}  // namespace
 
 // --- a day -----------------------------------------------------------------------------------------------------------
 

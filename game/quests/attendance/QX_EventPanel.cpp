@@ -37,6 +37,9 @@ void QX_EventPanel::SetTapList(TabItemList tab) {
   for (auto& [group, event] : *account.eventAttend_7D) {
     if (!event.IsShowTab()) continue;
     tabs.push_back(TabItemList(group));
+    QX_Game_TabItem::Badge dot(TabItemList(group), [key = std::to_string(group)] {
+      return Account::isSetInst() && Account::Inst->eventAttend_7D->GetCanReceiveCount(key) > 0;
+    });
     if (!contains(tab)) tab = TabItemList(group);
   }
   EventAttendData& gifts = *account.eventAttend;
