@@ -105,11 +105,6 @@ int LegendaryWeapons(Account& account) {
   }));
 }
 
-bool IsTurboOn(Account& account) {
-  constexpr int itsSpeed = 1;
-  return account.turboMode->ContainsKey(itsSpeed);
-}
-
 /// The new progress of a step, which now has `now` of `target`.
 int Reached(Account& account, int step, int now, int target) {
   Heroes& heroes = *account.characters;
@@ -137,7 +132,7 @@ int Reached(Account& account, int step, int now, int target) {
     case 8:
       return Level(UnitID::JuSa);
     case 9:
-      return IsTurboOn(account) ? target : now;
+      return account.turboMode->isTurbo ? target : now;
     case 12:
       return std::max(now, Highest(heroes, [](auto& hero) { return hero.Grade(); }));
     case 13:

@@ -22,6 +22,7 @@ using enum TabItemList;
 using Excel::SheetList;
 
 void QX_EventPanel::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   SetTapList(data.Get<TabItemList>(0, EVENT_TIME));
   TellGuide(GuideMove::EventPanel);
 }

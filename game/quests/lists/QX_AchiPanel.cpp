@@ -13,6 +13,7 @@ REGISTER_COMPONENT(QX_AchiPanel);
 using enum TabItemList;
 
 void QX_AchiPanel::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   auto lists = node().findAll<TapItemScroll>();
   QX_Game_TabList::Tabs tabs{Reward_Achievements, Reward_DailyQuest, Reward_PostOffice, Reward_Ranking};
   auto asked = data.Get<TabItemList>(0, Reward_PostOffice);
@@ -25,7 +26,6 @@ void QX_AchiPanel::InitChild(const PanelData& data) {
   TabList->SetNewTapList(tabs);
   GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(lastSelectTap));
 
-  if (!Account::isSetInst()) return;
   Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_026, 1, 0);
   TellGuide(GuideMove::AchiPanel);
 }

@@ -1,0 +1,100 @@
+#include <gtest/gtest.h>
+
+#include "game/account/TestAccount.h"
+#include "game/core/time/TimeControl.h"
+#include "game/quests/AchievementManager.h"
+#include "game/quests/AttendEventManager.h"
+#include "game/quests/EventAttendData.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/ui/TestPanels.h"
+#include "game/ui/lists/TabItemList.h"
+
+namespace {
+
+using enum AchievementManager::State;
+
+/// The game's own screens and sheets, and a new player.
+struct QuestScreens : testing::Test, TestPanels {
+  QuestScreens() {
+    Excel::SheetList::Publish(std::make_shared<Excel::SheetList>(*ReadLocalJsonData::TotalReadJsonString));
+    TimeControl::CurTime = 1767236400;  // 2026-01-01 12:00 on the game's calendar
+    account.emplace();
+  }
+  ~QuestScreens() { Excel::SheetList::Publish(nullptr); }
+  Account& live() { return *Account::Inst; }
+  int diamonds() { return int(live().assets->Assets(REWARD_TYPE::DIAMOND).Value().ToLong()); }
+  void did(AchievementManager::State what, int count, int kind = -1) {
+    live().achievement->UpdateQuestData(what, count, kind, true);
+  }
+  void tap(const char* name, std::size_t which = 0) {
+    hand(InputEvent::Kind::press, findShown(world, name).at(which).rect.centre());
+    release(), frames(30);
+  }
+  void closeReward() {
+    ui().EndPanel(UI_PANEL::QX_RewardGetPanel);
+    frames(5);
+  }
+  std::optional<TestAccount> account;
+};
+
+TEST_F(QuestScreens, WhatIsReachedIsClaimedRowByRowOrAllAtOnce) {
+  did(BossKill, 3, 2);
+  did(MonsterKill, 50, 21);
+  ui().ShowPanel(UI_PANEL::QX_AchiPanel, {TabItemList::Reward_Achievements});
+  frames(30);
+  int before = diamonds();
+  tap("ConfirmBtn", 1);  // below the pinned one
+  EXPECT_EQ(diamonds(), before + 5);
+  closeReward();
+  tap("ReceiveAll");
+  EXPECT_EQ(diamonds(), before + 10);
+  closeReward();
+  EXPECT_TRUE(errors().empty()) << errors().front();
+}
+
+TEST_F(QuestScreens, TheDaysListKeepsItsOrderWhileQuestsGoOn) {
+  ui().ShowPanel(UI_PANEL::QX_AchiPanel, {TabItemList::Reward_DailyQuest});
+  frames(30);
+  std::string second = findShown(world, "AchiInfo").at(1).text;
+  ASSERT_FALSE(second.empty());
+  did(UseTouchSkill, 19);
+  frames(5);
+  EXPECT_EQ(findShown(world, "AchiInfo").at(1).text, second);
+}
+
+TEST_F(QuestScreens, TheDaysGiftLetsGoOnceItIsTaken) {
+  auto& gifts = *live().eventAttend;
+  ui().ShowPanel(UI_PANEL::QX_EventPanel, {TabItemList::EVENT_ATTEND});
+  frames(30);
+  back(), frames(30);
+  EXPECT_TRUE(isOpen(UI_PANEL::QX_EventPanel));
+  tap("ReceiveBtn");
+  EXPECT_TRUE(gifts.isReward());
+  EXPECT_EQ(gifts.CurrentDayNum(), 2);
+  back(), frames(30);
+  EXPECT_FALSE(isOpen(UI_PANEL::QX_EventPanel));
+  EXPECT_TRUE(errors().empty()) << errors().front();
+}
+
+TEST_F(QuestScreens, AChangeOfScenesClosesTheDaysGift) {
+  ui().ShowPanel(UI_PANEL::QX_EventPanel, {TabItemList::EVENT_ATTEND});
+  frames(5);
+  ui().ClearAllPopup(false);
+  frames(5);
+  EXPECT_FALSE(isOpen(UI_PANEL::QX_EventPanel));
+}
+
+TEST_F(QuestScreens, ADayOfAnEventIsTakenOnce) {
+  live().eventAttend_7D->InitializeAttendEvent();
+  ASSERT_TRUE(live().eventAttend_7D->CanReceive(1001, 1));
+  ui().ShowPanel(UI_PANEL::QX_EventPanel, {TabItemList(1001)});
+  frames(30);
+  tap("Btn_Receive");
+  closeReward();
+  EXPECT_TRUE(live().eventAttend_7D->AlreadyReceived(1001, 1));
+  EXPECT_EQ(live().eventAttend_7D->GetCanReceiveCount("1001"), 0);
+  EXPECT_TRUE(findShown(world, "Btn_Receive").empty());
+  EXPECT_TRUE(errors().empty()) << errors().front();
+}
+
+}  // namespace
