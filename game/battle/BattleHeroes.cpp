@@ -6,6 +6,7 @@
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/stage/buffs/QX_AssetRandomBuffText.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageBuffs.h"
 
@@ -20,6 +21,7 @@ std::vector<int> MainBattle::HitLenders() const { return CreateUnitList(); }
 void MainBattle::SetForceGameBuff(int buffIndex) {
   CurrentEncountBuff = nullptr;
   BuffGroupList = Excel::SheetList::Inst->TryGetBuffGroup(buffIndex);
+  if (BuffGroupList) QX_AssetRandomBuffText::ViewBuffText();
   if (Account::Inst) Account::Inst->ModifyStats();
 }
 

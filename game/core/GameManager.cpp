@@ -30,6 +30,7 @@ const Game::Forget forget([] {
   GameManager::Inst.reset();
   GameManager::Mode = SceneList::Logo;
   GameManager::VolumeControl = 1;
+  GameManager::isSwitching = false;
 });
 
 /// Without a connection there is nobody to tell that an error could not be told.

@@ -34,6 +34,8 @@ class GameManager : public Component {
   // Scenes and modes.
   /// Switches to a mode: at once, or behind a black cover; then nothing changes before the screen is black.
   void LoadScene(SceneList name, bool callFadeInOut);
+  /// The cover closes: what is fought behind it counts no more.
+  static inline bool isSwitching = false;
   void RestartLogoScene();  ///< starts the game anew; what fatal messages do when they close
   void LoadMainScene();     ///< back to the main stage
 

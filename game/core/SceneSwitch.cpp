@@ -8,9 +8,8 @@
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
-#include "game/stage/SandClockManager.h"
-#include "game/stage/SupplyBoxObj.h"
 #include "game/stage/coins/DropGoldUnit.h"
+#include "game/stage/supplies/SupplyBoxObj.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/OpenDays.h"
@@ -48,6 +47,7 @@ void GameManager::LoadScene(SceneList name, bool callFadeInOut) {
 }
 
 void GameManager::SwitchBehindCover(SceneList mode) {
+  isSwitching = true;
   constexpr GameEventType black = GameEventType::FadeInOut_BlckScreen_SendClock;
   GameEventSubject::EventCaller handler(this, &GameManager::FadeInOut_BlckScreen);
   GameEventSubject::UnregisterHandler(black, handler);  // the cover of an earlier switch may still be on its way
@@ -63,7 +63,9 @@ void GameManager::FadeInOut_BlckScreen(GameEvent& ge) {
 /// The order matters: panels close first, because they give what they hold back to the pools, and the battle goes late,
 /// because what clears itself still asks it.
 void GameManager::SwitchTo(SceneList mode) {
+  isSwitching = false;
   DropGoldUnit::CreditAll();
+  SupplyBoxObj::Forget();
   ThreadControl::ClearPool();
   QX_TutorialObject::ResetIsStopSaveData();
   if (UICtrl::Inst) UICtrl::Inst->ClearAllPopup(mode == SceneList::Logo);
@@ -81,7 +83,6 @@ void GameManager::SwitchTo(SceneList mode) {
   if (mode == SceneList::Logo || mode == SceneList::AppMain) return world().loadScene(nameOf(mode));
   if (mode == SceneList::Scenario_Loop || mode == SceneList::Scenario_Run) SetIsRun(mode == SceneList::Scenario_Run);
   world().loadScene("MainBattle");
-  if (Account::Inst && Account::Inst->sandClock->isActivate) Account::Inst->sandClock->ChangeSceneWaiting = false;
 }
 
 void GameManager::RestartLogoScene() {

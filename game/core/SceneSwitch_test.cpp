@@ -8,7 +8,6 @@
 #include "game/core/TestGame.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
-#include "game/stage/SupplyBoxObj.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/OpenDays.h"
 
@@ -124,15 +123,6 @@ TEST_F(SceneSwitch, TheMainStageFollowsThePlayerAndTheDay) {
     EXPECT_EQ(GameManager::Mode, mode) << what;
     EXPECT_EQ(GameManager::IsRun(), mode == ::SceneList::Scenario_Run) << what;
   }
-}
-
-TEST_F(SceneSwitch, OnlyTheMainStageKeepsTheSupplyBox) {
-  SupplyBoxObj box;
-  SupplyBoxObj::inst = &box;
-  app().LoadScene(SceneList::Scenario_Auto, false);
-  EXPECT_TRUE(SupplyBoxObj::inst);
-  app().LoadScene(SceneList::PvP, false);
-  EXPECT_FALSE(SupplyBoxObj::inst);
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/shop/tables/GoldProduct.h"
-#include "game/stage/SandClockManager.h"
+#include "game/stage/replays/SandClockManager.h"
 #include "game/tables/RewardItem.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"

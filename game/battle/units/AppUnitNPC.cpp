@@ -11,6 +11,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/GuideQuestControl.h"
+#include "game/stage/supplies/SupplyBoxObjBoss.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/ui/screens/QX_SpeechPanel.h"
 
@@ -143,6 +144,7 @@ bool AppUnitNPC::CheckDelayTime() {
 
 void AppUnitNPC::OnDeadEvent() {
   if (!Account::isSetInst() || !Account::Inst->achievement) return;
+  SupplyBoxObjGotcha::CountKill(TargetPosition);
   auto& quests = *Account::Inst->achievement;
   quests.UpdateQuestData(AchievementManager::BossKill, 1, unit->isBoss ? 2 : 1, true);
   quests.UpdateQuestData(AchievementManager::MonsterKill, 1, unit->Type2(), true);

@@ -9,6 +9,7 @@
 #include "game/core/Resource.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/stage/supplies/SupplyBoxObjBoss.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"
@@ -183,6 +184,7 @@ void GameUnit::AniKeyEvent(std::string_view name) {
   }
   if (name == "slow_start" && unit->isBoss) {
     manager->SetTimeScale(Excel::SheetList::Inst->dic_CONST->BossKillTimeScale);
+    SupplyBoxObjBoss::SupplyBoxAppear(*manager, TargetPosition);
     if (BattleQueues::IsSeen()) {
       Resource::LoadAudioClip(SoundEnum::BOSS_DEAD, false);
       Vec3 head = MarkOf(&PuppetMarks::tpHead);

@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataNPC.h"
+#include "game/core/GameManager.h"
 #include "game/core/SleepTimeoutPanel.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
@@ -12,7 +13,7 @@
 #include "game/shop/AccountShopMap.h"
 #include "game/stage/LoopParty.h"
 #include "game/stage/LoopStageNum.h"
-#include "game/stage/SandClockManager.h"
+#include "game/stage/supplies/SupplyBoxObj.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/stage/units/LoopDummyUnit.h"
 #include "game/stage/units/LoopNpcUnit.h"
@@ -128,6 +129,7 @@ void MainBattle_Loop::LoadWave() {
 }
 
 void MainBattle_Loop::WaveIsThere() {
+  SupplyBoxObj::SupplyBoxAppear();
   std::vector<const Excel::Tutorial*> now;
   if (btnOpenPopupTutorial::FindTutorialData(CurStage(), now, FindWaveEndTutorial))
     QX_TutorialObject::ShowTutorialObject(now);
@@ -174,8 +176,7 @@ void MainBattle_Loop::OnBattleEnd(bool pcWin) {
   const bool hadBoss = isBossView >= 0;
   QX_TutorialObject::BattleIsOver();
   StageBattle::OnBattleEnd(pcWin);
-  SandClockManager& clock = *Account::Inst->sandClock;
-  if (clock.isActivate && clock.ChangeSceneWaiting) return;
+  if (GameManager::isSwitching) return;
   Progress().UpdateMaxStage(pcWin);
   Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_028, 1, 0);
   if (pcWin)

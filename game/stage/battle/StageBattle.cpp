@@ -20,6 +20,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/quests/AchievementManager.h"
+#include "game/stage/buffs/StageBuff.h"
 #include "game/stage/coins/DropGoldUnit.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/tables/heroes/Characters.h"
@@ -108,6 +109,7 @@ void StageBattle::Load() {
   LoadWave();
   isNotWaveStartStage = firstCall && !IsFirstOfStage() && IsPartyInPlace();
   if (!isNotWaveStartStage) RemoveAll();  // who is still here comes in with the others
+  if (!firstCall) Account::Inst->stage_buff->Resume();
   firstCall = true;
   BackGroundSet(Background());
   GameEventSubject::SendGameEvent(ASSETPANEL_VIEW_BOSSICON, -1);

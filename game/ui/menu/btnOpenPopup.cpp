@@ -8,7 +8,7 @@
 #include "game/core/text/FormatText.h"
 #include "game/services/QX_ChattingPanel.h"
 #include "game/stage/LoopStageNum.h"
-#include "game/stage/SandClockManager.h"
+#include "game/stage/replays/SandClockManager.h"
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/sheets/ConstDic.h"

@@ -7,7 +7,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/stage/LoopStageNum.h"
-#include "game/stage/SandClockManager.h"
+#include "game/stage/replays/SandClockManager.h"
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/ui/TestPanels.h"

@@ -1,12 +1,21 @@
 #include "game/ui/parts/SmallWidgets.h"
 
 #include "engine/templates/Templates.h"
+#include "game/account/Account.h"
 #include "game/core/MyExtensions.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LanguageList.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(LabelSpacer);
 REGISTER_COMPONENT(IconText);
+
+std::string UserIdText() {
+  using Text = Excel::LanguageEnum;
+  if (!Account::Inst || Account::Inst->UID().empty()) return LocalizationUI::GetUiText(Text::UI_ETC_312);
+  return fmt::format("{} {}", LocalizationUI::GetUiText(Text::UI_ETC_024), Account::Inst->UID());
+}
 
 void LimitWidth(Label& label, float most) {
   label.setNaturalSize();

@@ -8,6 +8,9 @@
 /// Gives the label the size of its text, and breaks lines only where they would be longer.
 void LimitWidth(Label& label, float most);
 
+/// The line in the corner of a screen that support asks for.
+std::string UserIdText();
+
 /// On a label whose letters stand closer or wider in Korean than in all other languages.
 class LabelSpacer : public Component {
  public:

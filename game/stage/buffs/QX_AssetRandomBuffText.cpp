@@ -1,0 +1,177 @@
+#include "game/stage/buffs/QX_AssetRandomBuffText.h"
+
+#include "game/account/Account.h"
+#include "game/battle/MainBattle.h"
+#include "game/core/GameManager.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
+#include "game/stage/buffs/StageBuff.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/StageBuffs.h"
+#include "game/ui/UICtrl.h"
+#include "game/ui/menu/btnOpenPopup.h"
+
+REGISTER_COMPONENT(QX_AssetRandomBuffText);
+REGISTER_COMPONENT(QX_AssetRandomBuffTextInfo);
+
+namespace {
+
+constexpr int clockLayout = 13;
+constexpr Color greenTop{144 / 255.f, 204 / 255.f, 80 / 255.f, 1}, greenBottom{105 / 255.f, 161 / 255.f, 54 / 255.f, 1};
+
+StageBuff& Buffs() { return *Account::Inst->stage_buff; }
+std::string Clock(std::int64_t seconds) {
+  return TimeControl::ConvertSecToTimeTypeString(double(seconds), clockLayout);
+}
+
+}  // namespace
+
+void QX_AssetRandomBuffText::ViewBuffText() {
+  if (!UICtrl::Inst) return;
+  if (auto* open = UICtrl::Inst->GetComponetPanel<QX_AssetRandomBuffText>(UI_PANEL::QX_AssetRandomBuffText))
+    open->UpdateBuffListView();
+}
+
+void QX_AssetRandomBuffText::OnClickButtonControl() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_ScenarioRandomBuff); }
+
+void QX_AssetRandomBuffText::created() {
+  textAnimator->play("buff_text.buff_text_idle");
+  textAnimator->play("buff_info.buff_info_notused_idle");
+}
+
+// --- where it shows --------------------------------------------------------------------------------------------------
+
+void QX_AssetRandomBuffText::InitChild(const PanelData&) {
+  if (!UpdateBuffListView()) Listen(true);
+}
+void QX_AssetRandomBuffText::ChildClearObj() { Listen(false); }
+
+void QX_AssetRandomBuffText::Listen(bool on) {
+  if (std::exchange(isListening, on) == on) return;
+  GameEventSubject::EventCaller handler(this, &QX_AssetRandomBuffText::ASSETPANEL_STAGE);
+  if (on)
+    GameEventSubject::RegisterHandler(GameEventType::ASSETPANEL_STAGE, handler);
+  else
+    GameEventSubject::UnregisterHandler(GameEventType::ASSETPANEL_STAGE, handler);
+}
+
+void QX_AssetRandomBuffText::ASSETPANEL_STAGE(GameEvent&) {
+  if (UpdateBuffListView()) Listen(false);
+}
+
+bool QX_AssetRandomBuffText::UpdateBuffListView() {
+  bool isMain = GameManager::Mode == SceneList::Scenario_Loop, isRun = GameManager::Mode == SceneList::Scenario_Run;
+  const Excel::Tutorial* step = nullptr;
+  bool isLocked =
+      isMain && btnOpenPopupTutorial::FindTutorialNotifi("QX_EventPanel", step, true) == btnOpenPopupTutorial::Locked;
+  infoArea->setActive(!isLocked);
+  if (isLocked) {
+    DisAppearText();
+    return false;
+  }
+  if (isMain || isRun) {
+    isUpdate = true;
+    GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_SHORTCUT_POSITION_CONTROL_CALL);
+  } else {
+    buffButton->node().setActive(false);
+    LB_RemainTime->node().setActive(false);
+  }
+  bool hasBuff = MainBattle::isOnInst() && MainBattle::Inst->BuffGroupList && !MainBattle::Inst->BuffGroupList->empty();
+  if (hasBuff && (isMain || isRun) && Buffs().Running())
+    UpdateBuff();
+  else
+    DisAppearText();
+  return true;
+}
+
+// --- the buff is announced -------------------------------------------------------------------------------------------
+
+void QX_AssetRandomBuffText::UpdateBuff() {
+  const Excel::StageTimerBuff& row = *Buffs().Running();
+  LB_BuffSum->setText(row.BuffEncounterSubText);
+  buffBackground->setGradient(greenTop, greenBottom);
+  MyExtensions::SetNewImg(*buffIcon, row);
+  DisAppearText();
+  Announce();
+}
+
+void QX_AssetRandomBuffText::Announce() {
+  std::vector<int> party = MainBattle::Inst->CreateUnitList();
+  std::vector<const Excel::BuffEncounterPreset*> lines;
+  for (auto& line : Excel::SheetList::Inst->dic_BuffEncounterPreset->Values()) {
+    bool fits = line.BuffType == 1 && std::ranges::any_of(*MainBattle::Inst->BuffGroupList,
+                                                          [&](auto* row) { return row->BuffType == line.BuffStat; });
+    if (fits && line.CharID != -1 && std::ranges::count(party, line.CharID)) lines.push_back(&line);
+  }
+  if (lines.empty()) return textAnimator->setTrigger("TextAppear");
+  const auto& line = *lines[std::size_t(world().random().battle.range(0, int(lines.size())))];
+  heroPicture->setPicture(line.BuffEncounterImgPath);
+  LB_Main->setText(line.BuffEncounterMainText);
+  LB_Sub->setText(Buffs().Running()->BuffEncounterSubText);
+  // The text comes when the hero has left again.
+  for (auto& mark : textAnimator->marks()) {
+    mark.entered = nullptr;
+    if (mark.name == "Idle") mark.entered = [this](const std::string&) { textAnimator->setTrigger("TextAppear"); };
+  }
+  textAnimator->setTrigger("AppearBuff");
+  isBuffOn = true;
+}
+
+void QX_AssetRandomBuffText::DisAppearText() {
+  if (!std::exchange(isBuffOn, false)) return;
+  textAnimator->setTrigger("TextDisAppear");
+  textAnimator->resetTrigger("TextAppear");
+}
+
+// --- time passes -----------------------------------------------------------------------------------------------------
+
+void QX_AssetRandomBuffText::update() {
+  if (!isUpdate || !Account::isSetInst()) return;
+  StageBuff& buffs = Buffs();
+  LB_Desc->node().setActive(false);
+  bool isRunning = buffs.HasRun() && buffs.RemainTime() > 0;
+  buffButton->node().setActive(!isRunning);
+  LB_RemainTime->node().setActive(isRunning);
+  if (isRunning) {
+    LB_RemainTime->setText(Clock(buffs.RemainTime()));
+    if (auto* row = buffs.Running()) MyExtensions::SetNewImg(*remainIcon, *row);
+    return;
+  }
+  if (buffs.EndWhenOver()) DisAppearText();
+  const Excel::StageTimerBuff* offer = nullptr;
+  if (!buffs.SetNextNewBuff(offer)) return;
+  MyExtensions::SetNewImg(*buttonIcon, *offer);
+  bool isCooling = buffs.IsCooling() && buffs.CoolTime() > 0;
+  if (buffs.IsCooling() && !isCooling) buffs.RemoveCoolTime();
+  coolShadow->node().setActive(isCooling);
+  LB_CoolTime->node().setActive(isCooling);
+  LB_Enable->node().setActive(!isCooling);
+  LB_Desc->node().setActive(!isCooling);
+  buffButton->setEnabled(!isCooling);
+  if (isCooling) {
+    LB_CoolTime->setText(Clock(buffs.CoolTime()));
+    coolShadow->setAmount(float(buffs.CoolTime()) / float(std::max(1, offer->BuffEncounterCoolTime)));
+  } else {
+    LB_Desc->setText(offer->BuffEncounterSubText);
+  }
+}
+
+// --- in other modes --------------------------------------------------------------------------------------------------
+
+void QX_AssetRandomBuffTextInfo::enabled() {
+  infoObj->setActive(false);
+  const Excel::StageTimerBuff* row = Account::isSetInst() ? Buffs().Running() : nullptr;
+  if (!row) return;
+  LB_Name->setText(row->BuffEncounterSubText);
+  MyExtensions::SetNewImg(*icon, *row);
+  infoObj->setActive(true);
+}
+
+void QX_AssetRandomBuffTextInfo::update() {
+  if (!Account::isSetInst() || !Buffs().HasRun()) return;
+  if (Buffs().EndWhenOver())
+    infoObj->setActive(false);
+  else
+    LB_Time->setText(Clock(Buffs().RemainTime()));
+}

@@ -1,0 +1,187 @@
+#include "game/stage/buffs/QX_ScenarioRandomBuff.h"
+
+#include <cmath>
+
+#include "game/account/Account.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/core/time/TimeControl.h"
+#include "game/quests/GuideQuestControl.h"
+#include "game/services/ADManager.h"
+#include "game/shop/MonthlyManager.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/stage/buffs/StageBuff.h"
+#include "game/tables/heroes/Stats.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/StageBuffs.h"
+#include "game/tables/texts/LanguageDic.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/parts/SmallWidgets.h"
+
+REGISTER_COMPONENT(QX_ScenarioRandomBuff);
+REGISTER_COMPONENT(QX_ScenarioRandomBuffItem);
+
+using Excel::SheetList;
+using Text = Excel::LanguageEnum;
+using STATS = App::Enum::STATS;
+
+static constexpr int clockLayout = 13, guideStep = 13;
+static constexpr std::int64_t rerollLock = 5;  // seconds from one reroll to the next
+
+static StageBuff& Buffs() { return *Account::Inst->stage_buff; }
+static PriceAsset& Diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
+static int RerollCost() { return int(SheetList::Inst->dic_CONST->BuffRefreshCost); }
+static void CountForQuest() { Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_042, 1, 0); }
+
+void QX_ScenarioRandomBuffItem::SetItemObj(const Excel::BuffEncounterGroup& row) {
+  auto stat = STATS(row.BuffType);
+  float now = Account::Inst->AccountState[stat].ToFloat();
+  float next = row.contains == 1 ? (now > 1 ? row.BuffValue * now : row.BuffValue + now - 1) : row.BuffValue + now;
+  bool hasFraction = false;
+  std::string unit = SheetList::Localization->GetStatusType(stat, hasFraction);
+  if (unit == "%") now *= 100, next *= 100;
+  std::string name =
+      LocalizationUI::GetUiText(Excel::LanguageDic::GetStatsName(App::Enum::STAT_TARGET::GROUP, stat, false));
+  if (stat == STATS::HP || stat == STATS::ATK || stat == STATS::DEF) {
+    LB_Now->setText(fmt::format("{} : {}{}", name, BigIntegerExtend(now).ToDisplay(), unit));
+    LB_Next->setText(BigIntegerExtend(next).ToDisplay() + unit);
+  } else {
+    LB_Now->setText(fmt::format("{} : {:.2f}{}", name, now, unit));
+    LB_Next->setText(fmt::format("{:.2f}{}", next, unit));
+  }
+}
+
+// --- it opens --------------------------------------------------------------------------------------------------------
+
+void QX_ScenarioRandomBuff::InitButtons() {
+  leftBtn->SetTopLabel(std::string());
+  rightBtn->SetTopLabel(std::string());
+  if (Account::Inst->monthly->CanSkipAd)
+    rightBtn->SetText(Text::UI_ETC_377);
+  else
+    rightBtn->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText(Text::UI_BUFF_05));
+  leftBtn->SetText(Text::UI_BUFF_04);
+  leftBtn->SetEventDelegate([this] { NormalViewBuff(); });
+  rightBtn->SetEventDelegate([this] { AddViewBuff(); });
+  LB_ToolTip->setText(FormatText(LocalizationUI::GetUiText(Text::UI_BUFF_07),
+                                 SheetList::Inst->dic_CONST->RandomBuffEncounterTimeBonus));
+  rerollBtn->SetEventDelegate([this] { OnClickRerollBtn(); });
+  rerollBtn->SetPrice(REWARD_TYPE::DIAMOND, std::to_string(RerollCost()));
+}
+
+void QX_ScenarioRandomBuff::InitChild(const PanelData&) {
+  LBUid->setText(UserIdText());
+  if (rerollTween) rerollTween->reset();
+  const Excel::StageTimerBuff* offer = Buffs().Offered();
+  if (!offer) {
+    start(CloseSoon());
+    return;
+  }
+  InitButtons();
+  LB_Title->setText(offer->BuffEncounterSubText);
+  MyExtensions::SetNewImg(*buffIcon, *offer);
+  ShowRows(offer->BuffEncounterGroup);
+  if (Account::Inst->GuideQuest->IsEnable())
+    GameEventSubject::SendGameEvent(GameEventType::GUIDEQUEST_OPEN_GUIDE_MENU, guideStep);
+  UpdateRerollBtn();
+  UpdateRerollBtnUI();
+}
+
+Routine QX_ScenarioRandomBuff::CloseSoon() {
+  co_await seconds(0.1);
+  EndPanel();
+}
+
+void QX_ScenarioRandomBuff::ShowRows(int group) {
+  if (rows.empty()) rows.push_back(firstItem);
+  for (auto& row : rows) row->node().setActive(false);
+  auto* bonuses = SheetList::Inst->TryGetBuffGroup(group);
+  if (!bonuses) return;
+  for (std::size_t i = 0; i < bonuses->size(); i++) {
+    if (i == rows.size())
+      rows.emplace_back(
+          world().part<Templates>().copy(firstItem->node(), &grid->node())->get<QX_ScenarioRandomBuffItem>());
+    rows[i]->node().setActive(true);
+    rows[i]->SetItemObj(*(*bonuses)[i]);
+  }
+  grid->reposition();
+}
+
+// --- the player chooses ----------------------------------------------------------------------------------------------
+
+void QX_ScenarioRandomBuff::NormalViewBuff() {
+  Buffs().SetNewBuff(false);
+  CountForQuest();
+  EndPanel();
+}
+
+/// A change of scenes may take the panel before the answer comes; the offer that the advert was about is taken all the
+/// same.
+void QX_ScenarioRandomBuff::AddViewBuff() {
+  const Excel::StageTimerBuff* offer = Buffs().Offered();
+  if (!offer) return;
+  ADManager::ShowRewardAd(
+      Excel::ADType::ScenarioRandomBuff,
+      [self = Ref<QX_ScenarioRandomBuff>(this), idx = offer->Idx](bool result) {
+        if (!result || !Account::isSetInst()) return;
+        Buffs().SetNewBuff(idx, true);
+        CountForQuest();
+        if (self && self->IsOpen()) self->EndPanel();
+      },
+      true);
+}
+
+// --- another offer ---------------------------------------------------------------------------------------------------
+
+bool QX_ScenarioRandomBuff::IsRerollLocked() const { return TimeControl::Secs() < lastRerollTime + rerollLock; }
+
+void QX_ScenarioRandomBuff::OnClickRerollBtn() {
+  if (!Diamonds().CheckCost(RerollCost()) || !Buffs().CanRerollBuff() || !Buffs().HasAnotherBuff())
+    return UpdateRerollBtn();
+  lastRerollTime = TimeControl::Secs();
+  Diamonds().Calculator(RerollCost());
+  Buffs().RerollNewBuff();
+  InitChild({});
+  if (rerollTween) rerollTween->playForward();
+}
+
+void QX_ScenarioRandomBuff::UpdateRerollBtn() {
+  bool isAllowed = Buffs().CanRerollBuff();
+  if (TimeControl::Secs() <= lastRerollTime + rerollLock || !isAllowed) isUpdate = true;
+  rerollBtn->SetEnable(!IsRerollLocked() && isAllowed && Buffs().HasAnotherBuff() &&
+                       Diamonds().CheckCost(RerollCost()));
+}
+
+void QX_ScenarioRandomBuff::UpdateRerollBtnUI() {
+  if (!Buffs().CanRerollBuff()) {
+    DateTime now = TimeControl::UTCNOW();
+    rerollBtn->SetTopLabel(TimeControl::ConvertSecToTimeTypeString(double(now.Date().AddDays(1) - now), clockLayout));
+    return;
+  }
+  if (IsRerollLocked()) return;
+  int most = int(std::lround(SheetList::Inst->dic_CONST->BuffRefreshCount));
+  rerollBtn->SetTopLabel(fmt::format("{} ({}/{})", LocalizationUI::GetUiText(Text::DungeonRouletteChangeButtonText),
+                                     most - Buffs().RefreshCount(), most));
+}
+
+void QX_ScenarioRandomBuff::update() {
+  if (!isUpdate || !Account::isSetInst()) return;
+  if (IsRerollLocked()) {
+    rerollBtn->SetTopLabel(fmt::format("{} {}", lastRerollTime + rerollLock - TimeControl::Secs(),
+                                       LocalizationUI::GetUiText(Text::UI_Character_024)));
+    rerollBtn->SetEnable(false);
+  } else if (!Buffs().CanRerollBuff()) {
+    UpdateRerollBtnUI();
+  } else {
+    UpdateRerollBtn();
+    UpdateRerollBtnUI();
+    isUpdate = false;
+  }
+}
+
+void QX_ScenarioRandomBuff::ChildHandleGameEvent(GameEvent& ge) {
+  if (REWARD_TYPE(ge.ReadInt()) == REWARD_TYPE::DIAMOND) UpdateRerollBtn();
+}

@@ -1,0 +1,91 @@
+#include "game/stage/buffs/StageBuff.h"
+
+#include <gtest/gtest.h>
+
+#include "game/shop/TestPurse.h"
+#include "game/tables/stages/StageBuffs.h"
+
+namespace {
+
+struct StageBuffs : testing::Test, TestPurse {
+  StageBuff& buffs() { return *live().stage_buff; }
+  void SetUp() override {
+    tables->dic_CONST->BuffRefreshCount = 3;
+    tables->dic_CONST->RandomBuffEncounterTimeBonus = 2.9f;
+    sheet("Idx=1 BuffEncounterRatio=5000 BuffEncounterTime=300 BuffEncounterCoolTime=600",
+          "Idx=2 BuffEncounterRatio=5000 BuffEncounterTime=300 BuffEncounterCoolTime=600");
+  }
+  template <class... Row>
+  void sheet(Row... rows) {
+    tables->dic_StageTimerBuff = TestTable<Excel::StageTimerBuffDic>({rows...});
+  }
+  int offer() {
+    const Excel::StageTimerBuff* row = nullptr;
+    return buffs().SetNextNewBuff(row) ? row->Idx : -1;
+  }
+};
+
+TEST_F(StageBuffs, AnOfferRipensRunsAndMakesRoomForTheNext) {
+  int first = offer();
+  ASSERT_GT(first, 0);
+  EXPECT_TRUE(changed());
+  EXPECT_EQ(buffs().CoolTime(), 600);
+  pass(600);
+  EXPECT_EQ(offer(), first);  // it stays
+  buffs().SetNewBuff(false);
+  EXPECT_EQ(buffs().RemainTime(), 300);
+  EXPECT_EQ(buffs().Running()->Idx, first);
+  EXPECT_FALSE(buffs().Offered());
+  pass(299);
+  EXPECT_FALSE(buffs().EndWhenOver());
+  pass(1);
+  EXPECT_TRUE(buffs().EndWhenOver());
+  EXPECT_FALSE(buffs().Running());
+  EXPECT_GT(offer(), 0);
+  EXPECT_EQ(buffs().CoolTime(), 600);
+}
+
+/// The answer may come when the player has taken the same offer plainly, or another one stands there.
+TEST_F(StageBuffs, AnAdvertBringsWhatItWasAbout) {
+  int first = offer();
+  buffs().SetNewBuff(false);
+  buffs().SetNewBuff(first, true);
+  EXPECT_EQ(buffs().Running()->Idx, first);
+  EXPECT_EQ(buffs().RemainTime(), 600);  // twice, not 2.9 times
+}
+
+TEST_F(StageBuffs, ARerollBringsAnotherOneAFewTimesADay) {
+  int before = offer();
+  for (int i = 1; i <= 3; i++) {
+    ASSERT_TRUE(buffs().CanRerollBuff());
+    buffs().RerollNewBuff();
+    EXPECT_NE(offer(), std::exchange(before, offer()));
+    EXPECT_EQ(buffs().RefreshCount(), i);
+  }
+  EXPECT_FALSE(buffs().CanRerollBuff());
+  pass(31 * day);  // the same day of the next month
+  EXPECT_TRUE(buffs().CanRerollBuff());
+  EXPECT_EQ(buffs().RefreshCount(), 0);
+}
+
+TEST_F(StageBuffs, WithoutAnotherOfferNothingIsRerolled) {
+  sheet("Idx=1 BuffEncounterRatio=10000 BuffEncounterCoolTime=600", "Idx=2 BuffEncounterRatio=500");
+  EXPECT_EQ(offer(), 1);
+  EXPECT_FALSE(buffs().HasAnotherBuff());
+  buffs().RerollNewBuff();
+  EXPECT_EQ(offer(), 1);
+  EXPECT_EQ(buffs().RefreshCount(), 0);
+}
+
+TEST_F(StageBuffs, AreStoredAndForgiveABrokenCount) {
+  offer();
+  buffs().RerollNewBuff();
+  engine::Map stored = buffs().GetAllData();
+  EXPECT_EQ(StageBuff("stage_buff", stored).GetAllData(), stored);
+  stored.set("_rc", "three");
+  EXPECT_EQ(StageBuff("stage_buff", stored).RefreshCount(), 0);
+  stored.set("nextBuff", "three");
+  EXPECT_THROW(StageBuff("stage_buff", stored), StoredFields::Error);
+}
+
+}  // namespace

@@ -1,0 +1,225 @@
+#include "game/stage/replays/QX_TimePanel.h"
+
+#include "game/account/Account.h"
+#include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
+#include "game/quests/GuideQuestControl.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/stage/replays/SandClockManager.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/StageData.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(QX_TimePanel);
+REGISTER_COMPONENT(QX_DeactivateTimePanel);
+
+using Excel::SheetList;
+using Text = Excel::LanguageEnum;
+
+static constexpr int stepSound = 10004, guideStep = 4;
+static constexpr int bossEvery = 100;  // stages of the main stage
+
+static SandClockManager& Clock() { return *Account::Inst->sandClock; }
+static PriceAsset& Balance(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
+static const Excel::StageData* Wave(int wave) { return SheetList::Inst->dic_StageData->TryGetValue(wave); }
+
+// --- it opens --------------------------------------------------------------------------------------------------------
+
+void QX_TimePanel::created() {
+  for (Button* button : {upButton.get(), downButton.get()}) {
+    if (!button) continue;
+    auto* finger = button->node().get<EventTrigger>();
+    if (!finger) finger = &button->node().add<EventTrigger>();
+    finger->onPress.add(this, [this, button] {
+      Press(*button);
+      DraggingStart();
+    });
+    for (auto* released : {&finger->onRelease, &finger->onDragEnd}) released->add(this, [this] { DragEnd(); });
+    for (auto* over : {&finger->onHoverOver, &finger->onDragOver})
+      over->add(this, [this, button] { HoverIn(*button); });
+    for (auto* out : {&finger->onHoverOut, &finger->onDragOut}) out->add(this, [this] { HoverOut(); });
+  }
+  BossConfirm->SetEventDelegate([this] { OnClick_BossStage(); });
+}
+
+void QX_TimePanel::InitFirst() {
+  maxStageData = Wave(Account::Inst->GetMaxClearStage());
+  if (!maxStageData) return;
+  bool isRun = GameManager::IsRun();
+  if (!isRun) Clock().UpdateBossTryDay();
+  maxStageID = isRun ? maxStageData->RUN_STAGE_ID() : maxStageData->STAGE_ID();
+  selectedStage = std::max(1, maxStageID - 1);
+  gotoLevelLb->setText(std::to_string(selectedStage));
+  BossStageLb->setText(std::to_string(isRun ? maxStageID : BossStage()));
+  BossConfirm->SetTopLabel(std::string());
+}
+
+void QX_TimePanel::InitChild(const PanelData& data) {
+  if (!maxStageData) return EndPanel();
+  if (Account::Inst->GuideQuest->IsEnable())
+    GameEventSubject::SendGameEvent(GameEventType::GUIDEQUEST_OPEN_GUIDE_MENU, guideStep);
+  if (data.Count()) _viewUiType = data.Get<ViewUiType>(0);
+  bool isReturn = _viewUiType == ViewUiType::ReturnS2;
+  for (auto* button : {&upButton, &downButton, &PrevMoveBtn}) {
+    (*button)->node().setActive(!isReturn);
+    (*button)->setEnabled(true);
+  }
+  for (auto* button : {&ReturnCancelBtn, &ReturnOkBtn}) (*button)->node().setActive(isReturn);
+  Refresh();
+  if (!isReturn) return;
+  auto* now = Wave(Account::Inst->GetCurrentStage());
+  if (!now) return;
+  selectedStage = now->RUN_STAGE_ID();
+  currentLevelLb->setText(std::to_string(selectedStage));
+  BossStageLb->setText(std::to_string(selectedStage));
+  gotoLevelLb->setText(std::to_string(maxStageID));
+}
+
+void QX_TimePanel::Refresh() {
+  currentLevelLb->setText(std::to_string(maxStageID));
+  downButton->setPicture(selectedStage < 2 ? "But_B_D" : "Bg_Rank");
+  upButton->setPicture(selectedStage < maxStageID - 1 ? "Bg_Rank" : "But_B_D");
+  RefreshBoss();
+}
+
+// --- the boss --------------------------------------------------------------------------------------------------------
+
+int QX_TimePanel::BossStage() const { return maxStageData->STAGE_ID() / bossEvery * bossEvery + bossEvery; }
+
+/// The road may end before the next great boss.
+bool QX_TimePanel::HasBossStage() const { return Wave(Excel::StageDataDic::TryGetBackStageId(BossStage()) + 9); }
+
+void QX_TimePanel::RefreshBoss() {
+  std::string go = LocalizationUI::GetUiText(Text::UI_PVP_003);
+  if (GameManager::IsRun()) {
+    PriceAsset& coins = Balance(REWARD_TYPE::S2_BOSS_COIN);
+    bool has = coins.CheckCost(1);
+    if (has)
+      BossConfirm->SetPrice(REWARD_TYPE::S2_BOSS_COIN, fmt::format("{} ({}/1)", go, coins.Value().ToDisplay()));
+    else
+      BossConfirm->SetText(Text::UI_ETC_467);
+    return BossConfirm->SetEnable(has);
+  }
+  if (maxStageID <= bossEvery || !HasBossStage()) {
+    BossConfirm->SetText(maxStageID <= bossEvery ? LocalizationUI::GetUiText(Text::UI_ETC_468) : go);
+    return BossConfirm->SetEnable(false);
+  }
+  if (Clock().IsBossTryFree()) {
+    BossConfirm->SetText(
+        fmt::format("{} ({}/{})", go, Clock().BossTryRemain(), int(SheetList::Inst->dic_CONST->BossChallengeS1Count)));
+    return BossConfirm->SetEnable(true);
+  }
+  int price = Clock().BossTryPrice();
+  BossConfirm->SetPrice(REWARD_TYPE::DIAMOND, std::to_string(price));
+  BossConfirm->SetEnable(Balance(REWARD_TYPE::DIAMOND).CheckCost(price));
+}
+
+void QX_TimePanel::OnClick_BossStage() {
+  if (GameManager::IsRun()) {
+    PriceAsset& coins = Balance(REWARD_TYPE::S2_BOSS_COIN);
+    if (!coins.CheckCost(1)) return BossConfirm->SetEnable(false);
+    if (_viewUiType == ViewUiType::Nomal) selectedStage = maxStageID;
+    coins.Calculator(1);
+    Clock().ActivateSandClock(selectedStage, true);
+    return BossConfirm->SetEnable(false);
+  }
+  if (maxStageID <= bossEvery || !HasBossStage()) return BossConfirm->SetEnable(false);
+  if (!Clock().IsBossTryFree()) {
+    PriceAsset& diamonds = Balance(REWARD_TYPE::DIAMOND);
+    int price = Clock().BossTryPrice();
+    if (!diamonds.CheckCost(price)) return BossConfirm->SetEnable(false);
+    diamonds.Calculator(price);
+  }
+  Clock().UpdateBossTryPay();
+  Clock().ActivateSandClock(BossStage(), true);
+  BossConfirm->SetEnable(false);
+}
+
+// --- the way back ----------------------------------------------------------------------------------------------------
+
+void QX_TimePanel::OnClick_GoStage() {
+  PrevMoveBtn->setEnabled(false);
+  Clock().ActivateSandClock(selectedStage, false);
+}
+
+void QX_TimePanel::OnClick_RetrunOk() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_DeactivateTimePanel); }
+
+void QX_TimePanel::Press(Button& button) {
+  selectedBtn = &button;
+  isHover = true;
+  GoTo(1);
+}
+
+bool QX_TimePanel::CanGo() const {
+  if (!selectedBtn) return false;
+  return selectedBtn.get() == upButton.get() ? selectedStage < maxStageID - 1 : selectedStage >= 2;
+}
+
+void QX_TimePanel::GoTo(int step) {
+  if (!CanGo()) return;
+  selectedStage = selectedBtn.get() == upButton.get() ? std::min(selectedStage + step, maxStageID - 1)
+                                                      : std::max(selectedStage - step, 1);
+  PlayEffectSound(stepSound);
+  gotoLevelLb->setText(std::to_string(selectedStage));
+  Refresh();
+}
+
+void QX_TimePanel::DraggingStart() {
+  t = 0;
+  isDrag = true;
+  stopRoutines();
+  start(Repeat());
+}
+
+void QX_TimePanel::DragEnd() {
+  selectedBtn = nullptr;
+  isDrag = isHover = false;
+  stopRoutines();
+}
+
+Routine QX_TimePanel::Repeat() {
+  co_await seconds(0.25);
+  t = 0.25;
+  while (isDrag) {
+    if (!CanGo()) {
+      isDrag = false;
+    } else if (!isHover) {
+      co_await nextFrame();
+      t += TimeControl::CurrentDeltaTime;
+    } else if (t < 0.5) {
+      GoTo(1);
+      co_await seconds(0.15);
+      t += 0.15f;
+    } else if (t < 1) {
+      GoTo(2);
+      co_await seconds(0.1);
+      t += 0.1f;
+    } else if (t < 2) {
+      GoTo(3);
+      co_await seconds(0.05);
+    } else {
+      GoTo(11);
+      co_await nextFrame();
+    }
+  }
+}
+
+// --- back to the front -----------------------------------------------------------------------------------------------
+
+void QX_DeactivateTimePanel::InitChild(const PanelData&) {
+  leftBtn->SetTopLabel(std::string());
+  rightBtn->SetTopLabel(std::string());
+  leftBtn->SetText(Text::UI_ETC_094);
+  rightBtn->SetText(Text::UI_ETC_093);
+  leftBtn->SetEventDelegate([this] { EndPanel(); });
+  rightBtn->SetEventDelegate([this] { DeactivateSandClock(); });
+}
+
+void QX_DeactivateTimePanel::DeactivateSandClock() {
+  Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_018, 1, 0);
+  Clock().DeactiveateSandClock();
+}

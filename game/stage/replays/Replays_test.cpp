@@ -1,0 +1,85 @@
+#include <gtest/gtest.h>
+
+#include "game/core/GameManager.h"
+#include "game/shop/TestPurse.h"
+#include "game/stage/battle/TestRoad.h"
+#include "game/stage/replays/QX_TimePanel.h"
+#include "game/stage/replays/SandClockManager.h"
+#include "game/ui/UICtrl.h"
+
+namespace {
+
+struct BossTries : testing::Test, TestPurse {};
+
+TEST_F(BossTries, SomeAreFreeThenTheyCostMoreAndMore) {
+  tables->dic_CONST->BossChallengeS1Count = 2;
+  tables->dic_CONST->BossChallengeS1Cost = 100;
+  SandClockManager& clock = *live().sandClock;
+  clock.UpdateBossTryDay();
+  for (int i = 0; i < 2; i++) {
+    EXPECT_TRUE(clock.IsBossTryFree());
+    clock.UpdateBossTryPay();
+  }
+  for (int price : {100, 200, 300}) {
+    EXPECT_FALSE(clock.IsBossTryFree());
+    EXPECT_EQ(clock.BossTryPrice(), price);
+    clock.UpdateBossTryPay();
+  }
+  pass(day);
+  clock.UpdateBossTryDay();
+  EXPECT_EQ(clock.BossTryRemain(), 2);
+}
+
+struct Replays : testing::Test, TestRoad {
+  SandClockManager& clock() { return *Account::Inst->sandClock; }
+  bool ArrivesAt(int wave) {
+    return Within(20, [&] {
+      return !GameManager::isSwitching && MainBattle::isOnInst() && battle().pDesc && battle().pDesc->Stage == wave &&
+             Monsters() > 0;
+    });
+  }
+};
+
+TEST_F(Replays, AStageRepeatsAndTheWayStaysAsItIs) {
+  StandAt(53);
+  clock().ActivateSandClock(3, false);
+  ASSERT_TRUE(ArrivesAt(11));
+  for (int wave : {12, 13, 14, 15, 11, 12}) {
+    battle().EndBattle(true);
+    ASSERT_TRUE(ArrivesAt(wave)) << wave;
+  }
+  EXPECT_EQ(way().MaxClearStage, 53);
+  // What the old fight still wins behind the fade must not count at the front.
+  clock().DeactiveateSandClock();
+  Pass(0.1);
+  battle().EndBattle(true);
+  ASSERT_TRUE(ArrivesAt(51));
+  EXPECT_EQ(way().MaxClearStage, 53);
+  EXPECT_FALSE(clock().isActivate);
+}
+
+TEST_F(Replays, ABossTryLeadsAheadOrBack) {
+  for (bool won : {false, true}) {
+    StandAt(1300);  // stage 139
+    clock().ActivateSandClock(200, true);
+    ASSERT_TRUE(ArrivesAt(1920));
+    battle().EndBattle(won);
+    EXPECT_FALSE(clock().isActivate);
+    ASSERT_TRUE(ArrivesAt(won ? 1921 : 1291));
+    EXPECT_EQ(way().MaxClearStage, won ? 1921 : 1300);
+  }
+}
+
+/// The road may end before the next great boss: then nothing is charged.
+TEST_F(Replays, ABossBehindTheEndOfTheRoadCannotBeTried) {
+  StandAt(11915);
+  run("give DIAMOND 1000");
+  auto before = Owned(REWARD_TYPE::DIAMOND);
+  run("open QX_TimePanel 0");
+  UICtrl::Inst->GetComponetPanel<QX_TimePanel>(UI_PANEL::QX_TimePanel)->OnClick_BossStage();
+  Pass(1);
+  EXPECT_FALSE(clock().isActivate);
+  EXPECT_EQ(Owned(REWARD_TYPE::DIAMOND), before);
+}
+
+}  // namespace

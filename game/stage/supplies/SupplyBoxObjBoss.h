@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/puppets/Puppet.h"
+#include "game/core/Prelude.h"
+#include "game/core/events/GameEvent.h"
+#include "game/stage/supplies/SupplyBoxObj.h"
+
+class MainBattle;
+namespace Excel {
+struct ArmsBoxDesc;
+struct BossRandomBoxGroup;
+}  // namespace Excel
+
+/// What a boss drops: a box that opens when the heroes win the battle, and is lost with it.
+class SupplyBoxObjBoss : public Component {
+ public:
+  static void SupplyBoxAppear(MainBattle& parent, Vec3 position);
+  /// Credits a box, and shows it flying from there.
+  static void SendSupplyBox(int boxId, Vec3 position);
+
+  void created() override;
+  void enabled() override;
+  void disabled() override;
+
+ private:
+  using SupplyAni = SupplyBoxObj::SupplyAni;
+  void Start(const Excel::BossRandomBoxGroup& row);
+  void BattleEnd(GameEvent& ge);
+  void CreateBox();
+
+  Ref<Puppet> puppet;
+  const Excel::BossRandomBoxGroup* RandomGroup = nullptr;
+  SupplyAni aniName = SupplyAni::none;
+  bool DirectOpenBox = false;  // the battle was won while it still fell
+};
+
+/// Every so many kills bring a reward of their own.
+class SupplyBoxObjGotcha {
+ public:
+  static void CountKill(Vec3 position);  ///< a monster has died
+
+ private:
+  static void SupplyBoxAppear(Vec3 position);
+};
+
+/// Boxes that go into the stock.
+class SupplyBoxDropObj {
+ public:
+  /// Credits them as boxes of a boss.
+  static void SendFlyBoxObj(Vec3 position, const Excel::ArmsBoxDesc& row, int boxCount);
+  /// Only credits and shows them.
+  static void Give(Vec3 position, const Excel::ArmsBoxDesc& row, int boxCount);
+};

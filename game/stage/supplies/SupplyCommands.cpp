@@ -1,0 +1,25 @@
+// For scripts: the box on the field.
+#include "engine/driver/Driver.h"
+#include "game/account/Account.h"
+#include "game/core/GameManager.h"
+#include "game/stage/supplies/SupplyBoxObj.h"
+#include "game/tables/Boxes.h"
+#include "game/tables/sheets/SheetList.h"
+
+namespace {
+
+const DriverCommand fieldBox{"fieldbox [ROW]", [](Driver& driver, Words words) -> Answer {
+                               if (!Account::isSetInst()) throw DriverError("no account is loaded");
+                               if (GameManager::Mode != SceneList::Scenario_Loop)
+                                 throw DriverError("boxes lie in the main stage only");
+                               if (SupplyBoxObj::inst) throw DriverError("one lies there already");
+                               auto& rows = *Excel::SheetList::Inst->dic_FieldSupplyBox;
+                               int row = words.empty() ? rows.Values().begin()->ID : int(words.number());
+                               SupplyBoxObj::SupplyBoxAppear(row, 0);
+                               if (!SupplyBoxObj::inst) throw DriverError("there is no such row");
+                               driver.frames(60);  // it falls
+                               Vec3 at = SupplyBoxObj::inst->node().worldPosition();
+                               return fmt::format("at {:.1f} {:.1f}", at.x, at.y);
+                             }};
+
+}  // namespace
