@@ -14,7 +14,7 @@ const DriverCommand fieldBox{"fieldbox [ROW]", [](Driver& driver, Words words) -
                                  throw DriverError("boxes lie in the main stage only");
                                if (SupplyBoxObj::inst) throw DriverError("one lies there already");
                                auto& rows = *Excel::SheetList::Inst->dic_FieldSupplyBox;
-                               int row = words.empty() ? rows.Values().begin()->ID : int(words.number());
+                               int row = words.empty() ? rows.begin()->first : int(words.number());
                                SupplyBoxObj::SupplyBoxAppear(row, 0);
                                if (!SupplyBoxObj::inst) throw DriverError("there is no such row");
                                driver.frames(60);  // it falls
