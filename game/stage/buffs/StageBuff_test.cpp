@@ -10,6 +10,7 @@ namespace {
 struct StageBuffs : testing::Test, TestPurse {
   StageBuff& buffs() { return *live().stage_buff; }
   void SetUp() override {
+    live().statusUpdate = true;  // there is no battle whose stats could change
     tables->dic_CONST->BuffRefreshCount = 3;
     tables->dic_CONST->RandomBuffEncounterTimeBonus = 2.9f;
     sheet("Idx=1 BuffEncounterRatio=5000 BuffEncounterTime=300 BuffEncounterCoolTime=600",

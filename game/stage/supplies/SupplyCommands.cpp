@@ -12,7 +12,7 @@ const DriverCommand fieldBox{"fieldbox [ROW]", [](Driver& driver, Words words) -
                                if (!Account::isSetInst()) throw DriverError("no account is loaded");
                                if (GameManager::Mode != SceneList::Scenario_Loop)
                                  throw DriverError("boxes lie in the main stage only");
-                               if (SupplyBoxObj::inst) throw DriverError("one lies there already");
+                               if (SupplyBoxObj::inst) SupplyBoxObj::inst->ReleaseObj();
                                auto& rows = *Excel::SheetList::Inst->dic_FieldSupplyBox;
                                int row = words.empty() ? rows.begin()->first : int(words.number());
                                SupplyBoxObj::SupplyBoxAppear(row, 0);
