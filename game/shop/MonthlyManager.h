@@ -12,6 +12,5 @@ class MonthlyManager : public FireBaseStorageControl {
   void AddToFirebase(int boxID) { begun.push_back(boxID); }  ///< starts the monthly product of a box
   bool CanSkipAd() const { return false; }  ///< whether the player has bought himself free of ads
   std::vector<int> begun;
-  bool CanSkipAd = false;  ///< a pass lets the player have the reward of an advert without it
 };
 REGISTER_PART(MonthlyManager);

@@ -8,7 +8,7 @@
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
-#include "game/services/ADManager.h"
+#include "game/services/ads/ADManager.h"
 #include "game/shop/MonthlyManager.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/buffs/StageBuff.h"
@@ -59,7 +59,7 @@ void QX_ScenarioRandomBuffItem::SetItemObj(const Excel::BuffEncounterGroup& row)
 void QX_ScenarioRandomBuff::InitButtons() {
   leftBtn->SetTopLabel(std::string());
   rightBtn->SetTopLabel(std::string());
-  if (Account::Inst->monthly->CanSkipAd)
+  if (Account::Inst->monthly->CanSkipAd())
     rightBtn->SetText(Text::UI_ETC_377);
   else
     rightBtn->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText(Text::UI_BUFF_05));

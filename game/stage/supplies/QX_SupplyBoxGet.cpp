@@ -6,7 +6,7 @@
 #include "game/core/Resource.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
-#include "game/services/ADManager.h"
+#include "game/services/ads/ADManager.h"
 #include "game/shop/MonthlyManager.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/stage/coins/DropGoldUnit.h"
@@ -28,7 +28,7 @@ void QX_SupplyBoxGet::InitChild(const PanelData&) {
   LBUid->setText(UserIdText());
   leftBtn->SetTopLabel(std::string());
   RightBtn->SetTopLabel(std::string());
-  if (Account::Inst->monthly->CanSkipAd)
+  if (Account::Inst->monthly->CanSkipAd())
     RightBtn->SetText(Text::UI_ETC_377);
   else
     RightBtn->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText(Text::UI_SPPLY_TXT_03));
