@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/characters/collections/weapons/BoxInvenList.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -83,6 +84,26 @@ TEST_F(Supplies, ABoxIsSpentAsSoonAsItsRewardsAreGiven) {
   EXPECT_TRUE(Within(3, [] { return !SupplyBoxObj::inst; }));
   EXPECT_EQ(data().MaxTodayGetCount(), 1);
   EXPECT_FALSE(data().IsRemain);
+}
+
+/// The answer may come when the panel is gone; it is paid all the same, and the box counts once.
+TEST_F(Supplies, AnAdvertBringsAsMuchAgainAlsoBehindAChangeOfScenes) {
+  StandAt(2);
+  run("give CHARACTER 1 1001");
+  auto weapons = [&] { return Account::Inst->weaponInven->GetAllData(); };
+  for (const char* answer : {"no", "yes", "late"}) {
+    run(std::string("advert ") + answer);
+    run("fieldbox 1");
+    Tap();
+    auto before = weapons();
+    run("click RightBtn");
+    Pass(0.2);
+    if (answer == std::string("late")) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+    Pass(answer == std::string("late") ? 31 : 1);
+    EXPECT_EQ(weapons() == before, answer == std::string("no")) << answer;
+    if (answer == std::string("no")) run("back");
+  }
+  EXPECT_EQ(data().MaxTodayGetCount(), 3);
 }
 
 TEST_F(Supplies, ABoxComesBackBehindARestartForTheRestOfItsTime) {

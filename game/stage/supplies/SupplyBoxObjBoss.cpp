@@ -59,6 +59,9 @@ void SupplyBoxObjBoss::enabled() {
 }
 
 void SupplyBoxObjBoss::disabled() {
+  // The next scene may come before a box that was won has landed.
+  if (std::exchange(DirectOpenBox, false) && RandomGroup && Account::isSetInst())
+    if (auto* row = SheetList::Inst->dic_ArmsBoxDesc->TryGetValue(RandomGroup->BoxID)) SupplyBoxDropObj::Credit(*row);
   GameEventSubject::UnregisterHandler(GameEventType::BATTLE_END, {this, &SupplyBoxObjBoss::BattleEnd});
   aniName = SupplyAni::none;
   RandomGroup = nullptr;
@@ -81,25 +84,24 @@ void SupplyBoxObjBoss::BattleEnd(GameEvent& ge) {
 }
 
 void SupplyBoxObjBoss::CreateBox() {
+  DirectOpenBox = false;
   SupplyBoxObj::Play(*puppet, aniName = SupplyAni::open);
   if (RandomGroup) SendSupplyBox(RandomGroup->BoxID, node().worldPosition());
 }
 
 void SupplyBoxObjBoss::SendSupplyBox(int boxId, Vec3 position) {
   if (auto* row = SheetList::Inst->dic_ArmsBoxDesc->TryGetValue(boxId))
-    SupplyBoxDropObj::SendFlyBoxObj(position, *row, 1);
+    SupplyBoxDropObj::Credit(*row), SupplyBoxDropObj::Fly(position, *row);
 }
 
 // --- into the stock --------------------------------------------------------------------------------------------------
 
-void SupplyBoxDropObj::SendFlyBoxObj(Vec3 position, const Excel::ArmsBoxDesc& row, int boxCount) {
-  if (!Account::isSetInst()) return;
+void SupplyBoxDropObj::Credit(const Excel::ArmsBoxDesc& row) {
   Account::Inst->fieldSupplyboxData->AddNewBossSupplyBox();
-  Give(position, row, boxCount);
+  Account::Inst->boxInven->AddBoxInven(row.idx, 1);
 }
 
-void SupplyBoxDropObj::Give(Vec3 position, const Excel::ArmsBoxDesc& row, int boxCount) {
-  Account::Inst->boxInven->AddBoxInven(row.idx, boxCount);
+void SupplyBoxDropObj::Fly(Vec3 position, const Excel::ArmsBoxDesc& row) {
   auto arrived = [] { GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_DROPBOSSBOX); };
   auto* icon = BattleQueues::IsSeen()
                    ? DropGoldSendIcon::PlayForward("UI/Common/SupplyBoxReward_BossAdd", DropGoldUnit::GetPos(position),
@@ -128,6 +130,8 @@ void SupplyBoxObjGotcha::SupplyBoxAppear(Vec3 position) {
   int type = int(constants.MonsterKillmarkRewardType), value = int(constants.MonsterKillmarkRewardValue);
   if (REWARD_TYPE(type) != REWARD_TYPE::ARMS_BOX)
     return RewardAddControl::ApplyRewardItem({type, value, BigIntegerExtend(constants.MonsterKillmarkRewardCount)});
-  if (auto* row = SheetList::Inst->dic_ArmsBoxDesc->TryGetValue(value))
-    SupplyBoxDropObj::Give(position, *row, int(constants.MonsterKillmarkRewardCount));
+  auto* row = SheetList::Inst->dic_ArmsBoxDesc->TryGetValue(value);
+  if (!row) return;
+  Account::Inst->boxInven->AddBoxInven(row->idx, int(constants.MonsterKillmarkRewardCount));
+  SupplyBoxDropObj::Fly(position, *row);
 }

@@ -45,8 +45,6 @@ class SupplyBoxObjGotcha {
 /// Boxes that go into the stock.
 class SupplyBoxDropObj {
  public:
-  /// Credits them as boxes of a boss.
-  static void SendFlyBoxObj(Vec3 position, const Excel::ArmsBoxDesc& row, int boxCount);
-  /// Only credits and shows them.
-  static void Give(Vec3 position, const Excel::ArmsBoxDesc& row, int boxCount);
+  static void Credit(const Excel::ArmsBoxDesc& row);              ///< one that a boss has left
+  static void Fly(Vec3 position, const Excel::ArmsBoxDesc& row);  ///< only shows it
 };

@@ -1,4 +1,5 @@
 // For scripts: the box on the field.
+#include "engine/draw/Camera.h"
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
 #include "game/core/GameManager.h"
@@ -8,18 +9,20 @@
 
 namespace {
 
-const DriverCommand fieldBox{"fieldbox [ROW]", [](Driver& driver, Words words) -> Answer {
-                               if (!Account::isSetInst()) throw DriverError("no account is loaded");
-                               if (GameManager::Mode != SceneList::Scenario_Loop)
-                                 throw DriverError("boxes lie in the main stage only");
-                               if (SupplyBoxObj::inst) SupplyBoxObj::inst->ReleaseObj();
-                               auto& rows = *Excel::SheetList::Inst->dic_FieldSupplyBox;
-                               int row = words.empty() ? rows.begin()->first : int(words.number());
-                               SupplyBoxObj::SupplyBoxAppear(row, 0);
-                               if (!SupplyBoxObj::inst) throw DriverError("there is no such row");
-                               driver.frames(60);  // it falls
-                               Vec3 at = SupplyBoxObj::inst->node().worldPosition();
-                               return fmt::format("at {:.1f} {:.1f}", at.x, at.y);
-                             }};
+const DriverCommand fieldBox{
+    "fieldbox [ROW]", [](Driver& driver, Words words) -> Answer {
+      if (!Account::isSetInst()) throw DriverError("no account is loaded");
+      if (GameManager::Mode != SceneList::Scenario_Loop) throw DriverError("boxes lie in the main stage only");
+      if (SupplyBoxObj::inst) SupplyBoxObj::inst->ReleaseObj();
+      auto& rows = *Excel::SheetList::Inst->dic_FieldSupplyBox;
+      int row = words.empty() ? rows.begin()->first : int(words.number());
+      SupplyBoxObj::SupplyBoxAppear(row, 0);
+      if (!SupplyBoxObj::inst) throw DriverError("there is no such row");
+      driver.frames(60);  // it falls
+      // For `press`.
+      Vec3 at = SupplyBoxObj::inst->node().worldPosition();
+      Vec2 pixel = driver.world().part<Cameras>().lens(View::battle).toPixel({at.x, at.y + 0.4f});
+      return fmt::format("at {:.0f} {:.0f}", pixel.x, pixel.y);
+    }};
 
 }  // namespace
