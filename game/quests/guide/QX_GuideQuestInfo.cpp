@@ -10,7 +10,7 @@
 #include "game/quests/GuideQuestControl.h"
 #include "game/quests/guide/GuideQuest.h"
 #include "game/quests/guide/QuestColors.h"
-#include "game/stage/SandClockManager.h"
+#include "game/stage/replays/SandClockManager.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/BasePanel.h"
