@@ -75,7 +75,7 @@ void QX_ScenarioRandomBuff::InitButtons() {
 void QX_ScenarioRandomBuff::InitChild(const PanelData&) {
   LBUid->setText(UserIdText());
   if (rerollTween) rerollTween->reset();
-  const Excel::StageTimerBuff* offer = Buffs().Offered();
+  const Excel::StageTimerBuff* offer = Account::isSetInst() ? Buffs().Offered() : nullptr;
   if (!offer) {
     start(CloseSoon());
     return;

@@ -47,7 +47,7 @@ void QX_TimePanel::created() {
 }
 
 void QX_TimePanel::InitFirst() {
-  maxStageData = Wave(Account::Inst->GetMaxClearStage());
+  maxStageData = Account::isSetInst() ? Wave(Account::Inst->GetMaxClearStage()) : nullptr;
   if (!maxStageData) return;
   bool isRun = GameManager::IsRun();
   if (!isRun) Clock().UpdateBossTryDay();

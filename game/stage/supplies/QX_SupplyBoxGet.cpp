@@ -28,7 +28,7 @@ void QX_SupplyBoxGet::InitChild(const PanelData&) {
   LBUid->setText(UserIdText());
   leftBtn->SetTopLabel(std::string());
   RightBtn->SetTopLabel(std::string());
-  if (Account::Inst->monthly->CanSkipAd())
+  if (Account::Inst && Account::Inst->monthly->CanSkipAd())
     RightBtn->SetText(Text::UI_ETC_377);
   else
     RightBtn->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText(Text::UI_SPPLY_TXT_03));
