@@ -17,7 +17,7 @@ struct CostumeState {
   };
   Kind kind = Kind::heroAway;
   REWARD_TYPE currency = REWARD_TYPE::NONE;
-  BigIntegerExtend cost;
+  BigIntegerExtend cost{};
 
   static constexpr int baseLook = -1;  ///< the number of a look without a row
   static CostumeState Of(int hero, const Excel::Costume* costume);
