@@ -8,6 +8,7 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/shelves/QX_BuyItemBtn.h"
 #include "game/shop/tables/ShopInfo.h"
+#include "game/shop/tables/ShopProducts.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Costumes.h"
 #include "game/tables/sheets/SheetList.h"
@@ -25,7 +26,7 @@ namespace {
 
 /// The product of the main shop that brings a costume.
 const Excel::ShopInfo* ProductOf(const Excel::Costume& costume) {
-  return SheetList::Inst->ShopInfo->TryGetValue(ShopType::normalShop, costume.Billing_ID);
+  return SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(Excel::ShopType::normalShop, costume.Billing_ID);
 }
 
 bool IsOnSale(const Excel::ShopInfo& product) {

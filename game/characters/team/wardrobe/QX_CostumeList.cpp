@@ -68,7 +68,7 @@ Routine QX_CostumeItem::SendClick() {
 
 QX_CostumeItem* QX_CostumeList::CreateItem(std::size_t index) {
   if (index == createItemlist.size()) {
-    Node* made = Resource::LoadResource("UI/UIContent/Item_Costume", ResourceState::Normal, &grid->node());
+    Node* made = Resource::LoadResource("UI/UIContent/Item_Costume", ResourceState::LeaveSceneAfterRemove, &grid->node());
     auto* item = made ? made->get<QX_CostumeItem>() : nullptr;
     if (!item) return nullptr;
     createItemlist.emplace_back(item);
