@@ -159,6 +159,7 @@ void QX_ScenarioRanking::SetItem(QX_RankingItemBase& row, int realIndex) {
 void QX_ScenarioRanking::ClearChild() {
   QX_TapItemScroll::ClearChild();
   if (shown.get() == this) shown = nullptr;
+  content->setActive(false);
 }
 
 void QX_ScenarioRanking::SetScrollSetting(bool) { OnClick_LocalRankUserList(); }
@@ -171,6 +172,7 @@ void QX_ScenarioRanking::ShowList(bool isLocal) {
   GoUnifyRankingLocal->setActive(isLocal);
   isLocalRankUserList = isLocal;
   shown = Ref(this);
+  content->setActive(true);
   auto show = [isLocal] {
     if (shown && shown->isLocalRankUserList == isLocal) shown->SetScrollView();
   };
