@@ -26,7 +26,7 @@ void QX_DungeonListPanel::OnClickTooltip() {
 
 void QX_DungeonListPanel::update() {
   const Input& hand = world().input();
-  bool touched = std::ranges::contains(hand.events, InputEvent::Kind::press, &InputEvent::kind);
+  bool touched = std::ranges::count(hand.events, InputEvent::Kind::press, &InputEvent::kind) > 0;
   if (touched) closedTooltip = canCloseTooltip && tooltipObj->activeSelf();
   if (touched && closedTooltip) tooltipObj->setActive(false);
   canCloseTooltip = !touched && !hand.pressed;

@@ -57,7 +57,7 @@ struct DungeonMenu : testing::Test, TestPanels {
   }
   /// A moment of the game's calendar, Monday the 5th of January 2026.
   void mondayAt(int hour, int minute) {
-    TimeControl::SetServerTime(double(DateTime::Of(2026, 1, 5, hour, minute) - TimeControl::BaseTime));
+    TimeControl::CurTime = double(DateTime::Of(2026, 1, 5, hour, minute) - TimeControl::BaseTime);
     frames(2);
   }
 
@@ -140,7 +140,7 @@ TEST_F(DungeonMenu, TheRaidSaysWhenItOpens) {
 TEST_F(DungeonMenu, ATouchClosesTheHelpButNotTheOneThatOpenedIt) {
   openAt(1);
   press("OnClickTooltip"), release(), frames(5);
-  EXPECT_NE(textOf("UI_MODES_HELP"), "") << "the help is open";
+  EXPECT_FALSE(findShown(world, "tooltipObj").empty()) << "the help is open";
   press("OnClickTooltip"), release(), frames(5);
   EXPECT_TRUE(findShown(world, "tooltipObj").empty()) << "and its own button closes it";
 }
