@@ -35,7 +35,7 @@ std::array<QX_TutorialShopBuff::Box, 5> QX_TutorialShopBuff::Boxes() const {
 
 void QX_TutorialShopBuff::enabled() {
   for (const Box& box : Boxes()) box.outline->setActive(true);
-  UICtrl::Inst->AddBackButton(this);
+  if (UICtrl::Inst) UICtrl::Inst->AddBackButton(this);
 }
 
 void QX_TutorialShopBuff::disabled() {

@@ -10,7 +10,7 @@ class QX_TutorialShopBuff : public Component, public BackButton {
   CLICK(QX_TutorialShopBuff, OnClickBox);
   /// Takes the next one.
   bool BackButtonControl() override;
-  int BackButtonOrder() override { return Parent->BackButtonOrder() + 1; }
+  int BackButtonOrder() override { return Parent ? Parent->BackButtonOrder() + 1 : 0; }
 
   void enabled() override;
   void disabled() override;
