@@ -15,6 +15,7 @@ class GuildControl : public FireBaseStorageControl {
     std::string GuildUID, GuildName;
   };
   static GuildInfo CreateGuildInfoParsing(const engine::Map& guild) { return {"", guild["name"].text()}; }
+  bool IsMembershipRegular(const std::string& /*uid*/) const { return false; }  ///< "": the player
   bool CanReceiveNewsItem() const { return false; }  ///< a gift of today waits in the news
   // The seasons of the guild raid, by the day on which they open; the best guild of an area, or none.
   engine::Task<> GetLastSeasonData(std::int64_t /*seasonOpenDay*/) { return engine::Task<>::ready(); }
