@@ -13,11 +13,11 @@ struct Standby : testing::Test, TestRoad {
   bool Shows() { return SleepTimeoutPanel::isSleepTimeOutOnOff; }
   void DragTo(float share) {
     auto track = engine::findShown(world, "SleepTimeoutPanel/slider").at(0).rect;
-    auto thumb = engine::findShown(world, "SleepTimeoutPanel/thumb").at(0).rect;
+    auto thumb = engine::findShown(world, "slider/thumb").at(0).rect;
     Vec2 from = thumb.centre();
     run(fmt::format("press {} {}", from.x, from.y));
     run(fmt::format("move {} {}", from.x + (track.w - thumb.w) * share, from.y));
-    held = engine::findShown(world, "SleepTimeoutPanel/thumb").at(0).rect.centre().x - world.input().pointer.x;
+    held = engine::findShown(world, "slider/thumb").at(0).rect.centre().x - world.input().pointer.x;
     run("release");
   }
   float held = 0;  // how far the handle was from the finger
