@@ -5,7 +5,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
-#include "game/services/GameOption.h"
+#include "game/services/options/GameOption.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/REWARD_TYPE.h"
@@ -61,11 +61,11 @@ const engine::DriverCommand all[] = {
      }},
     {"push on|off",
      [](engine::Driver& driver, engine::Words words) -> engine::Answer {
-       GameOption::isPush = words.onOrOff();
+       TheAccount().option->SetPush(words.onOrOff());
        TheAccount().Notifi->RegisterAllNoti();
-       TheAccount().Notifi->NotifiCationDataSetting(GameOption::isPush);
+       TheAccount().Notifi->NotifiCationDataSetting(GameOption::Push());
        driver.frames(3);
-       return GameOption::isPush ? "push on" : "push off";
+       return GameOption::Push() ? "push on" : "push off";
      }},
     {"save",
      [](engine::Driver& driver, engine::Words) -> engine::Answer {
