@@ -8,18 +8,24 @@
 #include "engine/frame/TestWorld.h"
 #include "game/core/Game.h"
 
-struct TestGame : engine::TestWorld {
+/// Outlives the world, which may write into it until its end.
+struct TestGameFolder {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("torvale-test-{}", getpid());
+  TestGameFolder() {
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+  }
+  ~TestGameFolder() { std::filesystem::remove_all(folder); }
+};
+
+struct TestGame : TestGameFolder, engine::TestWorld {
   Game* game = nullptr;
 
   TestGame() {
-    std::filesystem::remove_all(folder);
-    std::filesystem::create_directories(folder);
     device.content = folder;
     device.player = folder / "player";
     game = &world.part<Game>();
   }
-  ~TestGame() { std::filesystem::remove_all(folder); }
 
   /// Writes the template file of a resource path.
   void addTemplate(const std::string& path, std::string_view xml = "<node/>") {
