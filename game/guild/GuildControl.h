@@ -29,6 +29,10 @@ class GuildControl : public FireBaseStorageControl {
   }
   engine::Task<int> DBUpdateDataGuildMissionParameter() { return engine::Task<int>::ready(0); }
 
+  // The player's own guild, and whether he is in one; the first also counts whoever only asks to join.
+  bool IsMembershipGuild() const { return false; }
+  bool IsMembershipRegular() const { return false; }
+  GuildInfo MyGuildInfo;
   float PassiveSkillValue(int /*stat*/) const { return 0; }  ///< what the guild's skills add to a stat
 
   void SetRankingValyeAsync(engine::Map& json) { json.set("tribeName", ""), json.set("tribeFlag", 0); }
