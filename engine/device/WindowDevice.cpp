@@ -187,9 +187,13 @@ WindowDevice::~WindowDevice() = default;
 void WindowDevice::run(World& world) {
   Machine& my = *machine_;
   SDL_Event event;
+  constexpr std::int64_t asleep = 30 * std::int64_t(1'000'000'000);  // no frame takes that long
+  std::int64_t lastFrame = nanoseconds();
   while (!my.quit && !hungUp) {
     if (!my.visible && SDL_WaitEventTimeout(&event, 250)) my.take(event);
     while (SDL_PollEvent(&event)) my.take(event);
+    std::int64_t now = nanoseconds();
+    if (now - std::exchange(lastFrame, now) > asleep) world.setFocus(false);  // the machine slept with an open window
     world.setFocus(my.visible);
     if (!my.visible) continue;
     world.frame(true);
@@ -202,8 +206,9 @@ void WindowDevice::run(World& world) {
 // --- time ------------------------------------------------------------------------------------------------------------
 
 std::int64_t WindowDevice::nanoseconds() const {
-  return std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::steady_clock::now().time_since_epoch())
-      .count();
+  timespec since{};
+  clock_gettime(CLOCK_BOOTTIME, &since);  // it counts while the machine sleeps, too
+  return since.tv_sec * std::int64_t(1'000'000'000) + since.tv_nsec;
 }
 
 std::int64_t WindowDevice::clockMilliseconds() const {

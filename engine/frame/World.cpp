@@ -39,6 +39,12 @@ World::~World() {
   while (!partOrder_.empty()) partOrder_.pop_back();
 }
 
+/// Time as it passes on the wall, also without frames.
+static void readClock(Time& time, std::int64_t sinceStart) {
+  time.realNanoseconds = sinceStart;
+  time.real = double(sinceStart) * 1e-9;
+}
+
 void World::frame(bool drawn) {
   for (int step = 0; step < int(Step::count); step++)
     if (Step(step) != Step::draw || drawn) run(Step(step));
@@ -52,10 +58,9 @@ void World::run(Step step) {
       time_.frame++;
       time_.deltaNanoseconds = length;
       time_.nowNanoseconds += length;
-      time_.realNanoseconds = now - startNanoseconds_;
       time_.delta = float(double(length) * 1e-9);
       time_.now = double(time_.nowNanoseconds) * 1e-9;
-      time_.real = double(time_.realNanoseconds) * 1e-9;
+      readClock(time_, now - startNanoseconds_);
       break;
     }
     case Step::answers: queue_.run(); break;
@@ -363,6 +368,8 @@ std::vector<Ref<Node>> World::tagged(std::string_view tag) const {
 void World::setFocus(bool focused) {
   if (focused == focused_) return;
   focused_ = focused;
+  // No frame has done so meanwhile, and the first question is how long it was.
+  if (focused) readClock(time_, device_.nanoseconds() - startNanoseconds_);
   std::vector<Ref<Component>> all;
   for (auto& root : roots_)
     for (auto& component : root->findAll<Component>(false)) all.push_back(component);

@@ -4,6 +4,7 @@
 #include "game/account/cloud/TestCloudGame.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
 
 namespace {
@@ -152,9 +153,9 @@ TEST_F(AccountSave, AnEventMaySaveWithoutTheRanking) {
   EXPECT_EQ(writes(), 2);
   EXPECT_EQ(posts(), 1);
   EXPECT_EQ(stored("LIVE_RANKING/" + manager().UserUid()),
-            fmt::format(R"({{"account":"{}","StageTry":0,"NowMax":1,"LastTime":0,"iconNum":0,"nick":null,"level":1,)"
+            fmt::format(R"({{"account":"{}","StageTry":0,"NowMax":1,"LastTime":{},"iconNum":0,"nick":null,"level":1,)"
                         R"("tribeName":"","tribeFlag":0}})",
-                        manager().UserUid()));
+                        manager().UserUid(), account().loopStageNum->LastCallNetworkTime));
 }
 
 TEST_F(AccountSave, EachHourOfTheCalendarHasABackup) {

@@ -12,6 +12,7 @@
 #include "game/core/CoroutineHelper.h"
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/time/TimeControl.h"
 #include "game/services/ChattingControl.h"
 #include "game/stage/LoopStageNum.h"
@@ -107,7 +108,10 @@ Routine GameManager::BattleWork() {
   }
 }
 
+/// Before all others, who ask the clock how long the player was away.
 void GameManager::focusRegained() {
+  TimeControl::UpdateTime();
+  SleepTimeoutPanel::ReSetLastTouchTime();
   if (Account::isSetInst()) {
     if (FirebaseManager::Inst) FirebaseManager::Inst->GetNewMaintenanceData();
     GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_NOTIFI_Maintenance);

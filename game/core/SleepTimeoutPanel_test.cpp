@@ -4,7 +4,7 @@
 
 #include "engine/widgets/pointer/Inspect.h"
 #include "game/core/GameManager.h"
-#include "game/services/GameOption.h"
+#include "game/services/options/GameOption.h"
 #include "game/stage/battle/TestRoad.h"
 
 namespace {
@@ -13,11 +13,11 @@ struct Standby : testing::Test, TestRoad {
   bool Shows() { return SleepTimeoutPanel::isSleepTimeOutOnOff; }
   void DragTo(float share) {
     auto track = engine::findShown(world, "SleepTimeoutPanel/slider").at(0).rect;
-    auto thumb = engine::findShown(world, "SleepTimeoutPanel/thumb").at(0).rect;
+    auto thumb = engine::findShown(world, "slider/thumb").at(0).rect;
     Vec2 from = thumb.centre();
     run(fmt::format("press {} {}", from.x, from.y));
     run(fmt::format("move {} {}", from.x + (track.w - thumb.w) * share, from.y));
-    held = engine::findShown(world, "SleepTimeoutPanel/thumb").at(0).rect.centre().x - world.input().pointer.x;
+    held = engine::findShown(world, "slider/thumb").at(0).rect.centre().x - world.input().pointer.x;
     run("release");
   }
   float held = 0;  // how far the handle was from the finger
@@ -54,11 +54,11 @@ TEST_F(Standby, ItsHandleStaysUnderTheFingerAndLeadsBackFromTheEndOnly) {
 }
 
 TEST_F(Standby, IsTheTurnOfWhoeverSwitchesItOn) {
-  GameOption::isSleepTimeOut = false;
+  GameOption::Option().SleepTimeOutOnOff = 0;
   SleepTimeoutPanel::ReSetLastTouchTime();
   Pass(310);
   EXPECT_FALSE(Shows());
-  GameOption::isSleepTimeOut = true;
+  GameOption::Option().SleepTimeOutOnOff = 1;
   Pass(280);
   EXPECT_FALSE(Shows()) << "it counts from when the time was over";
   Pass(20);

@@ -33,12 +33,13 @@ TEST_F(RoadProgress, IsStoredInOneFormAndReadInAll) {
     const char *stored, *written;
     int rollBack;
   } cases[] = {
-      {"{}", R"({"_C":"1","_L":0,"_T":0,"StageReward":[],"NowMax":1,"StageTry":0,"PlayTime":0})", 1},
+      // Who has no time yet has not been away: it counts from now on.
+      {"{}", R"({"_C":"1","_L":1767225600,"_T":0,"StageReward":[],"NowMax":1,"StageTry":0,"PlayTime":0})", 1},
       {R"({"_C":8,"_L":"1767236400","_T":"2","StageReward":["3",4],"NowMax":"12","StageTry":"5","PlayTime":"5000000000"})",
        R"({"_C":"8","_L":1767236400,"_T":2,"StageReward":[3,4],"NowMax":12,"StageTry":5,"PlayTime":5000000000})", 6},
       // The sheet has lost the wave. What was won before stays won.
       {R"({"_C":"31","NowMax":31,"StageTry":2})",
-       R"({"_C":"1","_L":0,"_T":0,"StageReward":[],"NowMax":31,"StageTry":2,"PlayTime":0})", 1},
+       R"({"_C":"1","_L":1767225600,"_T":0,"StageReward":[],"NowMax":31,"StageTry":2,"PlayTime":0})", 1},
   };
   for (auto& [stored, written, rollBack] : cases) {
     SCOPED_TRACE(stored);

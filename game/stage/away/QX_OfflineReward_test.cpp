@@ -86,7 +86,7 @@ TEST_F(TimeAway, AnAdDoublesItEvenWhenTheSceneChangesMeanwhile) {
   BigIntegerExtend before = Owned(REWARD_TYPE::GOLD);
   run("click QX_OfflineReward/DoubleReward");
   battle().ResetCurrentStageInitialized();
-  Pass(20);
+  Pass(40);
   EXPECT_FALSE(IsOffered());
   EXPECT_NEAR(GoldIn(before), 360, 6);
 }

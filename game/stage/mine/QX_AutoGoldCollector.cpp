@@ -24,7 +24,7 @@ int Diamonds() { return int(std::nearbyint(Excel::SheetList::Inst->dic_CONST->Ge
 
 std::vector<GameEventType> QX_AutoGoldCollector::EventList() {
   using enum GameEventType;
-  return {ASSETPANEL_UI_EVENT, ASSETPANEL_STAGE, ASSETPANEL_SHORTCUT_POSITION_CONTROL};
+  return {ASSETPANEL_UI_EVENT, ASSETPANEL_STAGE, ASSETPANEL_SHORTCUT_POSITION_CONTROL, ASSETPANEL_TURBOMODE_ONOFF};
 }
 
 void QX_AutoGoldCollector::ShowIfOwned() {

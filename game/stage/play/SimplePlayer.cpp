@@ -5,16 +5,20 @@
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/BoxInvenList.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/hero/GradeUp.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/quests/AchievementManager.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/battle/MainBattle_Loop.h"
 #include "game/stage/track/QX_StageReward.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Battlefields.h"
 #include "game/tables/stages/Monsters.h"
@@ -81,6 +85,7 @@ void SimplePlayer::Look() {
   if (Close()) return;
   if (!Account::isSetInst() || !MainBattle::Inst) return;
   QX_StageReward::GetAllStageReward();
+  OpenGifts();
   Spend();
   FireSkills();
   NoteStage();
@@ -154,6 +159,28 @@ Character* Next(const std::vector<Character*>& fighters, const std::vector<Chara
 }
 
 }  // namespace
+
+/// Now and then he takes what quests and goals give, opens his boxes, and every hero takes the best that was in them.
+void SimplePlayer::OpenGifts() {
+  if (Now() - lastGifts < 60) return;
+  lastGifts = Now();
+  Account& account = *Account::Inst;
+  account.achievement->ReceiveAchiveMentAll(false);
+  account.achievement->ReceiveDailyQuestAll(false);
+  account.boxInven->GetAchiReward(TabItemList::NONE);
+  auto& weapons = *SheetList::Inst->dic_Arms;
+  for (auto& [id, hero] : *account.characters) {
+    auto* held = weapons.TryGetValue(hero->weapon);
+    const Excel::Arms* best = held;
+    for (auto& [owned, weapon] : *account.weaponInven)
+      if (auto* row = weapons.TryGetValue(owned); best && row && row->Type == held->Type && row->RealGrade > best->RealGrade)
+        best = row;
+    if (best == held) continue;
+    if (WeaponItem* before = account.weaponInven->TryGetValue(held->ID)) before->SetEquip(false);
+    hero->SetWeaponId(best->ID, true);
+    account.weaponInven->TryGetValue(best->ID)->SetEquip(true);
+  }
+}
 
 void SimplePlayer::Spend() {
   std::vector<Character*> fighters, all;

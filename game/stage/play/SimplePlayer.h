@@ -34,6 +34,7 @@ class SimplePlayer {
   void BeAway(double seconds);
   void Look();
   bool Close();  // something was in the way
+  void OpenGifts();
   void Spend();
   void FireSkills();
   void Watch();
@@ -50,6 +51,6 @@ class SimplePlayer {
   std::size_t monsters = 0;
   double lastChange = 0;
   std::set<std::string> met;  // of heroes, monsters, landscapes ...
-  double start = 0;
+  double start = 0, lastGifts = 0;
   int defeats = 0;
 };

@@ -37,7 +37,8 @@ struct Cooldowns : testing::Test, TestBelongings {
   /// A boost for ever.
   void cut(const char* parameter) {
     shipped.tables->dic_ShopBuff =
-        TestTable<Excel::ShopBuffDic>({fmt::format("BuffID=100 BuffType=10 BuffParameter={}", parameter)});
+        TestTable<Excel::ShopBuffDic>({fmt::format("BuffID=100 BuffType=10 BuffParameter={}", parameter),
+                                       "BuffID=110 BuffType=11 TurboModeBuffID=[100]"});
     give(REWARD_TYPE::SHOP_BUFF, 100, 0);
   }
 };
