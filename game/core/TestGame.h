@@ -19,7 +19,10 @@ struct TestGame : engine::TestWorld {
     device.player = folder / "player";
     game = &world.part<Game>();
   }
-  ~TestGame() { std::filesystem::remove_all(folder); }
+  ~TestGame() {
+    std::error_code ignored;  // a last save may still be writing there; the next game clears the rest
+    std::filesystem::remove_all(folder, ignored);
+  }
 
   /// Writes the template file of a resource path.
   void addTemplate(const std::string& path, std::string_view xml = "<node/>") {
