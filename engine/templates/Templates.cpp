@@ -185,8 +185,7 @@ class Builder {
         if (taken) break;
       }
       // A copy keeps ids that only its original's surroundings take.
-      bool leftToUser = checking && one.file->root.attribute("needs") && one.scope == 0;
-      if (!taken && one.node != &root && !original_ && !leftToUser) problem(one.file, *one.element, fmt::format("nobody takes the id {}", one.id));
+      if (!taken && one.node != &root && !original_ && !leftToUser(one)) problem(one.file, *one.element, fmt::format("nobody takes the id {}", one.id));
     }
     std::vector<std::pair<Component*, Member>> missing;
     for (auto& place : components_) {
@@ -317,6 +316,11 @@ class Builder {
     return found;
   }
 
+  /// In a file that is checked by itself, but gets its class from whoever uses it.
+  bool leftToUser(const Named& one) const {
+    return checking && one.file->root.attribute("needs") && one.scope == 0;
+  }
+
   void click(const Named& one, Node& root) {
     auto sink = dynamic_cast<Clickable*>(clickableOf(*one.node));
     if (!sink) return problem(one.file, *one.element, "nothing here can be clicked");
@@ -326,7 +330,7 @@ class Builder {
     for (const Node* node = original_ ? original_->parent() : nullptr; node; node = node->parent())
       for (auto& component : node->components())
         if (component && bind(*sink, *component, one)) return;
-    problem(one.file, *one.element, fmt::format("nobody has the operation {}", one.id));
+    if (!leftToUser(one)) problem(one.file, *one.element, fmt::format("nobody has the operation {}", one.id));
   }
 
   static Component* clickableOf(Node& node) {

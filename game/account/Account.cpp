@@ -18,7 +18,7 @@
 #include "game/services/playtime/AdvertAttendent.h"
 #include "game/services/ChattingControl.h"
 #include "game/services/mail/MailBoxManager.h"
-#include "game/shop/MonthlyManager.h"
+#include "game/shop/monthly/MonthlyManager.h"
 
 namespace {
 
@@ -174,7 +174,7 @@ Task<> Account::InitDataAsync() {
   co_await EventRoulette->Initialize();
   if (!IsCurrent()) co_return;
   status = "Init monthly Data...";
-  co_await monthly->Initialize();
+  bool hasLetters = co_await monthly->Initialize();
   if (!IsCurrent()) co_return;
   status = "Init attend7D Data...";
   eventAttend_7D->InitializeAttendEvent();
@@ -185,6 +185,7 @@ Task<> Account::InitDataAsync() {
   status = "Init s2CooltimeManager Data...";
   s2CooltimeManager->Initialize();
   GoLive();
+  if (hasLetters) UpdateDataAsyncCall().forget();  // they are there when the player looks
   NotifiCation::SetFCMControl().forget();
 }
 

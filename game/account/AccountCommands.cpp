@@ -1,11 +1,9 @@
 // For scripts: what other screens of the game will do to the account.
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
-#include "game/account/NotifiCation.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
-#include "game/services/GameOption.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/REWARD_TYPE.h"
@@ -58,14 +56,6 @@ const engine::DriverCommand all[] = {
        FirebaseManager::Inst->SendWeaponNoticeGetArms(*weapon);
        driver.frames(3);
        return fmt::format("found {} of grade {}", std::string(weapon->Name), weapon->Grade);
-     }},
-    {"push on|off",
-     [](engine::Driver& driver, engine::Words words) -> engine::Answer {
-       GameOption::isPush = words.onOrOff();
-       TheAccount().Notifi->RegisterAllNoti();
-       TheAccount().Notifi->NotifiCationDataSetting(GameOption::isPush);
-       driver.frames(3);
-       return GameOption::isPush ? "push on" : "push off";
      }},
     {"save",
      [](engine::Driver& driver, engine::Words) -> engine::Answer {

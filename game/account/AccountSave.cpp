@@ -16,7 +16,7 @@
 #include "game/services/ads/AdCoinGauge_Info.h"
 #include "game/services/playtime/AdvertAttendent.h"
 #include "game/shop/AccountShopMap.h"
-#include "game/shop/MonthlyManager.h"
+#include "game/shop/monthly/MonthlyManager.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/TurboMode.h"
 #include "game/stage/coins/DropGoldUnit.h"

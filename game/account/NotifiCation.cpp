@@ -7,7 +7,7 @@
 #include "game/core/Game.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
-#include "game/services/GameOption.h"
+#include "game/services/options/GameOption.h"
 #include "game/tables/LocalPush.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"

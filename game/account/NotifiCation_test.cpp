@@ -7,7 +7,7 @@
 #include "engine/cloud/local/LocalNotes.h"
 #include "game/account/cloud/TestCloudGame.h"
 #include "game/core/time/TimeControl.h"
-#include "game/services/GameOption.h"
+#include "game/services/options/GameOption.h"
 
 namespace {
 
@@ -16,7 +16,6 @@ using testing::IsEmpty;
 
 struct Reminders : testing::Test, TestCloudGame {
   Reminders() { signIn(); }
-  ~Reminders() override { GameOption::isPush = true; }
   void enter() {
     wait(manager().GetUserDB());
     frames(10);
@@ -42,7 +41,7 @@ TEST_F(Reminders, ABrokenTextStopsNeitherTheOthersNorTheSave) {
   EXPECT_TRUE(wait(Account::Inst->UpdateDataForceAsync()));
   EXPECT_EQ(pending().size(), 3u);
 
-  GameOption::isPush = false;
+  GameOption::Option()._p = 0;
   Account::Inst->Notifi->RegisterAllNoti();
   EXPECT_THAT(pending(), IsEmpty());
 }
@@ -70,7 +69,7 @@ TEST_F(Reminders, MessagesOfTheBranchBeginWithTheLiveAccount) {
   frames(10);
   EXPECT_EQ(faults->count("push.join", "LIVE"), 1);
 
-  GameOption::isPush = false;
+  GameOption::Option()._p = 0;
   Account::Inst->Notifi->NotifiCationDataSetting(false);
   frames(10);
   EXPECT_EQ(faults->count("push.leave", "LIVE"), 1);

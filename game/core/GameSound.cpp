@@ -5,7 +5,7 @@
 #include "game/core/Resource.h"
 #include "game/core/text/Base64Zip.h"
 #include "game/core/text/ReadLocalJsonData.h"
-#include "game/services/GameOption.h"
+#include "game/services/options/GameOption.h"
 #include "game/tables/Sounds.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"

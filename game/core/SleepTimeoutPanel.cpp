@@ -17,7 +17,7 @@
 #include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/services/ChattingControl.h"
-#include "game/services/GameOption.h"
+#include "game/services/options/GameOption.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
 

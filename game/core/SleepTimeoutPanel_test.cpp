@@ -4,7 +4,7 @@
 
 #include "engine/widgets/pointer/Inspect.h"
 #include "game/core/GameManager.h"
-#include "game/services/GameOption.h"
+#include "game/services/options/GameOption.h"
 #include "game/stage/battle/TestRoad.h"
 
 namespace {
@@ -54,11 +54,11 @@ TEST_F(Standby, ItsHandleStaysUnderTheFingerAndLeadsBackFromTheEndOnly) {
 }
 
 TEST_F(Standby, IsTheTurnOfWhoeverSwitchesItOn) {
-  GameOption::isSleepTimeOut = false;
+  GameOption::Option().SleepTimeOutOnOff = 0;
   SleepTimeoutPanel::ReSetLastTouchTime();
   Pass(310);
   EXPECT_FALSE(Shows());
-  GameOption::isSleepTimeOut = true;
+  GameOption::Option().SleepTimeOutOnOff = 1;
   Pass(280);
   EXPECT_FALSE(Shows()) << "it counts from when the time was over";
   Pass(20);

@@ -8,20 +8,26 @@
 #include "engine/frame/TestWorld.h"
 #include "game/core/Game.h"
 
-struct TestGame : engine::TestWorld {
+/// Goes after the world, which may still write into it.
+struct TestGameFolder {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("torvale-test-{}", getpid());
+  TestGameFolder() {
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+  }
+  ~TestGameFolder() {
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+  }
+};
+
+struct TestGame : TestGameFolder, engine::TestWorld {
   Game* game = nullptr;
 
   TestGame() {
-    std::filesystem::remove_all(folder);
-    std::filesystem::create_directories(folder);
     device.content = folder;
     device.player = folder / "player";
     game = &world.part<Game>();
-  }
-  ~TestGame() {
-    std::error_code ignored;  // a last save may still be writing there; the next game clears the rest
-    std::filesystem::remove_all(folder, ignored);
   }
 
   /// Writes the template file of a resource path.

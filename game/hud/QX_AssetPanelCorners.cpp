@@ -8,8 +8,9 @@
 #include "game/quests/AchievementManager.h"
 #include "game/quests/AttendEventManager.h"
 #include "game/quests/EventAttendData.h"
+#include "game/services/mail/MailBoxManager.h"
 #include "game/services/playtime/AdvertAttendent.h"
-#include "game/services/MailBoxManager.h"
+#include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -153,5 +154,8 @@ std::vector<GameEventType> QX_AssetPanelRightBottom::ChildEventList(std::vector<
 }
 
 void QX_AssetPanelRightBottom::ChildHandleGameEvent(GameEvent&) {
-  if (!IsCalendarLocked()) ShowCount(*notiObj, *notiLb, 0);
+  if (!Account::Inst || IsCalendarLocked()) return;
+  ShopBoxMap& purchases = *Account::Inst->shopBoxMap;
+  ShowCount(*notiObj, *notiLb,
+            purchases.GiftsToTake(TabItemList::Shop_Package) + purchases.GiftsToTake(TabItemList::Shop_Pvp));
 }

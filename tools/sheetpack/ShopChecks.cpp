@@ -11,6 +11,7 @@
 #include "game/shop/tables/ShopInfo.h"
 #include "game/services/ads/AdManager.h"
 #include "game/tables/heroes/Accessories.h"
+#include "game/tables/heroes/Passives.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/Display.h"
 #include "game/tables/stages/StageData.h"
@@ -243,5 +244,6 @@ CHECK(whatIsSpentIsSoldToo) {
                            REWARD_TYPE::ACCOUNT_LEVEL_POINT, REWARD_TYPE::CONVER_STONE_PACK})
     wants(type, 0);
   wants(REWARD_TYPE::S2_SKILL_CARD_SET, 1);
+  for (auto& row : sheets.dic_PartyPassive->Values()) wants(REWARD_TYPE::PartyPassive_Piece, row.ID);
   for (auto& row : sheets.dic_AccessoryCost->Values()) wants(REWARD_TYPE(row.ReinforceCostType), row.ReinforceCostValue);
 }

@@ -13,7 +13,7 @@
 #include "game/combat/stats/Status_Calculator.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Resource.h"
-#include "game/services/GameOption.h"
+#include "game/services/options/GameOption.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Characters.h"

@@ -7,6 +7,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/shop/PriceAssetList.h"
+#include "game/shop/monthly/MonthlyProducts.h"
 #include "game/tables/RewardItem.h"
 #include "game/tables/sheets/ShippedSheets.h"
 
@@ -15,6 +16,7 @@ struct TestBelongings : TestCloudGame {
 
   /// `player` is the folder of an earlier game, to go on with.
   explicit TestBelongings(const std::filesystem::path& player = {}) : TestCloudGame({}, player) {
+    shipped.tables->dic_EventMail = std::make_shared<Excel::EventMailDic>();  // tests count their own letters
     signIn();
     wait(manager().GetUserDB());
   }

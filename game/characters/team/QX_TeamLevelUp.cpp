@@ -5,6 +5,7 @@
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/UnitKinds.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/guide/GuideMove.h"
 #include "game/tables/heroes/Characters.h"
@@ -32,12 +33,25 @@ QX_TeamLevelUp_Upgrade* QX_TeamLevelUp::Row(std::size_t index) {
 }
 
 void QX_TeamLevelUp::InitChild(const PanelData& data) {
-  placementBtn->setActive(UICtrl::Inst->HasTemplate(UI_PANEL::QX_TeamSetting));
+  bool isRun = GameManager::Mode == SceneList::Scenario_Run;
+  placementBtn->setActive(!isRun && UICtrl::Inst->HasTemplate(UI_PANEL::QX_TeamSetting));
+  leftUnitSeason1->node().setActive(!isRun);
+  leftUnitSeason2->node().setActive(isRun);
+  AirAttackInfoObj->setActive(!isRun);
   if (!Account::Inst || !Excel::SheetList::Inst) return;
   TellGuide(GuideMove::TeamSet);
   TabList->SetNewTapList({TeamLevelUp_Auto, TeamLevelUp, TeamLevelUp_Level, TeamLevelUp_Max, TeamLevelUp_Ticket});
   TopUnit->UpdateCharacterPosition(UNIT_TYPE::Car);
   TopUnit->ChildUpdateAllInfo();
+  const Excel::CONSTDic& constants = *Excel::SheetList::Inst->dic_CONST;
+  MakeRows(isRun ? constants.nChar_Slot_Travel_S2 : constants.nChar_Slot_Travel);
+  ShowParty();
+  start(ResetPosition());
+  currentTab = data.Get<TabItemList>(0, currentTab);
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(currentTab));
+}
+
+void QX_TeamLevelUp::MakeRows(int places) {
   constexpr int nobody = -1;
   std::size_t next = 0;
   auto add = [&](int place, int hero) {
@@ -48,14 +62,22 @@ void QX_TeamLevelUp::InitChild(const PanelData& data) {
     UpdateEventHandler(*row);
     setChildAddParticleDepthControl(row->node());
   };
-  const Excel::SheetList& sheets = *Excel::SheetList::Inst;
-  for (int place = 0; place < sheets.dic_CONST->nChar_Slot_Travel; place++) add(place, nobody);
-  for (auto& hero : sheets.dic_Character->Values())
+  for (int place = 0; place < places; place++) add(place, nobody);
+  for (auto& hero : Excel::SheetList::Inst->dic_Character->Values())
     if (UNIT_TYPE(hero.CharType) == UNIT_TYPE::Normal) add(nobody, hero.ID);
-  leftUnitSeason1->SetLeftUnitInfo(Party(), *this);
-  start(ResetPosition());
-  currentTab = data.Get<TabItemList>(0, currentTab);
-  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(currentTab));
+  // The other road may have more places: its last rows belong to nobody now.
+  for (; next < levelUpList.size(); next++)
+    if (auto& row = levelUpList[next]) {
+      row->UpdateCharacterPosition(UNIT_TYPE::Normal, nobody, nobody);
+      row->ChildUpdateAllInfo();
+    }
+}
+
+void QX_TeamLevelUp::ShowParty() {
+  if (GameManager::Mode == SceneList::Scenario_Run)
+    leftUnitSeason2->SetLeftUnitInfo(Party(), *this);
+  else
+    leftUnitSeason1->SetLeftUnitInfo(Party(), *this);
 }
 
 Routine QX_TeamLevelUp::ResetPosition() {
@@ -74,15 +96,26 @@ void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
   }
   // The party has changed: it is stored, placed on the field, and shown.
   if (!Account::Inst) return;
-  if (auto chosen = std::exchange(party, nullptr)) Account::Inst->characters->S1_SpawnPosition = *chosen;
-  Account::Inst->characters->UpdateRealSpawnPosition_S1();
-  leftUnitSeason1->SetLeftUnitInfo(Party(), *this);
+  StoreParty();
+  ShowParty();
   start(ResetPosition());
   GameEventSubject::SendGameEvent(CHARACTER_REPOSITION_SET);
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(currentTab));
+}
+
+void QX_TeamLevelUp::StoreParty() {
+  StringMapCharacter& roster = *Account::Inst->characters;
+  if (GameManager::Mode == SceneList::Scenario_Run) {
+    roster.S2_SpawnPosition = leftUnitSeason2->GetBattleUnitPos();
+    return roster.UpdateRealSpawnPosition_S2(&leftUnitSeason2->GetAbilityUnitPos());
+  }
+  if (auto chosen = std::exchange(party, nullptr)) roster.S1_SpawnPosition = *chosen;
+  roster.UpdateRealSpawnPosition_S1();
 }
 
 void QX_TeamLevelUp::OnClick() {
   party = std::make_shared<std::vector<int>>(Party());
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_TeamSetting, {party, false, int(BattleType::Scenario)});
 }
+
+void QX_TeamLevelUp::ViewInfo() { infoObj->setActive(!infoObj->activeSelf()); }

@@ -3,9 +3,10 @@
 // buys.
 #include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/ScrollView.h"
-#include "game/characters/team/QX_TeamLevelUp_Characters.h"
+#include "game/characters/team/QX_TeamLevelUp_LeftUnit.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/characters/team/QX_TeamList.h"
+#include "game/characters/team/season2/QX_TeamLevelUp_LeftUnitS2.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 
@@ -21,15 +22,23 @@ class QX_TeamLevelUp : public BasePanel {
 
   void OnClick();  ///< who fights
   CLICK(QX_TeamLevelUp, OnClick);
+  void ViewInfo();  ///< the box that says what the places are for, which shows at first
+  CLICK(QX_TeamLevelUp, ViewInfo);
 
  private:
   QX_TeamLevelUp_Upgrade* Row(std::size_t index);
+  void MakeRows(int places);
+  void ShowParty();
+  void StoreParty();
   Routine ResetPosition();
 
   LINK(QX_TeamLevelUp_Upgrade, TopUnit);
   LINK(Arrangement, gridControl);
   LINK(ScrollView, scrollView);
   LINK(QX_TeamLevelUp_LeftUnit, leftUnitSeason1);
+  LINK(QX_TeamLevelUp_LeftUnitS2, leftUnitSeason2);
+  LINK(Node, infoObj);
+  LINK(Node, AirAttackInfoObj);
   LINK(QX_Game_TabList, TabList);
   LINK(Node, placementBtn);
   PartyList party;  // what the screen of places works on

@@ -1,33 +1,23 @@
 #include "game/characters/team/QX_TeamLevelUp_Characters.h"
 
-#include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/characters/team/QX_TeamLevelUp.h"
 #include "game/core/events/GameEventSubject.h"
-#include "game/core/text/FormatText.h"
-#include "game/tables/heroes/Characters.h"
-#include "game/tables/sheets/ConstDic.h"
-#include "game/tables/sheets/SheetList.h"
-#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/BasePanel.h"
-#include "game/ui/lists/TabItemList.h"
 
 REGISTER_COMPONENT(QX_TeamLevelUp_Characters);
-REGISTER_COMPONENT(QX_TeamLevelUp_LeftUnit);
 
 using enum GameEventType;
-using Steps = LevelUpPrice::Steps;
 
-// --- a figure --------------------------------------------------------------------------------------------------------
-
-void QX_TeamLevelUp_Characters::SetData(int index, Vec3 position, int character, bool isNumbered,
+void QX_TeamLevelUp_Characters::SetData(int index, Vec3 position, int character, bool isNumbered, bool isSelectable,
                                         BasePanel& parentPanel) {
   node().setPosition(position);
   levelUp->stop();
   Ani->play("ani.idle");
   Character* hero = Account::Inst ? Account::Inst->characters->TryGetValue(character) : nullptr;
   CurrentPc = hero ? character : -1;
+  isSelectUpdate = isSelectable && isNumbered;
+  SelectBtn->setActive(hero && isSelectUpdate);
   PositionNum->node().setActive(!hero && isNumbered);
   if (isNumbered) PositionNum->setPicture(std::to_string(index + 1));
   if (hero)
@@ -36,8 +26,22 @@ void QX_TeamLevelUp_Characters::SetData(int index, Vec3 position, int character,
     IconCharacters->HideSkeletonAni();
 }
 
+void QX_TeamLevelUp_Characters::SetAbilityIcon(const std::string& iconName) {
+  AbilityIcon->node().setActive(!iconName.empty());
+  if (!iconName.empty()) AbilityIcon->setPicture(iconName);
+}
+
+void QX_TeamLevelUp_Characters::OnClick() {
+  if (CurrentPc >= 0) GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, CurrentPc);
+}
+
+std::vector<GameEventType> QX_TeamLevelUp_Characters::EventList() {
+  return {CHARACTER_SELECT_BOTTOM_LIST, CHARACTER_UPDATE_LEVELUP};
+}
+
 void QX_TeamLevelUp_Characters::HandleGameEvent(GameEvent& ge) {
-  if (CurrentPc < 0 || ge.ReadInt() != CurrentPc) return;
+  if (CurrentPc < 0 || isSelectUpdate != (ge == CHARACTER_SELECT_BOTTOM_LIST) || ge.ReadInt() != CurrentPc) return;
+  if (isSelectUpdate) return Ani->play("ani.play", true);
   levelUp->play();
   Ani->play("ani.Upgrade", true);
 }
@@ -45,57 +49,4 @@ void QX_TeamLevelUp_Characters::HandleGameEvent(GameEvent& ge) {
 void QX_TeamLevelUp_Characters::ChildUnregisterGameEvent() {
   IconCharacters->HideSkeletonAni();
   CurrentPc = -1;
-}
-
-// --- all of them -----------------------------------------------------------------------------------------------------
-
-void QX_TeamLevelUp_LeftUnit::SetLeftUnitInfo(std::vector<int> party, BasePanel& basepanel) {
-  constexpr std::size_t front = 2;  // who stands there guards the others
-  std::size_t places = charactersPosition.size();
-  for (std::size_t i = 0; i <= places; i++) {
-    bool isTouchHero = i == places;
-    if (i == charactersList.size()) {
-      Node* made = world().part<Templates>().make("UI/UIContent/TeamFigure", &node());
-      charactersList.emplace_back(made ? made->get<QX_TeamLevelUp_Characters>() : nullptr);
-    }
-    auto& figure = charactersList[i];
-    if (!figure) continue;
-    basepanel.setChildAddPanelDepthControl(figure->node());
-    basepanel.setChildAddParticleDepthControl(figure->node());
-    basepanel.UpdateEventHandler(*figure);
-    Node& place = isTouchHero ? *MainPlayerPostion : *charactersPosition[i];
-    int who = isTouchHero ? Excel::CharacterDic::TouchAttackIdx : i < party.size() ? party[i] : -1;
-    figure->SetData(int(i), place.position(), who, !isTouchHero, basepanel);
-    if (!isTouchHero) figure->SetBottomBGColor(*Color::parse(i < front ? "#7D93BC" : "#00A0FF"));
-  }
-  UpdateInPartyCount();
-}
-
-void QX_TeamLevelUp_LeftUnit::UpdateInPartyCount() {
-  if (!HeroesInParty || !Account::Inst) return;
-  HeroesInParty->setText(FormatText(LocalizationUI::GetUiText("UI_ETC_353"), Account::Inst->characters->S1_SpawnCount,
-                                    Excel::SheetList::Inst->dic_CONST->nChar_Slot_Travel));
-}
-
-std::vector<GameEventType> QX_TeamLevelUp_LeftUnit::EventList() { return {CHARACTER_REPOSITION_DATA, GAMEINFO_TAP}; }
-
-void QX_TeamLevelUp_LeftUnit::HandleGameEvent(GameEvent& ge) {
-  if (ge == CHARACTER_REPOSITION_DATA) return UpdateInPartyCount();
-  auto show = [](Steps steps) {
-    GameEventSubject::SendGameEvent(CHARACTER_CHANGE_LEVELUP_TYPE, int(steps));
-    GameEventSubject::SendGameEvent(CHARACTER_TOGGLE_LEVELUP, true);
-  };
-  switch (TabItemList(ge.ReadInt())) {
-    case TabItemList::TeamLevelUp:
-      return show(Steps::Basic);
-    case TabItemList::TeamLevelUp_Level:
-      return show(Steps::Level);
-    case TabItemList::TeamLevelUp_Max:
-      return show(Steps::Max);
-    case TabItemList::TeamLevelUp_Ticket:
-      GameEventSubject::SendGameEvent(CHARACTER_TOGGLE_LEVELUP, false);
-      return;
-    default:
-      return;
-  }
 }

@@ -1,10 +1,8 @@
 #pragma once
-// The party as living figures on coloured bases, the touch hero beside them. Each figure stands in a place of its own.
+// Somebody of a party as a living figure on his coloured base.
 #include "engine/motion/Animator.h"
 #include "engine/motion/Particles.h"
-#include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
-#include "game/characters/team/LevelUpPrice.h"
 #include "game/characters/team/QX_ViewSpineCharacter.h"
 #include "game/core/events/GameEventHandler.h"
 
@@ -12,11 +10,15 @@ class BasePanel;
 
 class QX_TeamLevelUp_Characters : public GameEventHandler {
  public:
-  /// `character`: -1 leaves the place empty. The touch hero's has no number.
-  void SetData(int index, Vec3 position, int character, bool isNumbered, BasePanel& parentPanel);
+  /// `character`: -1 leaves the place empty. The touch hero's has no number. `isSelectUpdate`: a tap on the figure is one
+  /// on the hero's portrait.
+  void SetData(int index, Vec3 position, int character, bool isNumbered, bool isSelectUpdate, BasePanel& parentPanel);
   void SetBottomBGColor(Color color) { BottomBG->setColor(color); }
+  void SetAbilityIcon(const std::string& iconName);  ///< what he lends to the touch hero; empty: nothing
+  void OnClick();
+  CLICK(QX_TeamLevelUp_Characters, OnClick);
 
-  std::vector<GameEventType> EventList() override { return {GameEventType::CHARACTER_UPDATE_LEVELUP}; }
+  std::vector<GameEventType> EventList() override;
   void HandleGameEvent(GameEvent& ge) override;
   void ChildUnregisterGameEvent() override;
 
@@ -26,23 +28,8 @@ class QX_TeamLevelUp_Characters : public GameEventHandler {
   LINK(QX_ViewSpineCharacter, IconCharacters);
   LINK(Sprite, PositionNum);
   LINK(Sprite, BottomBG);
+  LINK(Sprite, AbilityIcon);
+  LINK(Node, SelectBtn);
   int CurrentPc = -1;
-};
-
-class QX_TeamLevelUp_LeftUnit : public GameEventHandler {
- public:
-  void SetLeftUnitInfo(std::vector<int> party, BasePanel& basepanel);
-
-  /// A tab of the level-up panel becomes what its rows do.
-  std::vector<GameEventType> EventList() override;
-  void HandleGameEvent(GameEvent& ge) override;
-  void OnDestroyed() override { charactersList.clear(); }
-
- private:
-  void UpdateInPartyCount();
-
-  LINK_OPTIONAL(Label, HeroesInParty);
-  LINKS(Node, charactersPosition);  ///< a place for each of the party
-  LINK(Node, MainPlayerPostion);    ///< the touch hero's
-  std::vector<Ref<QX_TeamLevelUp_Characters>> charactersList;
+  bool isSelectUpdate = false;
 };

@@ -20,8 +20,8 @@ using enum GameEventType;
 
 namespace {
 
-constexpr Color usual = Color::white(), grey{114 / 255.f, 114 / 255.f, 114 / 255.f, 1},
-                chosen{107 / 255.f, 1, 121 / 255.f, 1};
+constexpr Color Rgb(int r, int g, int b) { return {float(r) / 255, float(g) / 255, float(b) / 255, 1}; }
+constexpr Color usual = Color::white(), grey = Rgb(114, 114, 114), selected = Rgb(107, 255, 121);
 
 std::vector<int> Published(GameObjectType kind) {
   auto* ids = GameObjectSubject::GetObjectSubject<std::vector<int>>(kind, 0);
@@ -37,10 +37,15 @@ std::vector<int> QX_TeamList::BannedHeroes() { return Published(GameObjectType::
 
 // --- a portrait ------------------------------------------------------------------------------------------------------
 
+const QX_TeamSetting_Item::Tag QX_TeamSetting_Item::banned{"Bg_Necessary", "UI_Kindom_28", Rgb(176, 36, 15)};
+const QX_TeamSetting_Item::Tag QX_TeamSetting_Item::forced{"Bg_Positive", "UI_Kindom_29", Rgb(50, 128, 14)};
+const QX_TeamSetting_Item::Tag QX_TeamSetting_Item::chosen{"Bg_Positive", "UI_ETC_323", Rgb(50, 128, 14)};
+
 void QX_TeamSetting_Item::UpdateCharacterPosition(PartyList list, int characterKey, bool force, BattleType type) {
   party = std::move(list);
   CharacterKey = characterKey;
   isForce = force;
+  isBlock = false;
   battleType = type;
 }
 
@@ -56,20 +61,20 @@ void QX_TeamSetting_Item::UpdateGameObjectName(int flag) {
                     : fmt::format("{}_{:02}_{}_{:05}", flag, Place(), canBePicked ? 999999 - grade : 0, CharacterKey));
 }
 
-void QX_TeamSetting_Item::ShowTag(const char* picture, const char* text) {
-  NecessarySprite->node().setActive(picture);
-  if (!picture) return;
-  NecessarySprite->setPicture(picture);
-  NecessaryLabel->setText(LocalizationUI::GetUiText(text));
+void QX_TeamSetting_Item::ShowTag(const Tag* tag) {
+  NecessarySprite->node().setActive(tag);
+  if (!tag) return;
+  NecessarySprite->setPicture(tag->picture);
+  NecessaryLabel->setText(LocalizationUI::GetUiText(tag->text));
+  NecessaryLabel->setOutline(tag->outline);
 }
 
 void QX_TeamSetting_Item::ChildUpdateAllInfo() {
   auto* row = SheetList::Inst ? SheetList::Inst->dic_Character->TryGetValue(CharacterKey) : nullptr;
   if (!row || !party) return;
   Character* hero = Owned(CharacterKey);
-  std::vector<int> banned = QX_TeamList::BannedHeroes();
-  bool isBanned = std::ranges::count(banned, CharacterKey);
-  canBePicked = hero && !isBanned;
+  bool isBanned = std::ranges::count(QX_TeamList::BannedHeroes(), CharacterKey);
+  canBePicked = hero && !isBanned && !isBlock;
   grade = hero ? hero->Grade() : 0;
   MyExtensions::SetNewImg(*iconSprite, "Atlas/Portrait01/Face01", row->CharacterIcon_m);
   iconSprite->setColor(canBePicked ? usual : grey);
@@ -80,12 +85,8 @@ void QX_TeamSetting_Item::ChildUpdateAllInfo() {
   lockBgObj->setActive(!canBePicked);
   Select_Frame->setColor(canBePicked ? usual : grey);
   infoBtn->setActive(false);
-  if (hero && isBanned)
-    ShowTag("But_Small_D", "UI_Kindom_28");
-  else if (isForce)
-    ShowTag("But_Small_B", "UI_Kindom_29");
-  else
-    ShowTag(nullptr, nullptr);
+  BlockIcon->setActive(hero && isBlock);
+  ShowTag(hero && isBanned ? &banned : isForce ? &forced : nullptr);
   if (canBePicked) return UpdateBtnStatus();
   Icon_Select->node().setActive(!hero);
   Icon_Select->setPicture("Icon_Lock");
@@ -113,7 +114,8 @@ void QX_TeamSetting_Item::OnClickInfoBtn() {
 }
 
 std::vector<GameEventType> QX_TeamSetting_Item::EventList() {
-  return {CHARACTER_SELECT_BOTTOM_LIST, CHARACTER_TEAM_LIST_INTERFACE_UPDATE, CHARACTER_STATUS_UPDATE, GAMEINFO_TAP};
+  return {CHARACTER_SELECT_BOTTOM_LIST, CHARACTER_TEAM_LIST_INTERFACE_UPDATE, GAMEINFO_TAP, CHARACTER_STATUS_UPDATE,
+          CHARACTER_CONVESTONE_SELECT_WEAPON};
 }
 
 void QX_TeamSetting_Item::HandleGameEvent(GameEvent& ge) {
@@ -128,8 +130,12 @@ void QX_TeamSetting_Item::HandleGameEvent(GameEvent& ge) {
     if (Character* hero = Owned(CharacterKey)) NumLabel->setText(std::to_string(grade = hero->Grade()));
     return;
   }
+  if (ge == CHARACTER_CONVESTONE_SELECT_WEAPON) {  // whose weapon becomes whose
+    int from = ge.ReadInt(), to = ge.ReadInt();
+    return ShowTag(from == CharacterKey || to == CharacterKey ? &chosen : nullptr);
+  }
   UpdateBtnStatus();
-  if (ge.ReadInt() == CharacterKey) Select_Frame->setColor(chosen);
+  if (ge.ReadInt() == CharacterKey) Select_Frame->setColor(selected);
 }
 
 // --- the strip -------------------------------------------------------------------------------------------------------
@@ -139,15 +145,16 @@ QX_TeamSetting_Item* QX_TeamList::CreatepartiItem(Node& parent) {
   return made ? made->get<QX_TeamSetting_Item>() : nullptr;
 }
 
-int QX_TeamList::SetTeamItemList(const PartyList& party) {
+int QX_TeamList::SetTeamItemList(const PartyList& party, const std::vector<int>& forced,
+                                 const std::vector<int>& blocked) {
   if (updateList.empty() && SheetList::Inst) {
-    std::vector<int> forced = ForcedHeroes();
     for (auto& row : SheetList::Inst->dic_Character->Values()) {
       if (UNIT_TYPE(row.CharType) != UNIT_TYPE::Normal) continue;
       QX_TeamSetting_Item* portrait = CreatepartiItem(stripGrid->node());
       if (!portrait) continue;
       updateList.emplace_back(portrait);
       portrait->UpdateCharacterPosition(party, row.ID, std::ranges::count(forced, row.ID), battleType);
+      portrait->SetBlock(std::ranges::count(blocked, row.ID));
       portrait->UpdateAllInfo();
       if (LastSelectItem < 0 && portrait->isHave()) LastSelectItem = row.ID;
     }

@@ -26,6 +26,7 @@ class QX_TeamSetting_Item : public GameEventHandler {
  public:
   /// It shows with the next UpdateAllInfo.
   void UpdateCharacterPosition(PartyList party, int characterKey, bool isForce, BattleType type);
+  void SetBlock(bool set) { isBlock = set; }  ///< he fights elsewhere, until the next UpdateCharacterPosition
   bool isHave() const { return canBePicked; }
   void OnClick();
   CLICK(QX_TeamSetting_Item, OnClick);
@@ -41,7 +42,12 @@ class QX_TeamSetting_Item : public GameEventHandler {
   int Place() const;  // -1: none
   void UpdateBtnStatus();
   void UpdateGameObjectName(int flag);
-  void ShowTag(const char* picture, const char* text);
+  struct Tag {
+    const char *picture, *text;
+    Color outline;
+  };
+  static const Tag banned, forced, chosen;
+  void ShowTag(const Tag* tag);
 
   LINK(Sprite, iconSprite);
   LINK(Widget, Bg_Quality);
@@ -53,9 +59,10 @@ class QX_TeamSetting_Item : public GameEventHandler {
   LINK(Sprite, NecessarySprite);
   LINK(Label, NecessaryLabel);
   LINK(Node, infoBtn);
+  LINK(Node, BlockIcon);
   PartyList party;
   int CharacterKey = 0, grade = 0;
-  bool isForce = false, canBePicked = false;
+  bool isForce = false, isBlock = false, canBePicked = false;
   BattleType battleType = BattleType::Scenario;
 };
 
@@ -74,7 +81,9 @@ class QX_TeamList : public BasePanel {
   static QX_TeamSetting_Item* CreatepartiItem(Node& parent);
 
  protected:
-  int SetTeamItemList(const PartyList& party);  ///< makes the portraits; who is selected, -1 for nobody
+  /// Makes the portraits; who is selected, -1 for nobody. `blocked` fight elsewhere.
+  int SetTeamItemList(const PartyList& party, const std::vector<int>& forced = ForcedHeroes(),
+                      const std::vector<int>& blocked = {});
   void Select(int id);
   BattleType battleType = BattleType::Scenario;
   int LastSelectItem = -1;

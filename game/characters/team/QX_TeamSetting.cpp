@@ -67,13 +67,14 @@ void QX_TeamSetting::InitChild(const PanelData& data) {
   if (!Account::Inst || !SheetList::Inst) return;
   OldList = data.Get<PartyList>(0);
   if (!OldList) OldList = std::make_shared<std::vector<int>>(Account::Inst->characters->S1_SpawnPosition);
+  isHideView = data.Get<bool>(1);
   battleType = data.Get<BattleType>(2, battleType);
   *SpawnList = *OldList;
   ForceList = ForcedHeroes();
   Prepare(*SpawnList, ForceList, BannedHeroes());
-  SetTeamItemList(SpawnList);
-  leftUnit->SetLeftUnitInfo(*SpawnList, *this);
-  SetBarricadeStatus();
+  SetTeamItemList(SpawnList, ForceList);
+  ShowForm();
+  ShowParty();
   ConFrimBtn->setToolTipDesc(std::string());
   ConFrimBtn->SetEnable(!ForceList.empty());
 }
@@ -83,9 +84,40 @@ void QX_TeamSetting::OnClick(int CharacterKey) {
   bool changed = Toggle(*SpawnList, ForceList, CharacterKey);
   ShowConfirm();
   if (!changed) return;
-  leftUnit->SetLeftUnitInfo(*SpawnList, *this);
-  SetBarricadeStatus();
+  ShowParty();
   GameEventSubject::SendGameEvent(CHARACTER_TEAM_LIST_INTERFACE_UPDATE, CharacterKey);
+}
+
+/// Each mode asks something else of its party.
+void QX_TeamSetting::ShowForm() {
+  for (auto& one : HideObjectList) one->setActive(!isHideView);
+  TeamInfo->SetActive(isHideView);
+  sumView->setActive(!isHideView);
+  bool isArena = battleType == BattleType::PVP;
+  LB_AirAttack->setActive(battleType == BattleType::Scenario);
+  LB_Near->setActive(isArena);
+  LB_Distance->setActive(isArena);
+  PvPTeamInfoLabel->setText(isHideView && battleType != BattleType::InfiDG
+                                ? LocalizationUI::GetUiText("PvPMeleeDescText")
+                                : std::string());
+  atkIconSprite->setPicture(isHideView ? "Icon_Stat_Attack" : "Icon_L_Bus");
+  defIconSprite->setPicture(isHideView ? "Icon_Stat_Defense" : "Icon_Basic_Barricade");
+  hpIconSprite->setPicture(isHideView ? "Icon_Stat_HP" : "Icon_Basic_Barricade");
+  for (auto& small : {smallDefIconSprite, smallHpIconSprite}) small->node().setActive(!isHideView);
+}
+
+void QX_TeamSetting::ShowParty() {
+  leftUnit->SetLeftUnitInfo(*SpawnList, *this,
+                            isHideView                           ? PartyLook::alone
+                            : battleType == BattleType::Scenario ? PartyLook::mainStage
+                                                                 : PartyLook::plain);
+  TeamInfo->SetTeamList(*SpawnList, isHideView);
+  SetBarricadeStatus();
+}
+
+void QX_TeamSetting::OnClickShares() {
+  TeamInfo->SetActive(!TeamInfo->node().activeSelf());
+  sumView->setActive(!TeamInfo->node().activeSelf());
 }
 
 void QX_TeamSetting::ShowConfirm() {

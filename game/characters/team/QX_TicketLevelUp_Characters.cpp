@@ -113,16 +113,16 @@ void QX_TicketLevelUp_Characters::OnClickConfirmBtn() {
   Resource::LoadAudioClip(SoundEnum::UI_LEVELUP, false);
 
   const int from = Row::UnitLevel(before), to = Row::UnitLevel(hero->Level);
-  FirebaseManager& manager = *FirebaseManager::Inst;
-  manager.Cloud()
-      .documents()
-      .set(fmt::format("{}/LevelUpTicket_Log/{}", manager.Origin(), TimeControl::CurTime),
-           {{"time", std::to_string(TimeControl::Secs())},
-            {"used_Count", std::to_string(used)},
-            {"before_Lv", std::to_string(from)},
-            {"after_Lv", std::to_string(to)},
-            {"Character_ID", std::to_string(hero->ID)}})
-      .forget();
+  if (auto& manager = FirebaseManager::Inst)
+    manager->Cloud()
+        .documents()
+        .set(fmt::format("{}/LevelUpTicket_Log/{}", manager->Origin(), TimeControl::CurTime),
+             {{"time", std::to_string(TimeControl::Secs())},
+              {"used_Count", std::to_string(used)},
+              {"before_Lv", std::to_string(from)},
+              {"after_Lv", std::to_string(to)},
+              {"Character_ID", std::to_string(hero->ID)}})
+        .forget();
   std::string name = hero->Tag->PlayerSheet->Name;
   QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText("LvUpResultPopupTitle"),
                                  FormatText(LocalizationUI::GetUiText("LvUpResultPopupBody"), name, from, to, used));

@@ -15,7 +15,7 @@
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/hud/QX_AssetPanel_TouchAttack.h"
-#include "game/services/GameOption.h"
+#include "game/services/options/GameOption.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"

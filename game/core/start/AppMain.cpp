@@ -12,7 +12,7 @@
 #include "game/core/text/Base64Zip.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/services/ads/ADManager.h"
-#include "game/services/GameOption.h"
+#include "game/services/options/GameOption.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/sheets/TableExtension.h"
 #include "game/tables/texts/LanguageDic.h"

@@ -9,7 +9,7 @@ using enum GameEventType;
 using enum TabItemList;
 
 void QX_RewardPanel::InitChild(const PanelData& data) {
-  TabList->SetNewTapList({Reward_StageClear, Reward_Inventory, EVENT_TIME, Reward_PostOffice});
+  TabList->SetNewTapList({Reward_StageClear, Reward_Inventory});
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(data.Get<TabItemList>(0, Reward_StageClear)));
   TellGuide(GuideMove::Inven);
 }

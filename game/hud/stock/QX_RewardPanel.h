@@ -2,8 +2,8 @@
 #include "game/ui/BasePanel.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 
-/// What waits to be taken, each kind behind a tab: the rewards of the road, closed boxes, gifts for time played, letters.
-/// It is opened with the tab that shows first.
+/// What waits to be taken, each kind behind a tab: the rewards of the road, and closed boxes. It is opened with the tab
+/// that shows first.
 class QX_RewardPanel : public BasePanel {
  public:
   QX_RewardPanel() { EventTypeList = {GameEventType::GAMEINFO_TAP, GameEventType::ASSETPANEL_DROPBOSSBOX}; }

@@ -31,9 +31,7 @@ void QX_EventPanel::SetTapList(TabItemList tab) {
   Account& account = *Account::Inst;
   QX_Game_TabList::Tabs tabs{EVENT_ATTEND};
   auto contains = [&](TabItemList one) { return TapItemScroll::Contains(tabs, one); };
-  auto lists = node().findAll<TapItemScroll>();
-  if (std::ranges::any_of(lists, [](auto& list) { return list->SelectTap() == EVENT_TIME; }))
-    tabs.push_back(EVENT_TIME);
+  if (account.advert->isEndTodayReward) tabs.push_back(EVENT_TIME);
   TabItemList asked = tab;
   for (auto& [group, event] : *account.eventAttend_7D) {
     if (!event.IsShowTab()) continue;

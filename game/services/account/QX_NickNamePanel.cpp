@@ -1,7 +1,6 @@
 #include "game/services/account/QX_NickNamePanel.h"
 
-#include <locale.h>
-#include <wctype.h>
+#include <utf8proc.h>
 
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
@@ -27,30 +26,23 @@ BigIntegerExtend Price() { return Excel::SheetList::Inst->dic_CONST->NickName_Pr
 PriceAsset& Diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
 
 /// The signs of a text; bytes that are none count as one that no name may hold.
-std::vector<char32_t> SignsOf(std::string_view text) {
-  std::vector<char32_t> signs;
-  for (std::size_t i = 0; i < text.size();) {
-    auto lead = static_cast<unsigned char>(text[i++]);
-    int more = lead < 0x80 ? 0 : lead >> 5 == 6 ? 1 : lead >> 4 == 14 ? 2 : lead >> 3 == 30 ? 3 : -1;
-    char32_t sign = more < 0 ? 0 : more == 0 ? lead : lead & (0x3f >> more);
-    for (; more > 0; more--) {
-      if (i == text.size() || (static_cast<unsigned char>(text[i]) & 0xc0) != 0x80) {
-        sign = 0;
-        break;
-      }
-      sign = sign << 6 | (static_cast<unsigned char>(text[i++]) & 0x3f);
-    }
-    signs.push_back(sign);
+std::vector<utf8proc_int32_t> SignsOf(std::string_view text) {
+  std::vector<utf8proc_int32_t> signs;
+  while (!text.empty()) {
+    utf8proc_int32_t sign = 0;
+    auto read = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()),
+                                 utf8proc_ssize_t(text.size()), &sign);
+    signs.push_back(read > 0 ? sign : 0);
+    text.remove_prefix(std::size_t(std::max<utf8proc_ssize_t>(read, 1)));
   }
   return signs;
 }
 
 /// A letter of any script, a plain digit, or one of the Latin letters with marks.
-bool IsForNames(char32_t sign) {
-  static const locale_t everywhere = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
-  if (sign < 0x80) return (sign >= '0' && sign <= '9') || (sign | 32) - 'a' < 26u;
-  if (sign >= 0xc0 && sign <= 0x24f) return true;
-  return everywhere && iswalpha_l(wint_t(sign), everywhere) && !iswdigit_l(wint_t(sign), everywhere);
+bool IsForNames(utf8proc_int32_t sign) {
+  if ((sign >= '0' && sign <= '9') || (sign >= 0xc0 && sign <= 0x24f)) return true;
+  auto kind = utf8proc_category(sign);
+  return kind >= UTF8PROC_CATEGORY_LU && kind <= UTF8PROC_CATEGORY_LO;
 }
 
 }  // namespace
@@ -58,7 +50,7 @@ bool IsForNames(char32_t sign) {
 std::string QX_NickNamePanel::FaultOf(const std::string& name, const std::string& present) {
   auto signs = SignsOf(name);
   std::size_t length = 0;
-  for (char32_t sign : signs) length += sign > 0xffff ? 2 : 1;
+  for (auto sign : signs) length += sign > 0xffff ? 2 : 1;
   if (length < shortest) return "UI_ETC_302";
   if (length > longest) return "UI_ETC_303";
   if (name == present) return "UI_ETC_304";
@@ -129,8 +121,7 @@ void QX_NickNamePanel::Ask(const std::string& name) {
       },
       {},
       [self = Ref<QX_NickNamePanel>(this)] {
-        // Without a name there is no way past this screen.
-        if (self && Account::Inst && !Account::Inst->accountLV->Nick.empty()) self->EndPanel();
+        if (self) self->EndPanel();  // whoever needs a name asks for it again
       },
       textOf("UI_ETC_140"));
 }

@@ -12,7 +12,7 @@
 #include "game/quests/AchievementManager.h"
 #include "game/services/ads/ADVertisingStateNode.h"
 #include "game/services/ads/QX_AdPage.h"
-#include "game/shop/MonthlyManager.h"
+#include "game/shop/monthly/MonthlyManager.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/ui/QX_NoticePanel.h"

@@ -66,8 +66,8 @@ TEST_F(Ads, AreRefusedWhenTheDayHasNoMore) {
 }
 
 TEST_F(Ads, ThatDoNotLoadSaySo) {
-  ask(), frames(5);
   faults->add({.call = "ads.load"});  // the next one fails while this one shows
+  ask(), frames(5);
   pages[0].finish(true);
   frames(5);
   EXPECT_EQ(answers, "y");

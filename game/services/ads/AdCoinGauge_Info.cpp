@@ -22,56 +22,57 @@ constexpr int smallCoins = 20;
 constexpr float worth = 10;     // times the gold of the stage
 constexpr double flight = 0.5;  // seconds
 
+/// A small coin is owed until the account that it was paid to is stored: the view is used up, whatever happens.
 struct SmallCoin {
+  std::string player;
   BigIntegerExtend value;
-  bool isArrived = false;
+  std::shared_ptr<Account> account;  // that it was paid to
 };
-int showTime = 0;                                // coins shown since the program started, or since the day began
-std::vector<std::shared_ptr<SmallCoin>> inAir;  // what has not arrived yet
-const Game::Forget forget([] { showTime = 0, inAir.clear(); });
+int showTime = 0;                              // coins shown since the program started, or since the day began
+std::vector<std::shared_ptr<SmallCoin>> owed;
+const Game::Forget forget([] { showTime = 0, owed.clear(); });
 
 const Excel::CONSTDic& Constants() { return *Excel::SheetList::Inst->dic_CONST; }
 AccountLevel& Profile() { return *Account::Inst->accountLV; }
 bool IsLimitReached() { return float(Profile().todayAdCoinCount) >= Constants().CoinAd_Watch_Count; }
 
-void Arrive(const std::shared_ptr<SmallCoin>& coin) {
-  coin->isArrived = true;
-  std::erase(inAir, coin);
-  DropGoldUnit::CalculatorAssets(REWARD_TYPE::GOLD, coin->value);
+Task<> Settle(std::shared_ptr<SmallCoin> coin) {
+  if (co_await coin->account->WhenStored()) std::erase(owed, coin);
 }
 
-/// The view is saved already, so the gold must be, too: as soon as all of it is there. An account that is loaded anew
-/// before that gets it once more.
+/// With the last one, all of them are saved.
+void Pay(const std::shared_ptr<SmallCoin>& coin) {
+  auto isDue = [](auto& one) { return one->player == Account::Inst->UID() && one->account != Account::Inst; };
+  if (!Account::isSetInst() || !isDue(coin)) return;
+  coin->account = Account::Inst;
+  DropGoldUnit::CalculatorAssets(REWARD_TYPE::GOLD, coin->value);
+  Settle(coin).forget();
+  if (std::ranges::none_of(owed, isDue))
+    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+}
+
 Routine Fly(std::shared_ptr<SmallCoin> coin, double wait, Vec3 from) {
-  std::string player = Account::Inst->UID();
   co_await seconds(wait);
   Resource::LoadAudioClip(SoundEnum::UI_GOLD_FLY, false);
   DropGoldSendIcon::PlayForward("Effects/Common/eff_DropGoldAdd", from, GameObjectType::GOLDICON_GET_POSITION);
   co_await seconds(flight);
-  std::shared_ptr<Account> account;
-  while (!coin->isArrived) {
-    co_await until([&] { return Account::isSetInst() && Account::Inst != account; });
-    if (coin->isArrived || Account::Inst->UID() != player) co_return;
-    account = Account::Inst;
-    Arrive(coin);
-    auto stored = account->WhenStored();
-    if (inAir.empty()) GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
-    co_await until([&] { return stored.done(); });
-    coin->isArrived = stored.result();
-  }
+  Pay(coin);
 }
 
 }  // namespace
 
 void AdCoinGauge_Info::CreditAll() {
-  while (!inAir.empty() && Account::isSetInst()) Arrive(std::shared_ptr(inAir.back()));
+  for (auto& coin : std::vector(owed)) Pay(coin);
 }
 
 // --- when one comes --------------------------------------------------------------------------------------------------
 
+/// The battle may have changed while small coins were in the air, or the game has started anew.
 void AdCoinGauge_Info::created() {
   Hide();
-  if (Account::isSetInst()) CheckNextCoinDay();
+  if (!Account::isSetInst()) return;
+  CreditAll();
+  CheckNextCoinDay();
 }
 
 void AdCoinGauge_Info::CheckNextCoinDay() {
@@ -144,7 +145,7 @@ void AdCoinGauge_Info::AfterAd(bool isWatch, const BigIntegerExtend& getGold, Ve
   CheckNextCoinDay();
   Random& random = Game::World().random().looks;
   for (int i = 0; i < smallCoins; i++) {
-    auto& coin = inAir.emplace_back(std::make_shared<SmallCoin>(getGold));
+    auto& coin = owed.emplace_back(std::make_shared<SmallCoin>(Account::Inst->UID(), getGold));
     CoroutineHelper::Inst->start(
         Fly(coin, random.range(0.1f, 0.3f), {random.range(from.x, to.x), random.range(from.y, to.y), 0}));
   }

@@ -9,7 +9,7 @@
 /// says, as a shower of small coins. When the next one comes, and how many there were today, is stored.
 class AdCoinGauge_Info : public GameEventHandler {
  public:
-  /// What is still in the air, at once. For the last save.
+  /// Pays what is still in the air.
   static void CreditAll();
 
   void OnClickAd();

@@ -28,7 +28,7 @@ struct Reader : TestBelongings {
   }
 };
 
-/// Takes one letter, or all; or pays for a spin. Reports every frame from then on.
+/// Takes one letter, or all; pays for a spin, or takes the wheel's prize. Reports every frame from then on.
 [[noreturn]] void takeUntilKilled(const std::filesystem::path& player, int what, int report) {
   Reader game(player);
   game.frames(3);
@@ -39,17 +39,24 @@ struct Reader : TestBelongings {
     game.wheel().Spin(DIAMOND, spin);
     GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
   }
+  if (what == 3) {
+    game.wheel().ReceivedRouletteData();
+    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  }
   for (int frame = 0;; frame++) {
     if (write(report, &frame, sizeof frame) != sizeof frame) _exit(1);
     game.frames();
   }
 }
 
+/// KILLS=300 takes some minutes.
+int kills(int usually) { return std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : usually; }
+
 TEST(KilledMail, PaysEveryLetterAndEverySpinOnce) {
   cloud::TestFolder player;
   Random random(23);
-  int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 9, written = 0, changed = 0, before = 0;
-  for (int round = 0; round < kills; round++) {
+  int written = 0, changed = 0, before = 0;
+  for (int round = 0; round < kills(9); round++) {
     {
       Reader writer(player.path);
       writer.frames(3);
@@ -68,6 +75,26 @@ TEST(KilledMail, PaysEveryLetterAndEverySpinOnce) {
     changed += taken + spins != std::exchange(before, taken + spins);
   }
   EXPECT_GT(changed, 0) << "no save was ever quick enough: nothing was tested";
+}
+
+TEST(KilledMail, PaysADayOfTheWheelOnce) {
+  Random random(29);
+  int paid = 0;
+  for (int round = 0; round < kills(4); round++) {
+    cloud::TestFolder player;
+    {
+      Reader first(player.path);
+      first.wheel().Spin(View_Ad, 1);
+      first.save();
+    }
+    killedAmid(0, random.range(1, 12), random.range(0, 1000),
+               [&](int report) { takeUntilKilled(player.path, 3, report); });
+    Reader after(player.path);
+    bool isReceived = after.wheel().Received;
+    EXPECT_EQ(after.letters().size(), isReceived ? 1u : 0u);
+    paid += isReceived;
+  }
+  EXPECT_GT(paid, 0) << "no save was ever quick enough: nothing was tested";
 }
 
 }  // namespace

@@ -136,6 +136,7 @@ Task<> MailBoxManager::MailItemGetAllAsync() {
 Task<> MailBoxManager::WaitForSave() {
   auto keep = account.shared_from_this();
   SmallConnectPanel::ShowSmallConnectingPanel();
+  GameEventSubject::SendGameEvent(ASSETPANEL_POSTOFFICE, false);
   TaskSource<bool> answer(Game::World().queue());
   Task<bool> isStored = answer.task();
   FirebaseManager::Inst->start(AnswerWhenStored(account.UpdateDataForceAsync(), std::move(answer)));

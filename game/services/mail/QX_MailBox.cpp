@@ -16,6 +16,7 @@ namespace {
 
 MailBoxManager* Box() { return Account::Inst ? Account::Inst->mailBox.get() : nullptr; }
 
+const QX_Game_TabItem::Badge dot(TabItemList::Reward_PostOffice, [] { return Box() && Box()->NewCount > 0; });
 const QX_Game_TabItem::CountBadge letters(TabItemList::Reward_PostOffice, [] { return Box() ? Box()->NewCount : 0; });
 
 }  // namespace

@@ -46,15 +46,16 @@ void AdvertAttendent::Fields(StoredFields& stored) {
 
 // --- the steps -------------------------------------------------------------------------------------------------------
 
+/// A day on which nobody has played needs no save to be forgotten.
 bool AdvertAttendent::isResetCheck() {
   if (TimeControl::BaseTime.AddSeconds(lastRwdTime).Date() == TimeControl::UTCNOW().Date()) return false;
+  if (TodayPassedTime > 0) UpdateFlagSet();
   lastRwdTime = TimeControl::Secs();
   curStepLv = 0;
   TodayPassedTime = 0;
   TodayReceivedTime = 0;
   IsLastADRewardReceive = false;
   isEndTodayReward = GetCurrentMaxTime();
-  UpdateFlagSet();
   return true;
 }
 

@@ -8,7 +8,7 @@
 #include "game/services/ads/ADManager.h"
 #include "game/services/playtime/AdvertAttendent.h"
 #include "game/services/playtime/ConnectedEvent.h"
-#include "game/shop/MonthlyManager.h"
+#include "game/shop/monthly/MonthlyManager.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/lists/QX_Game_TabList.h"

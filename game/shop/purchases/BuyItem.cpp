@@ -7,7 +7,7 @@
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/quests/AchievementManager.h"
 #include "game/shop/PriceAssetList.h"
-#include "game/shop/QX_TurboBuyResult.h"
+#include "game/shop/buffs/QX_TurboBuyResult.h"
 #include "game/shop/mileage/MileageManager.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/tables/ArmsBox.h"

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/value/Json.h"
-#include "game/shop/MonthlyManager.h"
+#include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/TestPurse.h"
 #include "game/shop/mileage/MileageManager.h"
 #include "game/shop/tables/ArmsBox.h"

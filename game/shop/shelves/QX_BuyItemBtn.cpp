@@ -6,7 +6,7 @@
 #include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/services/ads/ADVertisingStateNode.h"
-#include "game/shop/MonthlyManager.h"
+#include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/tables/ShopInfo.h"

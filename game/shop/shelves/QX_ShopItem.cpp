@@ -126,10 +126,12 @@ void QX_ShopItem::ShowOwned() {
   confirmBtn->SetTopLabel("(0/1)");
 }
 
-/// Some products are for those who have certain heroes, or who have not.
 void QX_ShopItem::OnClick_Buy() {
-  if (!SelectShopItem) return;
-  const ShopInfo& product = *SelectShopItem;
+  if (SelectShopItem && IsForPlayer(*SelectShopItem))
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_BuyItemInfoPanel, {SelectItemIndex, int(Excel::ShopType::normalShop)});
+}
+
+bool QX_ShopItem::IsForPlayer(const ShopInfo& product) {
   auto& sheets = *SheetList::Inst;
   auto text = [](LanguageEnum id) { return LocalizationUI::GetUiText(id); };
   for (int id : product.Condition_Char) {
@@ -139,19 +141,19 @@ void QX_ShopItem::OnClick_Buy() {
         FormatText(text(LanguageEnum::Shop_Not_But_01), std::string(hero->Name)),
         text(LanguageEnum::ShopMoveButton_Costume), [id] { UICtrl::Inst->ShowPanel(UI_PANEL::QX_CostumePanel, {id}); },
         "", {}, text(LanguageEnum::NoticeTitle));
-    return;
+    return false;
   }
   if (auto* hero = sheets.dic_Character->TryGetValue(product.Condition_NoneChar);
       hero && Account::Inst->characters->ContainsKey(hero->ID)) {
     QX_NoticePanel::ViewPopupPanel(FormatText(text(LanguageEnum::Shop_Not_But_02), std::string(hero->Name)));
-    return;
+    return false;
   }
   if (auto* costume = sheets.dic_Costume->TryGetValue(product.Condition_NonCostume);
       costume && Account::Inst->costumeMap->ContainsKey(costume->Costume_ID)) {
     auto* hero = sheets.dic_Character->TryGetValue(costume->Character);
     QX_NoticePanel::ViewPopupPanel(FormatText(text(LanguageEnum::Shop_Not_But_03), hero ? std::string(hero->Name) : "",
                                               std::string(costume->Name)));
-    return;
+    return false;
   }
-  UICtrl::Inst->ShowPanel(UI_PANEL::QX_BuyItemInfoPanel, {SelectItemIndex, int(Excel::ShopType::normalShop)});
+  return true;
 }

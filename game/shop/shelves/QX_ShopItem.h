@@ -10,6 +10,8 @@ class QX_ShopItem : public Component {
   void RefreshItem();  ///< draws it anew while it shows
   void SetHeight(float height) { mainSprite->setHeight(height - frame); }
   void OnClick_Buy();
+  /// Some products are for those who have certain heroes, or who have not: anybody else is told so.
+  static bool IsForPlayer(const Excel::ShopInfo& product);
   /// Whether a product hides itself, by its ProductHideCondition and what its buy button answers.
   static bool IsHidden(int condition, bool hides, int period);
 

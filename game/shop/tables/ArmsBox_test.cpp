@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/shop/MonthlyManager.h"
+#include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/TestPurse.h"
 #include "game/shop/tables/GoldProduct.h"
 #include "game/stage/LoopStageNum.h"
@@ -64,7 +64,7 @@ TEST_F(ArmsBoxes, ByWeightARowThatGivesNothingLeavesItsTurnToTheNext) {
         "EventID=2 BoxID=1 EventType=2 Ratio=1 Rarity=9", "EventID=3 BoxID=1 EventType=4 Ratio=0",
         "EventID=4 BoxID=1 EventType=5 Ratio=0"});
   EXPECT_THAT(open(), ElementsAre("DIAMOND 1"));
-  EXPECT_THAT(live().monthly->begun, ElementsAre(1));
+  EXPECT_EQ(live().monthly->Count(), 1);
 }
 
 TEST_F(ArmsBoxes, RowByRowEachHasItsChanceAndItsCount) {

@@ -6,7 +6,7 @@
 #include "engine/frame/World.h"
 #include "game/account/Account.h"
 #include "game/core/Game.h"
-#include "game/shop/MonthlyManager.h"
+#include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/stage/LoopStageNum.h"
@@ -21,7 +21,6 @@ namespace {
 
 constexpr int chanceOfAll = 1000000;
 constexpr int legend = 5;    // the weapon grade whose four steps have odds of their own
-constexpr int adSkip = 301;  // the monthly product that skips ads
 
 class BoxOpening {
  public:
@@ -84,7 +83,7 @@ class BoxOpening {
       case REWARD_TYPE::MONTHLY_PRODUCT:
         return account_.monthly->AddToFirebase(row.BoxID);
       case REWARD_TYPE::MONTHLY_AD_SKIP:
-        return account_.monthly->AddToFirebase(adSkip);
+        return account_.monthly->AddToFirebase(MonthlyManager::adSkip);
       case REWARD_TYPE::FloatingGold:
         return Add(REWARD_TYPE::GOLD, 0, account_.loopStageNum->GetThisStageDropGold());
       case REWARD_TYPE::FloatingSoul:

@@ -9,7 +9,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/services/ads/ADManager.h"
-#include "game/shop/MonthlyManager.h"
+#include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/buffs/StageBuff.h"
 #include "game/tables/heroes/Stats.h"

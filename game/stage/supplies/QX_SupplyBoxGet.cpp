@@ -7,7 +7,7 @@
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/services/ads/ADManager.h"
-#include "game/shop/MonthlyManager.h"
+#include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/stage/coins/DropGoldUnit.h"
 #include "game/stage/supplies/SupplyBoxData.h"

@@ -1,2 +1,0 @@
-#pragma once
-#include "game/services/ads/ADManager.h"

@@ -1,0 +1,82 @@
+#include "game/services/account/QX_AccountInfoPanel.h"
+
+#include <gtest/gtest.h>
+
+#include "game/account/TestAccount.h"
+#include "game/characters/collections/heroes/CostumeMap.h"
+#include "game/services/account/QX_NickNamePanel.h"
+#include "game/services/account/QX_ProfilePanel.h"
+#include "game/tables/sheets/ShippedSheets.h"
+#include "game/tables/texts/NickfilterDic.h"
+#include "game/ui/TestPanels.h"
+
+namespace {
+
+struct AccountScreens : testing::Test, TestPanels {
+  ShippedSheets shipped;
+  TestAccount account;
+  void open(UI_PANEL panel) {
+    ui().EndPanel(panel);
+    run(0.3);
+    ui().ShowPanel(panel);
+    run(0.3);
+  }
+};
+
+TEST_F(AccountScreens, TheLevelBringsMoreUntilItsMost) {
+  struct Case {
+    int level;
+    const char *gold, *nextGold, *karma, *nextKarma;
+  };
+  for (const Case& at : {Case{40, "+40.00%", "+41.00%", "", ""}, Case{99, "+99.00%", "+100.00%", "", ""},
+                         Case{100, "", "+100.00%", "", ""}, Case{101, "", "+100.00%", "+1.00%", "+2.00%"}}) {
+    account->accountLV->CurrentLV = at.level;
+    open(UI_PANEL::QX_AccountInfoPanel);
+    EXPECT_EQ(textOf("AccountLvGoldPrev"), at.gold) << at.level;
+    EXPECT_EQ(textOf("AccountLvGoldNext"), at.nextGold) << at.level;
+    EXPECT_EQ(textOf("accountLvKarmaPrev"), at.karma) << at.level;
+    EXPECT_EQ(textOf("accountLvKarmaNext"), at.nextKarma) << at.level;
+  }
+}
+
+TEST_F(AccountScreens, AFaceIsUnlockedByWhatItShows) {
+  auto& rows = *Excel::SheetList::Inst->dic_AccountPortrait;
+  for (auto& row : rows.Values()) {
+    account->accountLV->CurrentLV = row.CaseCount - 1;
+    if (row.CaseType != 1) account->accountLV->CurrentLV = 1000;
+    EXPECT_FALSE(QX_ProfilePanel::IsUnlocked(row)) << row.idx;
+  }
+  account->accountLV->CurrentLV = 10;
+  account.Own(1001);
+  open(UI_PANEL::QX_ProfilePanel);
+  click("face_02_01_s");
+  run(0.4);
+  EXPECT_EQ(account->accountLV->PartyIcon, 0);
+  EXPECT_NE(textOf("LimitedAccountlv"), "");
+  click("face_01_01_s");
+  run(0.3);
+  EXPECT_EQ(account->accountLV->PartyIcon, 2);
+  EXPECT_FALSE(isOpen(UI_PANEL::QX_ProfilePanel));
+}
+
+TEST_F(AccountScreens, ANameFollowsTheRules) {
+  struct Case {
+    const char *name, *fault;
+  };
+  for (auto [name, fault] : {Case{"A", "UI_ETC_302"},
+                             {"Abcdefghijkl", ""},
+                             {"Abcdefghijklm", "UI_ETC_303"},
+                             {"Lena", "UI_ETC_304"},
+                             {"Tor vale", "UI_ETC_136"},
+                             {"Tor_vale", "UI_ETC_136"},
+                             {"Tor\U0001F600", "UI_ETC_136"},
+                             {"\U0001F600", "UI_ETC_136"},  // two units
+                             {"한글이름", ""},
+                             {"José7", ""},
+                             {"ไทย", ""},
+                             {"Ab\xff", "UI_ETC_136"},
+                             {"Moderator7", "UI_ETC_305"}})
+    EXPECT_EQ(QX_NickNamePanel::FaultOf(name, "Lena"), fault) << name;
+}
+
+}  // namespace

@@ -1,0 +1,93 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/account/TestAccount.h"
+#include "game/core/GameManager.h"
+#include "game/core/time/TimeControl.h"
+#include "game/hud/rewards/RewardAddControl.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/shop/purchases/ShopBoxMap.h"
+#include "game/shop/shelves/QX_BuyItemBtn.h"
+#include "game/shop/tables/ShopInfo.h"
+#include "game/tables/sheets/ShippedSheets.h"
+#include "game/ui/TestPanels.h"
+
+namespace {
+
+constexpr int oneBox = 1301, gift = 1001;
+
+struct ShopScreen : testing::Test, TestPanels, ShippedSheets {
+  std::optional<TestAccount> account;
+  ShopScreen() {
+    world.make("application").add<GameManager>();
+    TimeControl::SetServerTime(1767236400);  // 2026-01-01 12:00 on the game's calendar
+    account.emplace();
+  }
+  PriceAsset& diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
+  ShopBoxMap& records() { return *Account::Inst->shopBoxMap; }
+  void open(TabItemList tab, ShopLeftTap category) {
+    ui().ShowPanel(UI_PANEL::QX_ShopPanel, {tab, category});
+    run(0.3);
+  }
+  void ask(int product) { ui().ShowPanel(UI_PANEL::QX_BuyItemInfoPanel, {product, 0}), run(0.3); }
+  /// Opens the box, and goes on to all that was in it.
+  void lookInside() {
+    for (int tap = 0; tap < 2; tap++) click("OnClickNext"), run(2);
+  }
+  /// The card of a product, if it shows.
+  Node* card(int id) {
+    Node* found = nullptr;
+    for (auto& button : ui().GetComponetPanel<BasePanel>(UI_PANEL::QX_ShopPanel)->node().findAll<QX_BuyItemBtn>(false))
+      if (Node* above = button->node().parent(); above->name().ends_with(fmt::format("_{:010}", id))) found = above;
+    return found;
+  }
+};
+
+TEST_F(ShopScreen, ABoxIsBoughtFromItsCardAndOnceMoreFromItsResult) {
+  RewardAddControl::ApplyRewardItem({int(REWARD_TYPE::CHARACTER), 1001, 1});  // boxes hold weapons of his heroes
+  diamonds().AddCost(65, true);
+  open(TabItemList::Shop_Package, ShopLeftTap::Gacha);
+  ASSERT_TRUE(card(oneBox));
+  EXPECT_FALSE(card(oneBox + 1)) << "boxes of the next level wait";
+  ask(oneBox);
+  click("confirmBtn");
+  EXPECT_EQ(diamonds().Value(), 35);
+  EXPECT_FALSE(isOpen(UI_PANEL::QX_BuyItemInfoPanel));
+  run(0.5);
+  lookInside();
+  click("buyConfirmBtn");
+  run(0.5);
+  EXPECT_EQ(diamonds().Value(), 5);
+  EXPECT_EQ(records().TryGetValue(oneBox)->count, 2);
+  ASSERT_TRUE(isOpen(UI_PANEL::QX_RewardReceivePanel));
+  lookInside();
+  EXPECT_EQ(textOf("buyConfirmBtn"), "") << "there are not enough diamonds for a third one";
+}
+
+TEST_F(ShopScreen, ATakenGiftCountsDownUntilMidnight) {
+  open(TabItemList::Shop_Package, ShopLeftTap(17));
+  int gifts = records().GiftsToTake(TabItemList::Shop_Package);
+  ask(gift);
+  for (int press = 0; press < 10; press++)
+    ui().GetComponetPanel<BasePanel>(UI_PANEL::QX_BuyItemInfoPanel)->node().find<QX_BuyItemBtn>()->OnClick();
+  run(0.5);
+  EXPECT_EQ(diamonds().Value(), 20);
+  EXPECT_EQ(records().GiftsToTake(TabItemList::Shop_Package), gifts - 1);
+  auto* button = card(gift)->find<QX_BuyItemBtn>();
+  EXPECT_FALSE(button->IsEnable());
+  TimeControl::SetServerTime(TimeControl::CurTime + 12 * 3600);
+  run(0.2);
+  EXPECT_TRUE(button->IsEnable());
+  EXPECT_EQ(records().GiftsToTake(TabItemList::Shop_Package), gifts);
+}
+
+TEST_F(ShopScreen, ComesBackAsItWasLeft) {
+  open(TabItemList::Shop_Gem, ShopLeftTap::Convenience);
+  ui().EndPanel(UI_PANEL::QX_ShopPanel);
+  frames(2);
+  ui().ShowPanel(UI_PANEL::QX_ShopPanel);
+  run(0.3);
+  EXPECT_TRUE(card(1401));
+}
+
+}  // namespace

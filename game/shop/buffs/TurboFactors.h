@@ -1,0 +1,18 @@
+#pragma once
+#include <cmath>
+
+#include "game/account/Account.h"
+#include "game/shop/ShopBuff.h"
+#include "game/stage/TurboMode.h"
+
+/// What the turbo gives, for texts: also while it is off; 0 for what it does not raise.
+struct TurboFactors {
+  static double Of(ShopBuff::Status kind) {
+    return double(Account::Inst->turboMode->TryGetValue(kind, true, false).value_or(0));
+  }
+  /// By how many percent battles go faster.
+  static double Faster() {
+    double speed = Of(ShopBuff::TIME_SCALE);
+    return speed == 0 ? 0 : std::round((speed - 1) * 100);
+  }
+};
