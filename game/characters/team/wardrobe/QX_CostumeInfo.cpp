@@ -57,7 +57,9 @@ void QX_CostumeInfo::ShowLook(const Excel::Character& row, const Excel::Costume*
       fmt::format("{} / {}", std::string(row.Name), costume ? std::string(costume->Name) : LocalizationUI::GetUiText("UI_COSTUME_BASE")));
   TopMsgLabel->setText(costume ? std::string(costume->SkinTalk) : std::string(row.Char_SkinTalk));
   Character* owned = Account::Inst->characters->TryGetValue(CharacterIdx);
-  viewCharacter->SetSkeletonAni(*parentPanel, row, costume ? costume->Skin_Name : row.Skin, owned ? owned->weapon : -1);
+  // Whoever is still away holds what he will bring along.
+  viewCharacter->SetSkeletonAni(*parentPanel, row, costume ? costume->Skin_Name : row.Skin,
+                                owned ? owned->weapon : row.DefaultArmsID);
 
   if (auto* type = SheetList::Inst->dic_AttackTypeUI->TryGetValue(row.AttackType)) {
     MyExtensions::SetNewImg(*frontIcon, type->Atlas, type->icon);

@@ -8,6 +8,7 @@
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/GuideQuestControl.h"
+#include "game/quests/guide/GuideMove.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -103,4 +104,5 @@ void QX_CostumePanel::InitChild(const PanelData& data) {
   if (!Account::isSetInst()) return;
   GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, LastSelectCharacter);
   Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_029, 1, 0);
+  TellGuide(GuideMove::Character);
 }
