@@ -71,7 +71,8 @@ void QX_CostumePanel::MakeUnits() {
   if (!Excel::SheetList::Inst) return;
   for (auto& row : Excel::SheetList::Inst->dic_Character->Values()) {
     if (UNIT_TYPE(row.CharType) == UNIT_TYPE::Barricade) continue;
-    Node* made = Resource::LoadResource("UI/UIContent/Item_CostumeUnit", ResourceState::LeaveSceneAfterRemove, &grid->node());
+    Node* made =
+        Resource::LoadResource("UI/UIContent/Item_CostumeUnit", ResourceState::LeaveSceneAfterRemove, &grid->node());
     auto* unit = made ? made->get<QX_CostumeUnit>() : nullptr;
     if (!unit) continue;
     if (unit->SetCharacterIndex(row) && LastSelectCharacter < 0) LastSelectCharacter = row.ID;
