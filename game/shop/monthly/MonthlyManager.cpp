@@ -47,15 +47,18 @@ MonthlyManager::MonthlyManager(std::string key, const engine::Map& userData) : M
   for (auto& [name, stored] : userData) {
     if (name == eventsKey) {
       if (!stored.isList()) throw StoredFields::Error(name + " is no list");
-      for (auto& one : stored.list()) EventProductMail.push_back(one.text());
+      for (auto& one : stored.list())
+        if (!NJson::FromValue(one, EventProductMail.emplace_back()))
+          throw StoredFields::Error(name + " holds no texts");
       continue;
     }
     if (!stored.isMap()) throw StoredFields::Error(name + " is no product");
     for (const char* field : {"abi", "sds", "rc", "lrd"})
       if (!stored.map().find(field)) throw StoredFields::Error(fmt::format("{} has no {}", name, field));
-    MonthlyProduct& product = products[name];
+    MonthlyProduct product;
     StoredFields::Read(stored.map(), product);
     product.receivedCount = std::max(product.receivedCount, 0);
+    products[product.Key()] = product;
   }
 }
 
