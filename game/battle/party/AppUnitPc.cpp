@@ -264,7 +264,7 @@ void AppUnitPc::SetSkinSystem() {
 void AppUnitPc::setUnitSkinData() {
   auto* record = dynamic_cast<AppDataPc*>(unit.get());  // he is dressed before his record is taken over
   if (!record || !aniMgr) return;
-  auto costume = aniMgr->data().skin(record->GetCharacter().CostumeName());
+  auto costume = aniMgr->data().skinOf(record->GetCharacter().CostumeName());
   if (!costume) return;
   LastSetSkin = costume;
   if (int weapon = record->Weapon(); weapon < 1 || !EquipWeapon(weapon)) SetSkin(costume);

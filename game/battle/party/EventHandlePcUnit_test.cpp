@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/puppets/Puppet.h"
 #include "game/battle/party/SkillMoments.h"
 #include "game/battle/party/TestParty.h"
 #include "game/combat/stats/Status_Unit.h"
@@ -37,6 +38,15 @@ TEST_F(PartyHeroes, WalkInToTheirPlaces) {
   EXPECT_NEAR(hero.MainTF().position().x, place.x, 0.01);
   hero.SetState(UNIT_STATE::MOVE);
   EXPECT_NE(hero.State(), UNIT_STATE::MOVE) << "he fights from there";
+}
+
+TEST_F(PartyHeroes, WearTheirCostumes) {
+  auto& hero = Stand<EventHandlePcUnit>(star);
+  auto colour = [&] { return hero.node().find<engine::Puppet>()->skin()->name(); };
+  std::string usual = colour();
+  hero.character->ChangeCostume(10022);
+  hero.setUnitSkinData();
+  EXPECT_NE(colour(), usual);
 }
 
 // Whatever becomes of him meanwhile, the field is bright again, has its speed, and the skill has cost its cooldown.

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "game/account/TestAccount.h"
+#include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/LevelUpPrice.h"
 #include "game/characters/team/QX_TeamSetting.h"
@@ -10,6 +11,7 @@
 #include "game/characters/team/season2/QX_TeamSettingS2.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/core/events/GameObjectSubject.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Passives.h"
@@ -114,6 +116,41 @@ TEST_F(TeamScreens, LateAnswersNeverOverspend) {
     while (isOpen(UI_PANEL::QX_POPUP_PANEL) || isOpen(UI_PANEL::QX_LevelUp)) back();
   }
   EXPECT_GT(raised, 50);
+}
+
+/// Whatever was true when the look was chosen: it counts what is true when the button is pressed.
+TEST_F(TeamScreens, ACostumeIsPaidOnceOrNotAtAll) {
+  constexpr int night = 10012, festival = 10013;
+  PriceAsset& gems = purse(REWARD_TYPE::DIAMOND);
+  auto choose = [&](int look) {
+    GameEventSubject::SendGameEvent(GameEventType::COSTUME_SELECT, look, 1001);
+    frames(2);
+    return findShown(world, "ConfirBtn")[0].node->get<ConfirmBtnControl>();
+  };
+  gems.AddCost(300, true);
+  open(UI_PANEL::QX_CostumePanel, {1001});
+  auto* button = choose(night);
+  button->OnClick(), button->OnClick();
+  frames(5);
+  EXPECT_EQ(gems.Value(), 0);
+  EXPECT_TRUE(Account::Inst->costumeMap->ContainsKey(night));
+  EXPECT_EQ(hero(1001).costume, 0);  // the second press does not dress her
+
+  gems.AddCost(300, true);
+  button = choose(festival);
+  EXPECT_TRUE(button->IsEnable());
+  gems.Calculator(1);  // spent elsewhere
+  button->OnClick();
+  frames(5);
+  EXPECT_EQ(gems.Value(), 299);
+  EXPECT_FALSE(Account::Inst->costumeMap->ContainsKey(festival));
+
+  gems.AddCost(1, true);
+  button = choose(festival);
+  Account::Inst->costumeMap->Set(festival);  // a gift
+  button->OnClick();
+  frames(5);
+  EXPECT_EQ(gems.Value(), 300);
 }
 
 struct Published {
