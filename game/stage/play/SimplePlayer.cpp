@@ -105,7 +105,7 @@ bool SimplePlayer::Close() {
       {UI_PANEL::QX_SpeechPanel, "OnClickNext"},
       {UI_PANEL::QX_Cartoon, "OnClickNext"},
       {UI_PANEL::QX_NickNamePanel, nullptr},
-      {UI_PANEL::QX_TutorialPopUpObject, "OnClickBox:1"},
+      {UI_PANEL::QX_TutorialPopUpObject, "OnClickBox:1"},  // all that is handed out there
       {UI_PANEL::QX_TutorialPopUpObject, "OnClickTutorialObj"},
       {UI_PANEL::QX_Review, nullptr},
       {UI_PANEL::QX_RewardPanel, nullptr},
@@ -276,7 +276,7 @@ std::string SimplePlayer::Row(const Stage& of, double until) const {
 
 void SimplePlayer::Watch() {
   std::size_t now = MainBattle::Inst->UnitCount() * 100'000 + std::size_t(lastWave);
-  if (now != monsters || MainBattle::Inst->OnPauseTime()) monsters = now, lastChange = Now();
+  if (now != monsters) monsters = now, lastChange = Now();
   if (Now() - lastChange < standstill) return;
   for (auto& row : rows) std::fprintf(stderr, "%s\n", row.c_str());
   throw DriverError("nothing has happened for a minute:\n" + driver.run("battle") + "\n" + driver.run("tree"));
