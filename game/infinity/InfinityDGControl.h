@@ -13,7 +13,9 @@ class InfinityDGControl : public FireBaseStorageControl {
 
   virtual void AddStarPoint(int) {}
   OrderedMap<int, std::string> tempCharacterCooltime;  ///< what is left of each hero's cooldown, as he keeps it
-  std::vector<int> TeamSetUnits;                       ///< the heroes who are in there
+  std::vector<int> StepRecords;                        ///< the player's path this week
+  virtual int GetSeasonCalculateRemainSec() const { return 0; }  ///< while the week is settled
+  std::vector<int> TeamSetUnits;                                 ///< the heroes who are in there
   /// Seconds by which cards and the present tile shorten the cooldown of a hero's first or second skill; below 0 they
   /// make it longer.
   virtual float SkillCooltimeCut(int, App::Enum::UNIT_TRIBE) const { return 0; }

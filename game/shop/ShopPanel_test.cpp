@@ -30,10 +30,8 @@ struct ShopScreen : testing::Test, TestPanels, ShippedSheets {
     run(0.3);
   }
   void ask(int product) { ui().ShowPanel(UI_PANEL::QX_BuyItemInfoPanel, {product, 0}), run(0.3); }
-  /// Opens the box, and goes on to all that was in it.
-  void lookInside() {
-    for (int tap = 0; tap < 2; tap++) click("OnClickNext"), run(2);
-  }
+  /// Past the cards to all that was in the box.
+  void lookInside() { click("skipBtn"), run(2); }
   /// The card of a product, if it shows.
   Node* card(int id) {
     Node* found = nullptr;

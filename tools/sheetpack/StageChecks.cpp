@@ -175,3 +175,10 @@ CHECK(theRoadHoldsTogether) {
       refuse("StageBossBuffData", id, "StageBossProjectileID", "there is no such projectile");
   }
 }
+
+/// A locked mode names the stage that opens it.
+CHECK(theRoadLeadsToEveryMode) {
+  constexpr int lastMode = 9920;
+  if (!sheets.dic_StageData->ContainsKey(lastMode))
+    refuse("StageData", lastMode, "", "the last mode opens behind this wave");
+}

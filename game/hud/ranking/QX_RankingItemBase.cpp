@@ -24,6 +24,7 @@ void QX_RankingItemBase::SetRankingItem(const StageRanking* summary) {
 
 void QX_RankingItemBase::RankingInfoClear(std::string userName) {
   RankingInfoClear();
+  BgSprite->setColor(BaseBgColor);
   if (UserName) UserName->setText(std::move(userName));
 }
 

@@ -94,13 +94,12 @@ void QX_EventPayment::ChildHandleGameEvent(GameEvent& ge) {
 void QX_EventPayment::Refresh() {
   List().UpdateChildren();
   confirmBtn->SetEnable(Played().isNextRewardOn());
+  GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
 }
 
 void QX_EventPayment::update() {
   if (!isShown || !Account::isSetInst() || std::exchange(second, TimeControl::Secs()) == TimeControl::Secs()) return;
-  bool wasOn = confirmBtn->IsEnable();
   Refresh();
-  if (wasOn != confirmBtn->IsEnable()) GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
 }
 
 /// Time that was played beyond a step counts for the ones after it, too.

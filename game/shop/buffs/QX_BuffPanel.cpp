@@ -91,6 +91,7 @@ void QX_BuffPanel::SortProducts() {
 }
 
 void QX_BuffPanel::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   originItem->node().setActive(false);
   if (TapItemList.empty()) SortProducts();
   LastSelectTab = BUFFSHOP_DIAMOND;

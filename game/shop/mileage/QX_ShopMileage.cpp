@@ -51,6 +51,7 @@ void QX_ShopMileage::created() {
 }
 
 void QX_ShopMileage::HandleGameEvent(GameEvent& ge) {
+  if (!Account::isSetInst()) return;
   if (ge == GameEventType::RefreshMileageTap) return RefreshMileage();
   currentCategory = ShopLeftTap(ge.ReadInt());
   SetShopBanner(lastSelectedTap);

@@ -1,5 +1,6 @@
 #include "game/shop/mileage/QX_ShopRatio.h"
 
+#include "game/account/Account.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/shop/tables/ShopInfo.h"
@@ -23,6 +24,7 @@ void QX_ShopRatioBase::ListLevels() {
 }
 
 void QX_ShopRatioBase::Show(int level) {
+  if (!Account::isSetInst()) return;
   constexpr float others = 0.4f;
   levelLabel->setText(FormatText(LocalizationUI::GetUiText(LanguageEnum::ChatLevelText001), level));
   thisLv = level;

@@ -25,6 +25,7 @@ void PointShopPanel::ShowBalance(Label& label, REWARD_TYPE currency) {
 
 /// Its table draws nothing anew for the tab that it shows: REFRESH_SHOP_ITEM does.
 void PointShopPanel::InitChild(const PanelData&) {
+  if (!Account::isSetInst()) return;
   ShowBalances();
   tabList->SetNewTapList(tabs_);
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(LastSelectTab));
@@ -33,6 +34,7 @@ void PointShopPanel::InitChild(const PanelData&) {
 
 /// The screen below hears and sends the same events with tabs of its own.
 void PointShopPanel::ChildHandleGameEvent(GameEvent& ge) {
+  if (!Account::isSetInst()) return;
   if (ge == REFRESH_SHOP_ITEM) return ShowBalances();
   TabItemList tab{ge.ReadInt()};
   if (std::ranges::find(tabs_, tab) != tabs_.end()) LastSelectTab = tab;
@@ -56,6 +58,7 @@ void QX_GuildShop::ShowBalances() { ShowBalance(*nsfPointLabel, REWARD_TYPE::GUI
 /// The guild's screen below goes back to its own tab.
 void QX_GuildShop::EndPanel() {
   BasePanel::EndPanel();
+  if (!Account::isSetInst()) return;
   GameEventSubject::SendGameEvent(GAMEINFO_TAP,
                                   int(Account::Inst->Guild->IsMembershipRegular("") ? Guild_Tribe : Guild_Make));
 }

@@ -10,6 +10,7 @@ REGISTER_COMPONENT(QX_ShopVIPTable);
 using enum TabItemList;
 
 void QX_ShopVIPTable::HandleGameEvent(GameEvent& ge) {
+  if (!Account::isSetInst()) return;
   TabItemList tab{ge.ReadInt()};
   auto& products = Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->GetVipTabList(tab);
   if (tab == lastSelectTab || products.empty()) return;  // also a tab of the screen below

@@ -173,8 +173,8 @@ void SimplePlayer::OpenGifts() {
     auto* held = weapons.TryGetValue(hero->weapon);
     const Excel::Arms* best = held;
     for (auto& [owned, weapon] : *account.weaponInven)
-      if (auto* row = weapons.TryGetValue(owned); best && row && row->Type == held->Type && row->RealGrade > best->RealGrade)
-        best = row;
+      if (auto* row = weapons.TryGetValue(owned); held && row && row->Type == held->Type)
+        if (row->RealGrade > best->RealGrade) best = row;
     if (best == held) continue;
     if (WeaponItem* before = account.weaponInven->TryGetValue(held->ID)) before->SetEquip(false);
     hero->SetWeaponId(best->ID, true);

@@ -1,0 +1,3 @@
+#include "game/dungeons/stone/StoneDungeonData.h"
+
+TABLE(StoneDungeonData)

@@ -1,0 +1,3 @@
+#include "game/infinity/InfDungeonBase.h"
+
+TABLE(InfDungeonBase)
