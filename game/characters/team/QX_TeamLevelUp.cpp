@@ -18,7 +18,7 @@ REGISTER_COMPONENT(QX_TeamLevelUp);
 using enum GameEventType;
 using enum TabItemList;
 
-QX_TeamLevelUp::QX_TeamLevelUp() { EventTypeList = {CHARACTER_REPOSITION_DATA, GAMEINFO_TAP}; }
+QX_TeamLevelUp::QX_TeamLevelUp() { EventTypeList = {CHARACTER_REPOSITION_DATA, CHARACTER_REPOSITION_SET, GAMEINFO_TAP}; }
 
 std::vector<int> QX_TeamLevelUp::Party() {
   return MainBattle::isOnInst() ? MainBattle::Inst->CreateUnitList() : std::vector<int>();
@@ -80,6 +80,14 @@ void QX_TeamLevelUp::ShowParty() {
     leftUnitSeason1->SetLeftUnitInfo(Party(), *this);
 }
 
+/// Somebody may have joined while this was open. His row has to know the tab.
+Routine QX_TeamLevelUp::ShowNewcomer() {
+  co_await nextFrame();
+  ShowParty();
+  gridControl->arrange();
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(currentTab));
+}
+
 Routine QX_TeamLevelUp::ResetPosition() {
   for (int i = 0; i < 2; i++) {
     gridControl->arrange();
@@ -94,13 +102,13 @@ void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
     if (auto tab = TabItemList(ge.ReadInt()); TabList->isContainsTap(tab)) currentTab = tab;
     return;
   }
-  // The party has changed: it is stored, placed on the field, and shown.
   if (!Account::Inst) return;
+  if (ge == CHARACTER_REPOSITION_SET) return start(ShowNewcomer()), void();
+  // The party has changed: it is stored, placed on the field, and shown.
   StoreParty();
   ShowParty();
   start(ResetPosition());
   GameEventSubject::SendGameEvent(CHARACTER_REPOSITION_SET);
-  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(currentTab));
 }
 
 void QX_TeamLevelUp::StoreParty() {

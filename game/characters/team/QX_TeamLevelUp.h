@@ -31,6 +31,7 @@ class QX_TeamLevelUp : public BasePanel {
   void ShowParty();
   void StoreParty();
   Routine ResetPosition();
+  Routine ShowNewcomer();
 
   LINK(QX_TeamLevelUp_Upgrade, TopUnit);
   LINK(Arrangement, gridControl);
