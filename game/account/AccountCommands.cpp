@@ -4,6 +4,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/REWARD_TYPE.h"
@@ -21,6 +22,7 @@ const engine::DriverCommand all[] = {
     {"nickname NAME",
      [](engine::Driver&, engine::Words words) -> engine::Answer {
        TheAccount().accountLV->UpdateNick(words.rest());
+       GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_USERNAME);
        return "called " + TheAccount().accountLV->Nick;
      }},
     // Who he is, and what he would miss most: pairs of a name and a number.

@@ -1,6 +1,6 @@
 // Ads that cannot be shown, gifts that nobody gets, and wheels that cannot turn.
 #include "game/quests/wheel/EventRoulette.h"
-#include "game/services/ads/AdManager.h"
+#include "game/services/ads/AdPlaces.h"
 #include "game/services/playtime/ConnectedEvent.h"
 #include "tools/sheetpack/Rewards.h"
 

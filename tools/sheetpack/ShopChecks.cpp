@@ -9,7 +9,7 @@
 #include "game/shop/tables/PointShops.h"
 #include "game/shop/tables/ShopBuffs.h"
 #include "game/shop/tables/ShopInfo.h"
-#include "game/services/ads/AdManager.h"
+#include "game/services/ads/AdPlaces.h"
 #include "game/tables/heroes/Accessories.h"
 #include "game/tables/heroes/Passives.h"
 #include "game/tables/heroes/Weapons.h"

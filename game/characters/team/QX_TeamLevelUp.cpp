@@ -75,7 +75,7 @@ void QX_TeamLevelUp::MakeRows(int places) {
 
 void QX_TeamLevelUp::ShowParty() {
   if (GameManager::Mode == SceneList::Scenario_Run)
-    leftUnitSeason2->SetLeftUnitInfo(Party(), *this);
+    leftUnitSeason2->SetLeftUnitInfo(Account::Inst->characters->S2_SpawnPosition, *this);
   else
     leftUnitSeason1->SetLeftUnitInfo(Party(), *this);
 }

@@ -10,8 +10,8 @@ class BasePanel;
 
 class QX_TeamLevelUp_Characters : public GameEventHandler {
  public:
-  /// `character`: -1 leaves the place empty. The touch hero's has no number. `isSelectUpdate`: a tap on the figure is one
-  /// on the hero's portrait.
+  /// `character`: -1 leaves the place empty. The touch hero's has no number. `isSelectUpdate`: a tap on the figure is
+  /// one on the hero's portrait.
   void SetData(int index, Vec3 position, int character, bool isNumbered, bool isSelectUpdate, BasePanel& parentPanel);
   void SetBottomBGColor(Color color) { BottomBG->setColor(color); }
   void SetAbilityIcon(const std::string& iconName);  ///< what he lends to the touch hero; empty: nothing

@@ -241,7 +241,8 @@ void QX_TeamLevelUp_Upgrade::Raise(Character& hero, const LevelUpPrice& bought) 
   GameEventSubject::SendGameEvent(CHARACTER_UPDATE_LEVELUP, hero.ID);
   bool isLevel =
       levelUpType == Steps::Basic ? SubLevel(hero.Level) == 0 : float(bought.levels) > Constants().LevelCountValue;
-  if (auto* panel = node().findUp<BasePanel>()) panel->PlayEffectSound(isLevel ? SoundEnum::UI_LEVELUP : SoundEnum::UI_LEVELUP_SMALL);
+  if (auto* panel = node().findUp<BasePanel>())
+    panel->PlayEffectSound(isLevel ? SoundEnum::UI_LEVELUP : SoundEnum::UI_LEVELUP_SMALL);
 }
 
 void QX_TeamLevelUp_Upgrade::OnClickTicketLevelUp() {

@@ -97,9 +97,8 @@ void QX_TeamSetting::ShowForm() {
   LB_AirAttack->setActive(battleType == BattleType::Scenario);
   LB_Near->setActive(isArena);
   LB_Distance->setActive(isArena);
-  PvPTeamInfoLabel->setText(isHideView && battleType != BattleType::InfiDG
-                                ? LocalizationUI::GetUiText("PvPMeleeDescText")
-                                : std::string());
+  PvPTeamInfoLabel->setText(
+      isHideView && battleType != BattleType::InfiDG ? LocalizationUI::GetUiText("PvPMeleeDescText") : std::string());
   atkIconSprite->setPicture(isHideView ? "Icon_Stat_Attack" : "Icon_L_Bus");
   defIconSprite->setPicture(isHideView ? "Icon_Stat_Defense" : "Icon_Basic_Barricade");
   hpIconSprite->setPicture(isHideView ? "Icon_Stat_HP" : "Icon_Basic_Barricade");

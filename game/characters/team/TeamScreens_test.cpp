@@ -203,6 +203,24 @@ TEST_F(TeamScreens, NobodyIsInBothPartiesOfTheRun) {
   EXPECT_EQ(roster().S2_SpawnPosition, (std::vector{1001, -1, -1, -1, -1}));
 }
 
+TEST_F(TeamScreens, BothPartiesOfTheRunAreKeptWhenOneChanges) {
+  roster().S2_SpawnPosition = {1001, 1002, -1, -1, -1};
+  roster().UpdateRealSpawnPosition_S2();
+  GameManager::Mode = SceneList::Scenario_Run;
+  open(UI_PANEL::QX_TeamLevelUp);
+  for (auto [button, hero] : {std::pair{"OnClick_TeamSetAbility", 1004}, {"OnClick_TeamSetBattle", 1003}}) {
+    click(button);
+    frames(20);
+    GameEventSubject::SendGameEvent(GameEventType::CHARACTER_SELECT_BOTTOM_LIST, hero);
+    click("ConFrimBtn");
+    frames(3);
+  }
+  GameManager::Mode = SceneList::Logo;
+  EXPECT_EQ(roster().GetS2_AbilityUnits(), (std::vector{1004, -1, -1, -1, -1}));
+  EXPECT_EQ(roster().S2_SpawnPosition, (std::vector{1001, 1002, 1003, -1, -1}));
+  EXPECT_EQ(hero(1003).pos_s2_bat, 2);
+}
+
 TEST_F(TeamScreens, ALenderGivesATenthAndWhatHisFirstFittingPassiveAdds) {
   struct Fixed : AppDataPc {
     using AppDataPc::AppDataPc;

@@ -20,9 +20,9 @@ class EventRoulette_MainDic : public CustomDic<int, EventRoulette_Main> {};
 /// A prize, and its place on the wheel of its day.
 struct EventRoulette_Group {
   COLUMNS((int, idx), (int, GroupID), (std::string, EventRouletteCenterAtlas), (std::string, EventRouletteCenterImage),
-          (std::string, EventRouletteAtlas), (std::string, EventRouletteImage), (LocalizeString, EventRouletteCountLabel),
-          (int, EventRouletteType), (int, EventRouletteValue), (int, EventRouletteCount),
-          (std::uint64_t, EventRouletteRatio), (LocalizeString, EventRouletteMailTitle),
+          (std::string, EventRouletteAtlas), (std::string, EventRouletteImage),
+          (LocalizeString, EventRouletteCountLabel), (int, EventRouletteType), (int, EventRouletteValue),
+          (int, EventRouletteCount), (std::uint64_t, EventRouletteRatio), (LocalizeString, EventRouletteMailTitle),
           (LocalizeString, EventRouletteMailBody))
   RewardItem Reward() const { return {EventRouletteType, EventRouletteValue, EventRouletteCount}; }
 };

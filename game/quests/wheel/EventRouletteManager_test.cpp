@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "game/characters/collections/TestBelongings.h"
 #include "game/services/mail/MailBoxManager.h"
 
@@ -76,6 +78,15 @@ TEST_F(Wheel, IsStoredWithThePriceOfASpin) {
   ASSERT_EQ(day->SpinData.size(), 1u);
   EXPECT_EQ(day->SpinData[0].ViewReward, won);
   EXPECT_EQ(day->SpinsLeft(DIAMOND), 2);
+}
+
+TEST_F(Wheel, TurnsWithoutAnyWeight) {
+  std::vector<Excel::EventRoulette_Group> prizes(3);  // as a downloaded sheet may have them
+  RouletteStatus day;
+  for (auto& prize : prizes) day.GroupSheet.push_back(&prize);
+  std::set<int> drawn;
+  for (int i = 0; i < 100; i++) drawn.insert(day.GetRandomIdx());
+  EXPECT_EQ(drawn, (std::set<int>{0, 1, 2}));
 }
 
 TEST(WheelDraw, GoesByWeight) {

@@ -22,8 +22,8 @@ using Excel::LanguageEnum;
 
 namespace {
 
-constexpr int longestRow = 4;         // failed loads, before it is given up until somebody asks
-constexpr double longestLoad = 5;     // real seconds, twice
+constexpr int longestRow = 4;      // failed loads, before it is given up until somebody asks
+constexpr double longestLoad = 5;  // real seconds, twice
 std::unique_ptr<ADManager> instance;
 const Game::Forget forget([] { instance = nullptr; });
 

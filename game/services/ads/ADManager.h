@@ -12,7 +12,7 @@
 
 #include "engine/frame/Routine.h"
 #include "engine/frame/Task.h"
-#include "game/services/ads/AdManager.h"
+#include "game/services/ads/AdPlaces.h"
 
 class ADManager {
  public:

@@ -10,7 +10,7 @@
 
 #include "game/account/FireBaseStorageControl.h"
 #include "game/core/time/DateTime.h"
-#include "game/services/ads/AdManager.h"
+#include "game/services/ads/AdPlaces.h"
 
 /// One place.
 class AdState {

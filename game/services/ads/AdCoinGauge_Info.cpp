@@ -28,7 +28,7 @@ struct SmallCoin {
   BigIntegerExtend value;
   std::shared_ptr<Account> account;  // that it was paid to
 };
-int showTime = 0;                              // coins shown since the program started, or since the day began
+int showTime = 0;  // coins shown since the program started, or since the day began
 std::vector<std::shared_ptr<SmallCoin>> owed;
 const Game::Forget forget([] { showTime = 0, owed.clear(); });
 

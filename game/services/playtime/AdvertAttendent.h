@@ -15,13 +15,13 @@ class AdvertAttendent : public FireBaseStorageControl {
   AdvertAttendent(std::string key, const engine::Map& userData);
 
   // --- the steps ---
-  int curStepLv = 0;                ///< taken today, and so the number of the present step
-  double TodayPassedTime = 0;       ///< seconds played today, as long as there was a step to play for
+  int curStepLv = 0;                   ///< taken today, and so the number of the present step
+  double TodayPassedTime = 0;          ///< seconds played today, as long as there was a step to play for
   std::int64_t TodayReceivedTime = 0;  ///< what the steps that were taken today have asked for
   bool IsLastADRewardReceive = false;
   bool isEndTodayReward = true;  ///< there is something to play for at all
 
-  bool isResetCheck();  ///< whether a new day has begun, which starts the steps anew
+  bool isResetCheck();                                     ///< whether a new day has begun, which starts the steps anew
   const Excel::ConnectedEvent* GetCurrentMaxTime() const;  ///< the present step; none when all are taken
   double Remain() const;                                   ///< seconds to play for it
   bool isNextRewardOn();                                   ///< it can be taken now

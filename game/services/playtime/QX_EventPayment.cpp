@@ -111,7 +111,7 @@ void QX_EventPayment::SetItem(QX_StageRewardItem& row, int realIndex) {
   for (int before = played.curStepLv; before < realIndex; before++) passed -= Steps().Step(before)->ConnectedTime;
   double needed = Steps().Step(realIndex)->ConnectedTime, remain = std::max(needed - std::max(passed, 0.), 0.);
   bool isNow = realIndex == played.curStepLv;
-  auto state = isForAd                       ? takeable
+  auto state = isForAd                        ? takeable
                : realIndex < played.curStepLv ? taken
                : isNow && remain <= 0         ? takeable
                : isNow || passed > 0          ? next

@@ -54,10 +54,13 @@ void QX_CostumeInfo::HandleGameEvent(GameEvent& ge) {
 
 void QX_CostumeInfo::ShowLook(const Excel::Character& row, const Excel::Costume* costume) {
   SkinNameLabel->setText(
-      fmt::format("{} / {}", std::string(row.Name), costume ? std::string(costume->Name) : LocalizationUI::GetUiText("UI_COSTUME_BASE")));
+      fmt::format("{} / {}", std::string(row.Name),
+                  costume ? std::string(costume->Name) : LocalizationUI::GetUiText("UI_COSTUME_BASE")));
   TopMsgLabel->setText(costume ? std::string(costume->SkinTalk) : std::string(row.Char_SkinTalk));
   Character* owned = Account::Inst->characters->TryGetValue(CharacterIdx);
-  viewCharacter->SetSkeletonAni(*parentPanel, row, costume ? costume->Skin_Name : row.Skin, owned ? owned->weapon : -1);
+  // Whoever is still away holds what he will bring along.
+  viewCharacter->SetSkeletonAni(*parentPanel, row, costume ? costume->Skin_Name : row.Skin,
+                                owned ? owned->weapon : row.DefaultArmsID);
 
   if (auto* type = SheetList::Inst->dic_AttackTypeUI->TryGetValue(row.AttackType)) {
     MyExtensions::SetNewImg(*frontIcon, type->Atlas, type->icon);
@@ -94,15 +97,19 @@ void QX_CostumeInfo::ShowButton(const Excel::Costume* costume) {
   CostumeState state = CostumeState::Of(CharacterIdx, costume);
   using enum CostumeState::Kind;
   switch (state.kind) {
-    case worn: return SetAction(nullptr, "UI_COSTUME_001", nullptr);
-    case owned: return SetAction("UI_COSTUME_003", "UI_COSTUME_004", &QX_CostumeInfo::CostumeSet);
-    case heroAway: return SetAction(nullptr, "UI_COSTUME_005", nullptr);
+    case worn:
+      return SetAction(nullptr, "UI_COSTUME_001", nullptr);
+    case owned:
+      return SetAction("UI_COSTUME_003", "UI_COSTUME_004", &QX_CostumeInfo::CostumeSet);
+    case heroAway:
+      return SetAction(nullptr, "UI_COSTUME_005", nullptr);
     case noSale: {
       auto* product = ProductOf(*costume);
       if (!product || !IsOnSale(*product)) return SetAction(nullptr, "NotForSale", nullptr);
       return SetAction("UI_COSTUME_002", "CostumeShopMoveButtonText", &QX_CostumeInfo::SendToShopPanel);
     }
-    case price: break;
+    case price:
+      break;
   }
   SetAction("UI_COSTUME_002", nullptr, isOwned ? &QX_CostumeInfo::CostumeBoyReq : &QX_CostumeInfo::BuyCharacter);
   bool isFree = state.cost <= 0;  // a hero without a price is not for sale

@@ -68,7 +68,8 @@ Routine QX_CostumeItem::SendClick() {
 
 QX_CostumeItem* QX_CostumeList::CreateItem(std::size_t index) {
   if (index == createItemlist.size()) {
-    Node* made = Resource::LoadResource("UI/UIContent/Item_Costume", ResourceState::LeaveSceneAfterRemove, &grid->node());
+    Node* made =
+        Resource::LoadResource("UI/UIContent/Item_Costume", ResourceState::LeaveSceneAfterRemove, &grid->node());
     auto* item = made ? made->get<QX_CostumeItem>() : nullptr;
     if (!item) return nullptr;
     createItemlist.emplace_back(item);
@@ -98,6 +99,8 @@ void QX_CostumeList::ShowLooks(int hero) {
 void QX_CostumeList::HandleGameEvent(GameEvent& ge) {
   if (!Account::isSetInst()) return;
   int first = ge.ReadInt();
-  if (ge == COSTUME_SELECT) lastSelectCaracterSkin[ge.ReadInt()] = first;
-  else ShowLooks(first);
+  if (ge == COSTUME_SELECT)
+    lastSelectCaracterSkin[ge.ReadInt()] = first;
+  else
+    ShowLooks(first);
 }

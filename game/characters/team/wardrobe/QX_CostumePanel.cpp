@@ -8,6 +8,7 @@
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/GuideQuestControl.h"
+#include "game/quests/guide/GuideMove.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -70,7 +71,8 @@ void QX_CostumePanel::MakeUnits() {
   if (!Excel::SheetList::Inst) return;
   for (auto& row : Excel::SheetList::Inst->dic_Character->Values()) {
     if (UNIT_TYPE(row.CharType) == UNIT_TYPE::Barricade) continue;
-    Node* made = Resource::LoadResource("UI/UIContent/Item_CostumeUnit", ResourceState::LeaveSceneAfterRemove, &grid->node());
+    Node* made =
+        Resource::LoadResource("UI/UIContent/Item_CostumeUnit", ResourceState::LeaveSceneAfterRemove, &grid->node());
     auto* unit = made ? made->get<QX_CostumeUnit>() : nullptr;
     if (!unit) continue;
     if (unit->SetCharacterIndex(row) && LastSelectCharacter < 0) LastSelectCharacter = row.ID;
@@ -103,4 +105,5 @@ void QX_CostumePanel::InitChild(const PanelData& data) {
   if (!Account::isSetInst()) return;
   GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, LastSelectCharacter);
   Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_029, 1, 0);
+  TellGuide(GuideMove::Character);
 }

@@ -1,4 +1,4 @@
-#include "game/services/ads/AdManager.h"
+#include "game/services/ads/AdPlaces.h"
 
 #include "game/core/text/MemberNames.h"
 
