@@ -105,7 +105,7 @@ bool SimplePlayer::Close() {
       {UI_PANEL::QX_SpeechPanel, "OnClickNext"},
       {UI_PANEL::QX_Cartoon, "OnClickNext"},
       {UI_PANEL::QX_NickNamePanel, nullptr},
-      {UI_PANEL::QX_TutorialPopUpObject, "OnClickBox:1"},  // all that is handed out there
+      {UI_PANEL::QX_TutorialPopUpObject, "OnClickBox:1"},
       {UI_PANEL::QX_TutorialPopUpObject, "OnClickTutorialObj"},
       {UI_PANEL::QX_Review, nullptr},
       {UI_PANEL::QX_RewardPanel, nullptr},
