@@ -13,7 +13,7 @@
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
-#include "game/services/ChattingControl.h"
+#include "game/services/chat/ChattingControl.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/ui/UICtrl.h"
 

@@ -14,6 +14,9 @@ class GuildControl : public FireBaseStorageControl {
   struct GuildInfo {
     std::string GuildUID, GuildName;
   };
+  GuildInfo MyGuildInfo;
+  bool IsMembershipGuild() const { return false; }                           ///< a member, or somebody who would be one
+  int GetMembership(const std::string& /*userUid*/) const { return 1; }      ///< 0: a member
   static GuildInfo CreateGuildInfoParsing(const engine::Map& guild) { return {"", guild["name"].text()}; }
   bool CanReceiveNewsItem() const { return false; }  ///< a gift of today waits in the news
   // The seasons of the guild raid, by the day on which they open; the best guild of an area, or none.
