@@ -44,6 +44,7 @@ void QX_BuyItemInfoPanel::created() {
 }
 
 void QX_BuyItemInfoPanel::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   showing++;
   constexpr int mainView = 0, pointsView = 2;
   int view = data.Get<int>(1);

@@ -28,6 +28,7 @@ const QX_Game_TabItem::Badge arenaGifts(TabItemList::Shop_Pvp, [] { return HasGi
 QX_ShopPanel::QX_ShopPanel() { EventTypeList = {GAMEINFO_TAP, SHOP_TAP_LEFT, ParticleSystemControl}; }
 
 void QX_ShopPanel::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   auto tabs = Products().ProductList();
   if (tabs.empty()) return;
   if (!std::exchange(FirstCall, true)) {

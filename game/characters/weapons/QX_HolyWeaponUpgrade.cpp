@@ -17,6 +17,7 @@ using App::Enum::WEAPON_GRADE;
 using Excel::LanguageEnum;
 
 void QX_HolyWeaponUpgrade::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   holyWeaponID = data.Get<int>(0);
   UpgradeEffect->clear();
   RefreshUIView();

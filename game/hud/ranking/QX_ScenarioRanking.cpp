@@ -39,8 +39,12 @@ struct Source {
 };
 
 using Tab = QX_ScenarioRanking;
-Source local{Tab::StageRankings, Tab::myRankingData, 600, &RedisServerConnect::ServerConnectData,
-             []() -> const std::string& { return FirebaseManager::Inst->UserUid(); }, [] { return true; }};
+Source local{Tab::StageRankings,
+             Tab::myRankingData,
+             600,
+             &RedisServerConnect::ServerConnectData,
+             []() -> const std::string& { return FirebaseManager::Inst->UserUid(); },
+             [] { return true; }};
 Source unified{Tab::UnifyStageRankings,
                Tab::myUnifyRankingData,
                700,
@@ -61,10 +65,11 @@ struct Answer {
 
 std::shared_ptr<Answer> Ask(const Source& source, std::string_view command, std::string body) {
   auto answer = std::make_shared<Answer>();
-  (GameManager::Inst->serverConnect.get()->*source.ask)(command, std::move(body), [answer](bool success, std::string text) {
-    answer->success = success, answer->text = std::move(text);
-    answer->arrived.store(true, std::memory_order_release);
-  });
+  (GameManager::Inst->serverConnect.get()->*source.ask)(command, std::move(body),
+                                                        [answer](bool success, std::string text) {
+                                                          answer->success = success, answer->text = std::move(text);
+                                                          answer->arrived.store(true, std::memory_order_release);
+                                                        });
   return answer;
 }
 
@@ -142,7 +147,9 @@ void QX_ScenarioRanking::ChildUpdateAllInfo() {
   RankingList_Title02->setText(LocalizationUI::GetUiText("UI_ETC_315"));
 }
 
-int QX_ScenarioRanking::MaxItemCount() { return InView() ? int(std::min<std::size_t>(InView()->size(), MaxRanking)) : 0; }
+int QX_ScenarioRanking::MaxItemCount() {
+  return InView() ? int(std::min<std::size_t>(InView()->size(), MaxRanking)) : 0;
+}
 
 void QX_ScenarioRanking::SetItem(QX_RankingItemBase& row, int realIndex) {
   row.SetRankingItem(&(*InView())[std::size_t(realIndex)]);
@@ -152,6 +159,7 @@ void QX_ScenarioRanking::SetItem(QX_RankingItemBase& row, int realIndex) {
 void QX_ScenarioRanking::ClearChild() {
   QX_TapItemScroll::ClearChild();
   if (shown.get() == this) shown = nullptr;
+  content->setActive(false);
 }
 
 void QX_ScenarioRanking::SetScrollSetting(bool) { OnClick_LocalRankUserList(); }
@@ -164,6 +172,7 @@ void QX_ScenarioRanking::ShowList(bool isLocal) {
   GoUnifyRankingLocal->setActive(isLocal);
   isLocalRankUserList = isLocal;
   shown = Ref(this);
+  content->setActive(true);
   auto show = [isLocal] {
     if (shown && shown->isLocalRankUserList == isLocal) shown->SetScrollView();
   };
@@ -178,8 +187,10 @@ void QX_ScenarioRanking::SetScrollView() {
   } else if (Account::isSetInst()) {
     mine = Find(UnifyStageRankings, Account::Inst->UID());
   }
-  if (mine) setMyRanking->SetRankingItem(mine);
-  else setMyRanking->RankingInfoClear(Nick());
+  if (mine)
+    setMyRanking->SetRankingItem(mine);
+  else
+    setMyRanking->RankingInfoClear(Nick());
   if (MaxItemCount() > 0) TopUserInfo->SetRankingItem(&InView()->front());
   QX_TapItemScroll::SetScrollView();
 }

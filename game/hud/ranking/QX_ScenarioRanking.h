@@ -48,6 +48,7 @@ class QX_ScenarioRanking : public QX_TapItemScroll<QX_RankingScroll, QX_RankingI
   void ShowList(bool local);
   const Rankings& InView() const { return isLocalRankUserList ? StageRankings : UnifyStageRankings; }
 
+  LINK(Node, content);  ///< all that shows only while the tab is chosen
   LINK(QX_RankingItemBase, setMyRanking);
   LINK(QX_TopRankUserInfo, TopUserInfo);
   LINK(Label, RankingList_Title01);

@@ -23,7 +23,9 @@ void QX_TopRankTeamItem::SetCharacterInfo(int CharacterIdx, int CostumeIdx, int 
   Bg_Quality->node().setActive(hasGrade);
   NumLabel->setText(hasGrade ? std::to_string(CharacterGrade) : "");
   if (!hero) return;
-  if (costume) MyExtensions::SetNewImg(*CharacterIcon, *costume);
-  else MyExtensions::SetNewImg(*CharacterIcon, "Atlas/Portrait01/Face01", hero->CharacterIcon_s);
+  if (costume)
+    MyExtensions::SetNewImg(*CharacterIcon, *costume);
+  else
+    MyExtensions::SetNewImg(*CharacterIcon, "Atlas/Portrait01/Face01", hero->CharacterIcon_s);
   if (hasGrade) MyExtensions::AttackTypeToRingColor(*Bg_Quality, hero->AttackType);
 }

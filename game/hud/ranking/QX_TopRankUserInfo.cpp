@@ -33,8 +33,9 @@ void QX_TopRankUserInfo::SetTribe(const RankingSummary& summary) {
 void QX_TopRankUserInfo::SetRankingItem(const StageRanking* summary) {
   SetUserInfo(summary);
   auto* wave = summary ? Excel::SheetList::Inst->dic_StageData->TryGetValue(summary->NowMax) : nullptr;
-  auto text = [](std::string_view key, auto... values) { return FormatText(LocalizationUI::GetUiText(key), values...); };
-  if (rankingInfo1)
-    rankingInfo1->setText(wave ? text("UI_RANKING_MY_STG_01", wave->STAGE_ID(), wave->WAVE_ID()) : "");
+  auto text = [](std::string_view key, auto... values) {
+    return FormatText(LocalizationUI::GetUiText(key), values...);
+  };
+  if (rankingInfo1) rankingInfo1->setText(wave ? text("UI_RANKING_MY_STG_01", wave->STAGE_ID(), wave->WAVE_ID()) : "");
   if (rankingInfo2) rankingInfo2->setText(summary ? text("UI_RANKING_MY_STG_02", summary->StageTry) : "");
 }

@@ -50,6 +50,7 @@ void QX_RewardInventory::SetScrollSetting(bool) {
   }
   NotRewardHave->setActive(armsBoxList.empty());
   AllReceiveBtn->setActive(!armsBoxList.empty());
+  if (todaysBoxes) todaysBoxes->setActive(true);
   GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
   SetScrollView();
 }
@@ -63,6 +64,7 @@ void QX_RewardInventory::ClearChild() {
   QX_TapItemScroll::ClearChild();
   NotRewardHave->setActive(false);
   AllReceiveBtn->setActive(false);
+  if (todaysBoxes) todaysBoxes->setActive(false);
 }
 
 std::vector<GameEventType> QX_RewardInventory::ChildEventList(std::vector<GameEventType> list) {

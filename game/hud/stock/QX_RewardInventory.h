@@ -27,5 +27,6 @@ class QX_RewardInventory : public QX_TapItemScroll<RWUIWrapSimpleContent, QX_Rew
   };
   LINK(Node, NotRewardHave);
   LINK(Node, AllReceiveBtn);
+  LINK_OPTIONAL(Node, todaysBoxes);
   std::vector<InventoyItem> armsBoxList;
 };

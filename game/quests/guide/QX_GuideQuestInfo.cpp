@@ -96,6 +96,14 @@ std::optional<Way> WayOf(int step) {
   }
 }
 
+/// The present step leads to a screen that nobody has built yet.
+bool IsWayMissing() {
+  GuideQuestControl& guide = *Account::Inst->GuideQuest;
+  auto way = WayOf(guide.CurrentIndex());
+  return !guide.IsCompleted() && guide.IsEnable() && way && way->panel != UI_PANEL::NONE &&
+         !UICtrl::Inst->HasTemplate(way->panel);
+}
+
 GuideQuestControl& Guide() { return *Account::Inst->GuideQuest; }
 std::string ArrowKey(GuideMove move) { return fmt::format("GuideQuestMove_{}{}", int(move), Guide().CurrentIndex()); }
 
@@ -130,6 +138,7 @@ void QX_GuideQuestInfo::update() {
   if (updateTimeCheck > lookAgain) {
     updateTimeCheck = 0;
     isStale = Guide().CheckQuestProgressing() || isStale;
+    if (IsWayMissing()) Guide().Waive(), isStale = true;
   }
   if (std::exchange(isStale, false)) RefreshUIView();
 }

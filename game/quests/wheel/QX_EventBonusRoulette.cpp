@@ -31,6 +31,7 @@ void QX_RouletteItem::SetImgData(const Excel::EventRoulette_Group& cur) {
 }
 
 void QX_EventBonusRoulette::InitChild(const PanelData&) {
+  if (!Account::isSetInst()) return;
   CurrentRouletteData = Account::Inst->EventRoulette->TryGetValue();
   if (!CurrentRouletteData) {
     start(EndSoon());

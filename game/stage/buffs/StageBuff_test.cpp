@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "game/core/GameManager.h"
 #include "game/shop/TestPurse.h"
+#include "game/stage/battle/TestRoad.h"
 #include "game/tables/stages/StageBuffs.h"
 
 namespace {
@@ -87,6 +89,24 @@ TEST_F(StageBuffs, AreStoredAndForgiveABrokenCount) {
   EXPECT_EQ(StageBuff("stage_buff", stored).RefreshCount(), 0);
   stored.set("nextBuff", "three");
   EXPECT_THROW(StageBuff("stage_buff", stored), StoredFields::Error);
+}
+
+struct BuffOffer : testing::Test, TestRoad {};
+
+TEST_F(BuffOffer, IsTakenOnceWhenTheAdEndsBehindAChangeOfScenes) {
+  StandAt(30);
+  StageBuff& buffs = *Account::Inst->stage_buff;
+  const Excel::StageTimerBuff* offer = nullptr;
+  ASSERT_TRUE(buffs.SetNextNewBuff(offer));
+  run("advert late");
+  run("open QX_ScenarioRandomBuff");
+  run("click rightBtn");
+  Pass(0.2);
+  GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+  EXPECT_TRUE(Within(40, [&] { return buffs.Running() == offer; }));
+  EXPECT_EQ(buffs.RemainTime(), 3 * offer->BuffEncounterTime);
+  Pass(2);
+  EXPECT_TRUE(battle().BuffGroupList);
 }
 
 }  // namespace

@@ -22,6 +22,7 @@ void QX_LearnSkillPanel::created() {
 }
 
 void QX_LearnSkillPanel::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   _popupType = data.Get<int>(0);
   _selectUnitID = data.Get<int>(1);
   _selectSkillID = data.Get<int>(2);

@@ -66,7 +66,7 @@ void QX_Game_LeftWeaponUp::Choose(int star) {
 }
 
 void QX_Game_LeftWeaponUp::SelectGradeButton(int star) {
-  for (std::size_t i = 0; i < GradeBtn.size(); i++) {
+  for (std::size_t i = 0; i < std::min(GradeBtn.size(), GradeLabel.size()); i++) {
     bool isOn = int(i) + 1 == star;
     GradeBtn[i]->setPicture(isOn ? gradeBtnSprNameOn : gradeBtnSprNameOff);
     GradeLabel[i]->setColor(isOn ? Color{28 / 255.f, 34 / 255.f, 56 / 255.f, 1} : Color::white());
@@ -121,26 +121,27 @@ void QX_Game_LeftWeaponUp::EmptySlots() {
   SetWeaponAfter(0, 0);
 }
 
-void QX_Game_LeftWeaponUp::ShowCard(QX_Game_Weapon& card, int character, int weapon, bool isSimple) {
-  auto* row = SheetList::Inst->dic_Arms->TryGetValue(weapon);
-  card.node().setActive(row);
+void QX_Game_LeftWeaponUp::ShowCard(const Ref<QX_Game_Weapon>& card, int character, int weapon, bool isSimple) {
+  if (!card) return;
+  auto* row = weapon > 0 ? SheetList::Inst->dic_Arms->TryGetValue(weapon) : nullptr;
+  card->node().setActive(row);
   if (!row) return;
-  card.SetWeapon(character, *row, TabItemList::Upgrade_WeaponConversion, false);
-  card.SetSelectBg(isSimple);
-  card.SetCharacterIcon(character);
+  card->SetWeapon(character, *row, TabItemList::Upgrade_WeaponConversion, false);
+  card->SetSelectBg(isSimple);
+  card->SetCharacterIcon(character);
 }
 
 void QX_Game_LeftWeaponUp::SetWeaponBefor(int character, int weapon) {
   _beforSlotCharIndex = character;
   _beforSlotWeaponIndex = weapon;
-  ShowCard(*BeforWeapon, character, weapon, false);
+  ShowCard(BeforWeapon, character, weapon, false);
   ViewUpdateConvertPrice();
 }
 
 void QX_Game_LeftWeaponUp::SetWeaponAfter(int character, int weapon) {
   _afterSlotCharIndex = character;
   _afterSlotWeaponIndex = weapon;
-  ShowCard(*AfterWeapon, character, weapon, true);
+  ShowCard(AfterWeapon, character, weapon, true);
   ViewUpdateConvertPrice();
 }
 

@@ -36,7 +36,7 @@ class QX_Game_LeftWeaponUp : public GameEventHandler {
  private:
   void Choose(int star);
   void EmptySlots();
-  void ShowCard(QX_Game_Weapon& card, int character, int weapon, bool isSimple);
+  void ShowCard(const Ref<QX_Game_Weapon>& card, int character, int weapon, bool isSimple);
   void ShowComment(std::string text);
   int WeaponOf(int character) const;
 

@@ -32,6 +32,7 @@ void QX_StoneUpPanel::ShowStones(const WeaponExchange& exchange, const std::vect
 }
 
 void QX_StoneUpPanel::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   shown = data.Get<InitData>(0);
   auto& weapons = *Excel::SheetList::Inst->dic_Arms;
   auto *before = weapons.TryGetValue(shown.BeforWeaponIndex), *after = weapons.TryGetValue(shown.AfterWeaponIndex);

@@ -41,6 +41,7 @@ void QX_But_Synthesis::SetNoti(int count) {
 }
 
 void QX_SynthesisAllPanel::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   startIdx = data.Get<int>(0);
   syntheAllSpecificCount = CountChain(startIdx);
   toggleAll = true;

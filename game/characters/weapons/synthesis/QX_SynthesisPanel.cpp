@@ -30,6 +30,7 @@ PriceAsset& Stones() { return Account::Inst->assets->Assets(REWARD_TYPE::STONE);
 }  // namespace
 
 void QX_SynthesisPanel::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   shown = data.Get<InitData>(0, {ItemType::Weapon, data.Get<int>(0)});
   ConfirmBtn->SetEventDelegate([this] { Confirm(); });
   SyntheEffect->clear();

@@ -50,6 +50,7 @@ void QX_TranscendenceView::ShowLines(QX_WeaponSkillText::Lines lines) {
 // --- the question ----------------------------------------------------------------------------------------------------
 
 void QX_TranscendencePanel::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   weaponId = data.Get<int>(0);
   WeaponItem* weapon = Weapon();
   if (!weapon) return EndPanel();
@@ -85,6 +86,7 @@ void QX_TranscendencePanel::OnClickConfirm() {
 // --- the answer ------------------------------------------------------------------------------------------------------
 
 void QX_TranscendenceRewardPanel::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   weaponId = data.Get<int>(0);
   ConfirmBtn->SetTopLabel("");
   ConfirmBtn->SetText(Excel::LanguageEnum::UI_ETC_011);

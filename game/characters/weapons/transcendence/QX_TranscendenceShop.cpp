@@ -28,6 +28,7 @@ void QX_TranscendenceShop::created() {
 TranscendenceData& QX_TranscendenceShop::Today() const { return Account::Inst->weaponInven->transcendenceData; }
 
 void QX_TranscendenceShop::InitChild(const PanelData&) {
+  if (!Account::isSetInst()) return;
   for (auto& row : Excel::SheetList::Inst->dic_RedrawPrice->Values()) {
     MaxRefreshGem = row.Refresh_Gem;
     InitialRefreshPrice = row.Refresh_Gem_Count;

@@ -1,0 +1,106 @@
+#include "game/characters/team/wardrobe/QX_CostumePanel.h"
+
+#include "game/account/Account.h"
+#include "game/battle/MainBattle.h"
+#include "game/battle/units/UnitKinds.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/Resource.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/quests/GuideQuestControl.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+
+REGISTER_COMPONENT(QX_CostumeUnit);
+REGISTER_COMPONENT(QX_CostumePanel);
+
+using Excel::CharacterDic;
+using enum GameEventType;
+
+// --- a hero in the strip ---------------------------------------------------------------------------------------------
+
+namespace {
+
+constexpr Color grey{114 / 255.f, 114 / 255.f, 114 / 255.f, 1};
+
+/// The strip is sorted by these names: the touch hero, the others without a place, the party, and who is still away.
+std::string OrderOf(const Excel::Character& desc, const Character* owned) {
+  if (!owned) return fmt::format("1_0000_{}", desc.ID);
+  if (desc.ID == CharacterDic::TouchAttackIdx) return fmt::format("0_00__000000_{:05}", desc.ID);
+  std::vector<int> party = MainBattle::isOnInst() ? MainBattle::Inst->CreateUnitList() : std::vector<int>();
+  auto found = std::ranges::find(party, desc.ID);
+  int place = found == party.end() ? -1 : int(found - party.begin());
+  return fmt::format("0_{:02}__{}_{:05}", place, 999999 - owned->Grade(), desc.ID);
+}
+
+}  // namespace
+
+void QX_CostumeUnit::SetFrame(Color color) { Select_L->setColor(color), Select_R->setColor(color); }
+
+bool QX_CostumeUnit::SetCharacterIndex(const Excel::Character& row) {
+  desc = &row;
+  Character* owned = Account::isSetInst() ? Account::Inst->characters->TryGetValue(row.ID) : nullptr;
+  SetFrame(owned ? enableColor : disableColor);
+  lockBgObj->setActive(!owned);
+  MyExtensions::SetNewImg(*iconSprite, "Atlas/Portrait01/Face01", row.CharacterIcon_m);
+  iconSprite->setColor(owned ? Color::white() : grey);
+  Bg_Quality->node().setActive(owned);
+  NumLabel->node().setActive(owned);
+  if (owned) {
+    MyExtensions::AttackTypeToRingColor(*Bg_Quality, row.AttackType);
+    NumLabel->setText(std::to_string(owned->Grade()));
+  }
+  node().rename(OrderOf(row, owned));
+  return owned;
+}
+
+void QX_CostumeUnit::OnClick() {
+  if (desc) GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, desc->ID);
+}
+
+void QX_CostumeUnit::HandleGameEvent(GameEvent& ge) {
+  if (!desc) return;
+  SetCharacterIndex(*desc);  // he may have been bought meanwhile
+  if (ge.ReadInt() == desc->ID) SetFrame(selectColor);
+}
+
+// --- the panel -------------------------------------------------------------------------------------------------------
+
+void QX_CostumePanel::MakeUnits() {
+  if (!Excel::SheetList::Inst) return;
+  for (auto& row : Excel::SheetList::Inst->dic_Character->Values()) {
+    if (UNIT_TYPE(row.CharType) == UNIT_TYPE::Barricade) continue;
+    Node* made = Resource::LoadResource("UI/UIContent/Item_CostumeUnit", ResourceState::LeaveSceneAfterRemove, &grid->node());
+    auto* unit = made ? made->get<QX_CostumeUnit>() : nullptr;
+    if (!unit) continue;
+    if (unit->SetCharacterIndex(row) && LastSelectCharacter < 0) LastSelectCharacter = row.ID;
+    UpdateEventHandler(*unit);
+  }
+}
+
+void QX_CostumePanel::Reposition() {
+  grid->arrange();
+  scrollView->invalidateBounds();
+  scrollView->resetPosition();
+}
+
+Routine QX_CostumePanel::RepositionLater() {
+  co_await seconds(0.1f);
+  Reposition();
+}
+
+void QX_CostumePanel::InitChild(const PanelData& data) {
+  if (!std::exchange(FirstCall, true)) {
+    MakeUnits();
+    Reposition();
+    start(RepositionLater());
+  } else {
+    grid->arrange();
+  }
+  int asked = data.Get<int>(0, -1);
+  if (Excel::SheetList::Inst && Excel::SheetList::Inst->dic_Character->ContainsKey(asked)) LastSelectCharacter = asked;
+  TabList->SetTabNameData(TabItemList::CostumePanel);
+  if (!Account::isSetInst()) return;
+  GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, LastSelectCharacter);
+  Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_029, 1, 0);
+}
