@@ -10,6 +10,7 @@ namespace engine::cloud {
 
 class Ads;
 class Auth;
+class Chat;
 class Documents;
 class Files;
 class Http;
@@ -34,6 +35,7 @@ class Backend {
   virtual Http& http() = 0;
   virtual ServerTime& serverTime() = 0;
   virtual Ads& ads() = 0;
+  virtual Chat& chat() = 0;
 
   /// Whether what the game needs can be reached. Ask here, not the device: a cloud on the player's own disk is there
   /// without any network.

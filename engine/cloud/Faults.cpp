@@ -55,6 +55,9 @@ struct Faults::State {
   std::map<int, std::shared_ptr<std::function<void(LiveChange)>>> connection;
   int lastListener = 0;
   bool connected = true;
+  Chat::Callbacks chat;
+  bool chatOpen = false;  // its socket, as far as the chat itself knows
+  std::set<std::string> chatChannels;
 
   const Rule* note(std::string call, std::string path) {
     const Rule* found = nullptr;
@@ -81,9 +84,14 @@ struct Faults::State {
     if (!rule) return go();
     TaskSource<T> source(world.queue());
     Task<T> task = source.task();
+    std::string failed;
     switch (rule->fault) {
       case Fault::fail:
-        source.fail(Unavailable(rule->message.value_or(fmt::format("{} of {} was made to fail", call, path))));
+        failed = rule->message.value_or(fmt::format("{} of {} was made to fail", call, path));
+        if (rule->code)
+          source.fail(ChatError(rule->code, failed));
+        else
+          source.fail(Unavailable(failed));
         break;
       case Fault::cancel:
         source.fail(Cancelled(std::string(call) + " was cancelled"));
@@ -158,6 +166,55 @@ struct FaultyLive : RelayedLive<Faults::State> {
   }
 };
 
+/// Its socket is down while the connection is cut, and comes up again by itself.
+struct FaultyChat : RelayedChat<Faults::State> {
+  using RelayedChat::RelayedChat;
+  using Weak = std::weak_ptr<Faults::State>;
+
+  void listen(Callbacks callbacks) override {
+    at->chat = std::move(callbacks);
+    inner().listen({[weak = Weak(at)](std::string data) {
+                      if (auto state = weak.lock()) state->chatOpen = true, connected(*state, std::move(data));
+                    },
+                    [weak = Weak(at)](std::string reason) {
+                      auto state = weak.lock();
+                      if (!state || !std::exchange(state->chatOpen, false) || !state->connected) return;
+                      if (auto call = state->chat.disconnected) call(std::move(reason));
+                    },
+                    at->chat.failed,
+                    [weak = Weak(at)](ChatMessage message) {
+                      auto state = weak.lock();
+                      if (!state || !state->connected) return;
+                      if (auto call = state->chat.received) call(std::move(message));
+                    }});
+  }
+  void subscribe(std::string channelId) override {
+    if (!at->connected) return;
+    at->chatChannels.insert(channelId);
+    RelayedChat::subscribe(std::move(channelId));
+  }
+  void send(std::string channelId, std::string text) override {
+    if (at->connected) RelayedChat::send(std::move(channelId), std::move(text));
+  }
+
+  static void connected(Faults::State& state, std::string data) {
+    if (!state.connected) return;
+    if (auto call = state.chat.connected) call(std::move(data));
+  }
+  /// The connection was cut or mended.
+  static void changed(const State& state) {
+    if (!state->chatOpen) return;
+    if (!state->connected)
+      for (auto& channel : std::exchange(state->chatChannels, {})) state->inner().chat().unsubscribe(channel);
+    state->world.queue().post([weak = Weak(state), up = state->connected] {
+      auto alive = weak.lock();
+      if (!alive || !alive->chatOpen || alive->connected != up) return;
+      if (up) return connected(*alive, "mended");
+      if (auto call = alive->chat.disconnected) call("cut");
+    });
+  }
+};
+
 struct FaultyHttp : Http {
   State state;
   explicit FaultyHttp(State s) : state(std::move(s)) {}
@@ -177,13 +234,15 @@ struct FaultyHttp : Http {
 struct Faults::Services : Relay<State> {
   FaultyLive live_;
   FaultyHttp http_;
-  explicit Services(const std::shared_ptr<State>& s) : Relay(s), live_(s), http_(s) {}
+  FaultyChat chat_;
+  explicit Services(const std::shared_ptr<State>& s) : Relay(s), live_(s), http_(s), chat_(s) {}
   Live& live() override { return live_; }
   Http& http() override { return http_; }
+  Chat& chat() override { return chat_; }
 };
 
 Faults::Faults(World& world, std::shared_ptr<Backend> inner)
-    : state_(new State{world, std::move(inner), {}, {}, {}, {}, {}, 0, true}), services_(new Services(state_)) {
+    : state_(new State{world, std::move(inner), {}, {}, {}, {}, {}, 0, true, {}, false, {}}), services_(new Services(state_)) {
   world.during(Step::time, [weak = std::weak_ptr(state_)] {
     if (auto state = weak.lock()) state->startDue(state->world.time().real);
   });
@@ -197,6 +256,7 @@ void Faults::release() { state_->startDue(std::numeric_limits<double>::infinity(
 void Faults::setConnected(bool connected) {
   if (std::exchange(state_->connected, connected) == connected) return;
   for (auto& [id, listener] : state_->connection) FaultyLive::tell(state_, id);
+  FaultyChat::changed(state_);
 }
 
 Backend& Faults::inner() const { return state_->inner(); }
@@ -217,6 +277,7 @@ Notes& Faults::notes() { return services_->notes(); }
 Http& Faults::http() { return services_->http(); }
 ServerTime& Faults::serverTime() { return services_->serverTime(); }
 Ads& Faults::ads() { return services_->ads(); }
+Chat& Faults::chat() { return services_->chat(); }
 bool Faults::reachable() const { return state_->connected && services_->reachable(); }
 bool Faults::writable() const { return services_->writable(); }
 

@@ -35,6 +35,7 @@ class Faults : public Backend {
     Fault fault = Fault::fail;
     double seconds = 0;                       ///< of the world's real time
     std::optional<std::string> message = {};  ///< of the error
+    int code = 0;                             ///< of the error, when the chat is what fails
   };
   struct Call {
     std::string call, path;
@@ -47,8 +48,8 @@ class Faults : public Backend {
   void add(Rule rule);
   void clear();    ///< forgets the rules; what is held stays held
   void release();  ///< starts what is held, in the order of the calls
-  /// Cuts the connection or mends it: the live value of it and reachable() follow. Calls go through unless a rule says
-  /// otherwise.
+  /// Cuts the connection or mends it: the live value of it, reachable() and the socket of the chat follow. Calls go
+  /// through unless a rule says otherwise.
   void setConnected(bool connected);
 
   Backend& inner() const;
@@ -67,6 +68,7 @@ class Faults : public Backend {
   Http& http() override;
   ServerTime& serverTime() override;
   Ads& ads() override;
+  Chat& chat() override;
   bool reachable() const override;  ///< false while the connection is cut
   bool writable() const override;
 

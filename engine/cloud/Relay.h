@@ -10,6 +10,7 @@
 // event, the address.
 #include "engine/cloud/Ads.h"
 #include "engine/cloud/Auth.h"
+#include "engine/cloud/Chat.h"
 #include "engine/cloud/Cloud.h"
 #include "engine/cloud/Documents.h"
 #include "engine/cloud/Files.h"
@@ -176,6 +177,43 @@ struct RelayedAds : Ads {
 };
 
 template <class P>
+struct RelayedChat : Chat {
+  std::shared_ptr<P> at;
+  explicit RelayedChat(std::shared_ptr<P> p) : at(std::move(p)) {}
+  Chat& inner() const { return at->inner().chat(); }
+  bool initialised() const override { return inner().initialised(); }
+  void initialise(std::string project) override { inner().initialise(std::move(project)); }
+  void listen(Callbacks callbacks) override { inner().listen(std::move(callbacks)); }
+  Task<ChatMember> connect(std::string memberId) override {
+    return at->template pass<ChatMember>("chat.connect", memberId, [=, this] { return inner().connect(memberId); });
+  }
+  void disconnect() override { inner().disconnect(); }
+  Task<std::vector<ChatChannel>> channels(int offset, int limit) override {
+    return at->template pass<std::vector<ChatChannel>>("chat.channels", "",
+                                                       [=, this] { return inner().channels(offset, limit); });
+  }
+  Task<std::vector<ChatMessage>> messages(std::string channelId, int offset, int limit) override {
+    return at->template pass<std::vector<ChatMessage>>(
+        "chat.messages", channelId, [=, this] { return inner().messages(channelId, offset, limit); });
+  }
+  void subscribe(std::string channelId) override {
+    at->tell("chat.subscribe", channelId, [=, this] { inner().subscribe(channelId); });
+  }
+  void unsubscribe(std::string channelId) override { inner().unsubscribe(std::move(channelId)); }
+  void send(std::string channelId, std::string text) override {
+    at->tell("chat.send", channelId, [=, this] { inner().send(channelId, text); });
+  }
+  Task<ChatMember> setNickname(std::string memberId, std::string nickname) override {
+    return at->template pass<ChatMember>("chat.setNickname", memberId,
+                                         [=, this] { return inner().setNickname(memberId, nickname); });
+  }
+  Task<ChatMember> setProfile(std::string memberId, std::string profile) override {
+    return at->template pass<ChatMember>("chat.setProfile", memberId,
+                                         [=, this] { return inner().setProfile(memberId, profile); });
+  }
+};
+
+template <class P>
 struct RelayedTime : ServerTime {
   std::shared_ptr<P> at;
   explicit RelayedTime(std::shared_ptr<P> p) : at(std::move(p)) {}
@@ -188,7 +226,7 @@ template <class P>
 class Relay : public Backend {
  public:
   explicit Relay(std::shared_ptr<P> p)
-      : at(p), auth_(p), documents_(p), live_(p), files_(p), push_(p), stats_(p), notes_(p), time_(p), ads_(p) {}
+      : at(p), auth_(p), documents_(p), live_(p), files_(p), push_(p), stats_(p), notes_(p), time_(p), ads_(p), chat_(p) {}
 
   Auth& auth() override { return auth_; }
   Documents& documents() override { return documents_; }
@@ -200,6 +238,7 @@ class Relay : public Backend {
   Http& http() override { return at->inner().http(); }
   ServerTime& serverTime() override { return time_; }
   Ads& ads() override { return ads_; }
+  Chat& chat() override { return chat_; }
   bool reachable() const override { return at->inner().reachable(); }
   bool writable() const override { return at->inner().writable(); }
 
@@ -216,6 +255,7 @@ class Relay : public Backend {
   RelayedNotes<P> notes_;
   RelayedTime<P> time_;
   RelayedAds<P> ads_;
+  RelayedChat<P> chat_;
 };
 
 }  // namespace engine::cloud

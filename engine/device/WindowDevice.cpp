@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "engine/device/FramePace.h"
+#include "engine/device/HeldFolder.h"
 #include "engine/frame/Log.h"
 #include "engine/frame/World.h"
 
@@ -25,7 +26,7 @@ struct WindowDevice::Machine {
   Settings settings;
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
-  std::filesystem::path player;
+  std::optional<HeldFolder> player;
   std::vector<InputEvent> events;
   FramePace pace;
   int frameRate = 60;
@@ -178,7 +179,7 @@ WindowDevice::WindowDevice(Settings settings) : machine_(std::make_unique<Machin
 
   char* folder = SDL_GetPrefPath("", my.settings.name.c_str());
   if (!folder) fail("there is no folder for what the player owns");
-  my.player = folder;
+  my.player.emplace(folder);
   SDL_free(folder);
 }
 
@@ -320,7 +321,7 @@ void WindowDevice::stopSound() {
 
 // --- folders ---------------------------------------------------------------------------------------------------------
 
-const std::filesystem::path& WindowDevice::playerFolder() const { return machine_->player; }
+const std::filesystem::path& WindowDevice::playerFolder() const { return machine_->player->path(); }
 const std::filesystem::path& WindowDevice::contentFolder() const { return machine_->settings.content; }
 const std::filesystem::path& WindowDevice::dataFolder() const { return machine_->settings.data; }
 

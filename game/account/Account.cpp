@@ -16,7 +16,7 @@
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/run/Season2SkillCooltimeControl.h"
 #include "game/services/playtime/AdvertAttendent.h"
-#include "game/services/ChattingControl.h"
+#include "game/services/chat/ChattingControl.h"
 #include "game/services/mail/MailBoxManager.h"
 #include "game/shop/monthly/MonthlyManager.h"
 

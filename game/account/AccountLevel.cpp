@@ -9,7 +9,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
-#include "game/services/ChattingControl.h"
+#include "game/services/chat/ChattingControl.h"
 #include "game/tables/AccountLv.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"

@@ -14,7 +14,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/SleepTimeoutPanel.h"
 #include "game/core/time/TimeControl.h"
-#include "game/services/ChattingControl.h"
+#include "game/services/chat/ChattingControl.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/ui/UICtrl.h"
 

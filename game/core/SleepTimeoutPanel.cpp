@@ -16,7 +16,7 @@
 #include "game/core/text/FormatText.h"
 #include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
-#include "game/services/ChattingControl.h"
+#include "game/services/chat/ChattingControl.h"
 #include "game/services/options/GameOption.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"

@@ -14,8 +14,11 @@ class GuildControl : public FireBaseStorageControl {
   struct GuildInfo {
     std::string GuildUID, GuildName;
   };
+  GuildInfo MyGuildInfo;
+  bool IsMembershipGuild() const { return false; }                           ///< a member, or somebody who would be one
+  int GetMembership(const std::string& /*userUid*/) const { return 1; }      ///< 0: a member
   static GuildInfo CreateGuildInfoParsing(const engine::Map& guild) { return {"", guild["name"].text()}; }
-  bool IsMembershipRegular(const std::string& /*uid*/) const { return false; }  ///< "": the player
+  bool IsMembershipRegular(const std::string& /*uid*/ = "") const { return false; }  ///< "": the player
   bool CanReceiveNewsItem() const { return false; }  ///< a gift of today waits in the news
   // The seasons of the guild raid, by the day on which they open; the best guild of an area, or none.
   engine::Task<> GetLastSeasonData(std::int64_t /*seasonOpenDay*/) { return engine::Task<>::ready(); }
@@ -29,10 +32,6 @@ class GuildControl : public FireBaseStorageControl {
   }
   engine::Task<int> DBUpdateDataGuildMissionParameter() { return engine::Task<int>::ready(0); }
 
-  // The player's own guild, and whether he is in one; the first also counts whoever only asks to join.
-  bool IsMembershipGuild() const { return false; }
-  bool IsMembershipRegular() const { return false; }
-  GuildInfo MyGuildInfo;
   float PassiveSkillValue(int /*stat*/) const { return 0; }  ///< what the guild's skills add to a stat
 
   void SetRankingValyeAsync(engine::Map& json) { json.set("tribeName", ""), json.set("tribeFlag", 0); }

@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <charconv>
+#include <fstream>
 #include <iostream>
 #include <system_error>
 
@@ -11,6 +12,7 @@
 #include "engine/cloud/local/LocalBackend.h"
 #include "engine/device/DrivenDevice.h"
 #include "engine/device/Files.h"
+#include "engine/device/HeldFolder.h"
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
 #include "game/Start.h"
@@ -29,6 +31,9 @@ class KeptClock {
     if (file_ < 0) throw std::system_error(errno, std::generic_category(), path.string());
     char text[width + 1] = {};
     ssize_t read = ::pread(file_, text, width, 0);
+    // A second player beside the first one lives in the same time.
+    if (read <= 0)
+      if (std::ifstream first(engine::HeldFolder::shared(device.playerFolder()) / "driven-clock"); first) read = first.read(text, width).gcount();
     if (read > 0) std::from_chars(text, text + read, device.clock);
   }
   ~KeptClock() { ::close(file_); }
@@ -96,7 +101,8 @@ int main(int count, char** words) {
     device.applicationVersion = gameVersion;
     device.content = programFolder() / "../../content";
     device.data = programFolder() / "data";
-    if (count == 2) device.player = words[1];
+    std::optional<engine::HeldFolder> held;
+    if (count == 2) device.player = held.emplace(words[1]).path();
     return play(device);
   } catch (const std::exception& error) {
     std::cerr << error.what() << std::endl;

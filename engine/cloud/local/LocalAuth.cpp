@@ -21,7 +21,7 @@ User userOf(Records& records, const std::string& id) {
   User user{id, {}};
   Value logins = records.kept(loginsName).value_or(Map());
   for (auto& [name, owner] : logins.map())
-    if (owner.text() == id) user.providers.push_back(name);
+    if (owner.text() == id) user.providers.push_back(name.starts_with(provider::guest) ? provider::guest : name);
   return user;
 }
 
@@ -42,9 +42,14 @@ struct LocalAuth::State {
   World& world;
   std::shared_ptr<Store> store;
   std::string signedIn;  // the name under which the store keeps who is signed in on this device
+  std::string guest;     // and the one of this player's guest
   std::optional<User> user;
   std::map<int, std::function<void()>> listeners;
   int lastListener = 0;
+
+  std::string loginOf(const Credential& credential) const {
+    return credential.provider == provider::guest ? guest : credential.provider;
+  }
 
   void change(std::optional<User> next) {
     user = std::move(next);
@@ -66,12 +71,12 @@ struct LocalAuth::State {
   }
 
   static Task<User> enter(std::shared_ptr<State> self, Credential credential) {
-    auto work = [credential, name = self->signedIn, fresh = newId(self->world.random().looks)](Records& records) {
+    auto work = [credential, login = self->loginOf(credential), name = self->signedIn, fresh = newId(self->world.random().looks)](Records& records) {
       check(credential);
       Value logins = records.kept(loginsName).value_or(Map());
-      std::string id = logins[credential.provider].text();
+      std::string id = logins[login].text();
       if (id.empty()) {
-        logins.toMap().set(credential.provider, id = fresh);
+        logins.toMap().set(login, id = fresh);
         records.keep(loginsName, logins);
       }
       records.keep(name, id);
@@ -83,14 +88,14 @@ struct LocalAuth::State {
   }
 
   static Task<User> link(std::shared_ptr<State> self, Credential credential) {
-    auto work = [credential, name = self->signedIn](Records& records) {
+    auto work = [credential, login = self->loginOf(credential), name = self->signedIn](Records& records) {
       check(credential);
       std::string id = records.kept(name).value_or(Value()).text();
       if (id.empty()) throw Refused("nobody is signed in");
       Value logins = records.kept(loginsName).value_or(Map());
-      std::string owner = logins[credential.provider].text(id);
+      std::string owner = logins[login].text(id);
       if (owner != id) throw Refused("this login belongs to another player");
-      logins.toMap().set(credential.provider, id);
+      logins.toMap().set(login, id);
       records.keep(loginsName, logins);
       return userOf(records, id);
     };
@@ -106,8 +111,14 @@ struct LocalAuth::State {
   }
 };
 
-LocalAuth::LocalAuth(World& world, std::shared_ptr<Store> store, std::string device)
-    : state_(new State{world, std::move(store), "user of " + device, {}, {}, 0}) {}
+LocalAuth::LocalAuth(World& world, std::shared_ptr<Store> store, std::string device, const std::string& player)
+    : state_(new State{world,
+                       std::move(store),
+                       "user of " + device,
+                       player.empty() ? provider::guest : provider::guest + (" of " + player),
+                       {},
+                       {},
+                       0}) {}
 
 bool LocalAuth::isKnown(World& world) { return world.part<Preferences>().integer(knownName) != 0; }
 

@@ -13,7 +13,8 @@ class Store;
 /// password is ever kept, so e-mail is refused.
 class LocalAuth : public Auth {
  public:
-  LocalAuth(World& world, std::shared_ptr<Store> store, std::string device);
+  /// `player` tells the guests of several players on this disk apart.
+  LocalAuth(World& world, std::shared_ptr<Store> store, std::string device, const std::string& player = {});
   /// Whether anybody has ever signed in on this device. Its preferences remember that, beside the store.
   static bool isKnown(World& world);
 

@@ -9,10 +9,12 @@
 #include "engine/cloud/Push.h"
 #include "engine/cloud/Stats.h"
 #include "engine/cloud/local/LocalAuth.h"
+#include "engine/cloud/local/LocalChat.h"
 #include "engine/cloud/local/LocalNotes.h"
 #include "engine/cloud/local/Server.h"
 #include "engine/cloud/local/Store.h"
 #include "engine/device/Device.h"
+#include "engine/device/HeldFolder.h"
 #include "engine/frame/World.h"
 #include "engine/value/Json.h"
 
@@ -261,6 +263,24 @@ void playOperators(World& world, Store& store) {
       .forget();
 }
 
+/// Another game on this machine may write into the same store. By the clock of the wall: the frames of a driven game can
+/// be over before that one has done anything.
+void listenToOthers(World& world, const std::shared_ptr<Store>& store) {
+  using Clock = std::chrono::steady_clock;
+  world.during(Step::input, [weak = std::weak_ptr(store), last = Clock::now()]() mutable {
+    if (Clock::now() - last < std::chrono::milliseconds(200)) return;
+    last = Clock::now();
+    if (auto alive = weak.lock()) alive->lookForOthers();
+  });
+}
+
+/// The names of the first player's device and guest never change.
+Settings ofPlayer(World& world, Settings settings) {
+  auto& folder = world.device().playerFolder();
+  if (folder != HeldFolder::shared(folder)) settings.device = settings.player = folder.filename().string();
+  return settings;
+}
+
 constexpr double lookAgainSeconds = 2;
 
 /// Writes next to nothing, to see whether it can be written again.
@@ -287,12 +307,13 @@ struct LocalBackend::Services {
   LocalNotes notes;
   LocalHttp http;
   LocalAds ads;
+  LocalChat chat;
   std::unique_ptr<ServerTime> time;
 
   Services(World& w, std::shared_ptr<Store> s, const Settings& settings)
       : world(w),
         store(std::move(s)),
-        auth(world, store, settings.device),
+        auth(world, store, settings.device, settings.player),
         documents(world, store),
         live(world, store),
         files(world, store),
@@ -300,17 +321,20 @@ struct LocalBackend::Services {
         stats(world, store),
         notes(world),
         http(world, store, web),
-        ads(world, store) {
+        ads(world, store),
+        chat(world, store) {
     if (settings.timeSource.empty())
       time = std::make_unique<LocalTime>(world);
     else
       time = std::make_unique<WebTime>(world.queue(), web, settings.timeSource);
     playOperators(world, *store);
+    listenToOthers(world, store);
   }
 };
 
 LocalBackend::LocalBackend(World& world, Settings settings)
-    : LocalBackend(world, Store::open(world.device().playerFolder(), LocalAuth::isKnown(world)), std::move(settings)) {}
+    : LocalBackend(world, Store::open(HeldFolder::shared(world.device().playerFolder()), LocalAuth::isKnown(world)),
+                   ofPlayer(world, std::move(settings))) {}
 LocalBackend::LocalBackend(World& world, std::shared_ptr<Store> store, Settings settings)
     : services_(std::make_unique<Services>(world, std::move(store), settings)) {}
 LocalBackend::~LocalBackend() = default;
@@ -335,6 +359,7 @@ Notes& LocalBackend::notes() { return services_->notes; }
 Http& LocalBackend::http() { return services_->http; }
 ServerTime& LocalBackend::serverTime() { return *services_->time; }
 Ads& LocalBackend::ads() { return services_->ads; }
+Chat& LocalBackend::chat() { return services_->chat; }
 const std::shared_ptr<Store>& LocalBackend::store() const { return services_->store; }
 
 }  // namespace engine::cloud::local

@@ -18,11 +18,13 @@ struct Settings {
   std::string timeSource = {};
   /// The store is the cloud; each device name on it has a sign-in of its own.
   std::string device = "device";
+  /// Whose guest signs in here. A second device in the hands of the same person names the same one.
+  std::string player = {};
 };
 
 class LocalBackend : public Backend {
  public:
-  /// On the player's folder of the world's device.
+  /// On the folder that all players of this machine share. Each of them has a device and a guest of his own.
   explicit LocalBackend(World& world, Settings settings = {});
   LocalBackend(World& world, std::shared_ptr<Store> store, Settings settings = {});
   ~LocalBackend() override;
@@ -37,6 +39,7 @@ class LocalBackend : public Backend {
   Http& http() override;
   ServerTime& serverTime() override;
   Ads& ads() override;
+  Chat& chat() override;
   bool reachable() const override { return writable(); }
   bool writable() const override;  ///< looks for room every now and then, as long as somebody asks
 

@@ -5,6 +5,7 @@
 #include "engine/cloud/Errors.h"
 #include "engine/cloud/local/Database.h"
 #include "engine/frame/Log.h"
+#include "engine/value/Json.h"
 
 namespace engine::cloud::local {
 namespace {
@@ -13,12 +14,19 @@ struct Watcher {
   int id;
   std::string path;
   bool live;
+  std::size_t told = 0;  // a digest of the content that was told last
 };
 
 /// Whether a write to `changed` changes what stands at `path`: the document itself, or one of the collection.
 bool concerns(std::string_view changed, const Watcher& watcher) {
   if (watcher.live) return changed.starts_with(':') && changed.substr(1) == watcher.path;
   return changed == watcher.path || parentOf(changed) == watcher.path;
+}
+
+/// Changes when another connection has written.
+std::int64_t versionOf(Database& database) {
+  auto row = database.select("PRAGMA data_version");
+  return row.next() ? row.integer(0) : 0;
 }
 
 bool isCollection(std::string_view path) { return std::count(path.begin(), path.end(), '/') % 2 == 0; }
@@ -57,6 +65,7 @@ struct Store::Shared {
   std::unique_ptr<Database> database;
   std::string problem;
   std::vector<Watcher> watchers;
+  std::int64_t version = 0;
   std::atomic<bool> writable = true;
 };
 
@@ -78,7 +87,7 @@ struct Store::Deliveries {
   std::vector<To> to;
   std::weak_ptr<Listeners> listeners;
 
-  void tell(Shared& shared, const Watcher& watcher) {
+  void tell(Shared& shared, Watcher& watcher, bool onlyNews = false) {
     auto found = std::find_if(to.begin(), to.end(), [&](const To& one) { return one.id == watcher.id; });
     if (found == to.end()) return;  // stopped before the call
     auto content = std::make_shared<Content>();
@@ -97,6 +106,10 @@ struct Store::Deliveries {
       if (!watcher.live) return;
       content->live = {"", LiveChange::networkError, error.what()};
     }
+    std::string text = content->live.json;
+    for (auto& document : content->documents) text += document.id + toJson(document.fields);
+    std::size_t digest = std::hash<std::string>()(text);
+    if (std::exchange(watcher.told, digest) == digest && onlyNews) return;
     found->queue.post(
         [weak = listeners, id = watcher.id, content] {
           auto listening = weak.lock();
@@ -121,6 +134,7 @@ Store::Store(std::filesystem::path folder, bool known)
   worker_->add([shared = shared_, folder = std::move(folder), known]() noexcept {
     try {
       shared->database = openFile(folder, known);
+      shared->version = versionOf(*shared->database);
     } catch (const std::exception& error) {
       shared->problem = error.what();
       log::error("no store in {}: {}", folder.string(), error.what());
@@ -134,6 +148,17 @@ Store::~Store() {
 
 Task<std::string> Store::status(const MainQueue& queue) {
   return run(queue, [shared = shared_] { return shared->database ? std::string(available) : shared->problem; });
+}
+
+void Store::lookForOthers() {
+  worker_->add([shared = shared_, told = deliveries()]() noexcept {
+    if (!shared->database) return;
+    guarded("looking for what others wrote", [&] {
+      std::int64_t version = versionOf(*shared->database);
+      if (std::exchange(shared->version, version) == version) return;
+      for (auto& watcher : shared->watchers) told->tell(*shared, watcher, true);
+    });
+  });
 }
 
 bool Store::writable() const { return shared_->writable; }
@@ -179,7 +204,7 @@ Subscription Store::watch(const MainQueue& queue, std::string path, bool live, L
   worker_->add([shared = shared_, told = deliveries(), watcher = Watcher{id, std::move(path), live}]() noexcept {
     if (!shared->database) return;
     shared->watchers.push_back(watcher);
-    told->tell(*shared, watcher);
+    told->tell(*shared, shared->watchers.back());
   });
   return Subscription([weak = weak_from_this(), id] {
     auto store = weak.lock();

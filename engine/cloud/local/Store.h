@@ -26,6 +26,9 @@ class Store : public std::enable_shared_from_this<Store> {
   /// `available`, or the name of what is wrong. A damaged file is left as it is, and every call fails.
   Task<std::string> status(const MainQueue& queue);
 
+  /// Whether another process has written: who watches something is told what became different by that.
+  void lookForOthers();
+
   /// False from a write that failed for want of room until one succeeds.
   bool writable() const;
 

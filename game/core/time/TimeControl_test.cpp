@@ -70,6 +70,7 @@ struct TimeCloud : engine::cloud::Backend, engine::cloud::ServerTime {
   engine::cloud::Stats& stats() override { none(); }
   engine::cloud::Notes& notes() override { none(); }
   engine::cloud::Http& http() override { none(); }
+  engine::cloud::Chat& chat() override { none(); }
   engine::cloud::Ads& ads() override { none(); }
   bool reachable() const override { return true; }
 };

@@ -14,11 +14,12 @@ class RaidInfoNotifi {
     float MoveSpdInGame = 8;
   } UINotifiMsg;
   struct {
-    std::string nick;
+    std::string UID, nick;
     int iconNum = 0;
   } UserInfo;
 
   static inline std::shared_ptr<const RaidInfoNotifi> RaidNotifi;
+  static inline bool RaidNotifiSet = false;  ///< it is news at present
   static inline std::int64_t LastViewKillBossTime = 0;  ///< of the news shown last
   static void ServerNotifiCreate(std::string_view /*RawJsonValue*/, bool /*isLogin*/) {}
 };

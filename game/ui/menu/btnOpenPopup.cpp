@@ -6,7 +6,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
-#include "game/services/QX_ChattingPanel.h"
+#include "game/services/chat/QX_ChattingPanel.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/replays/SandClockManager.h"
 #include "game/stage/tutorial/MenuNotifi.h"

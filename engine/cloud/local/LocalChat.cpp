@@ -1,0 +1,209 @@
+#include "engine/cloud/local/LocalChat.h"
+
+#include <ctime>
+
+#include "engine/cloud/Subscription.h"
+#include "engine/cloud/local/Store.h"
+#include "engine/device/Device.h"
+#include "engine/frame/World.h"
+#include "engine/value/Json.h"
+
+namespace engine::cloud::local {
+namespace {
+
+// What the operators keep here: the names of the channels, and the message that each begins with.
+constexpr const char *channelNames = "CHAT/CHANNELS", *greeting = "CHAT/GREETING";
+
+const std::string channelPrefix = "channel-";
+std::string pathOf(const std::string& channel) { return "CHAT/" + channel; }
+std::string keptName(const std::string& member) { return "chat member " + member; }
+
+std::string isoText(std::int64_t milliseconds) {
+  std::time_t seconds = std::time_t(milliseconds / 1000);
+  std::tm parts{};
+  gmtime_r(&seconds, &parts);
+  return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}.{:03}Z", parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday,
+                     parts.tm_hour, parts.tm_min, parts.tm_sec, milliseconds % 1000);
+}
+
+std::int64_t numberOf(const Value& stored) { return stored.map()["id"].integer(); }
+
+Value entry(std::int64_t number, std::string at, const ChatMember& sender, std::string text) {
+  return Map{{"id", number},           {"at", std::move(at)},         {"sender", sender.id},
+             {"name", sender.nickname}, {"profile", sender.profile}, {"text", std::move(text)}};
+}
+
+ChatMessage messageOf(const std::string& channel, const Value& stored) {
+  const Map& fields = stored.map();
+  return {fmt::format("{}/{}", channel, numberOf(stored)),
+          channel,
+          fields["at"].text(),
+          {fields["sender"].text(), fields["name"].text(), fields["profile"].text()},
+          fields["text"].text()};
+}
+
+/// Oldest first. A channel that nobody has looked into before begins now.
+List contentOf(Records& records, const std::string& channel, const std::string& now) {
+  if (auto json = records.live(pathOf(channel))) return fromJson(*json).list();
+  List content;
+  if (auto first = records.live(greeting)) {
+    Value said = fromJson(*first);
+    const Map& fields = said.map();
+    content.push_back(entry(1, now, {fields["sender"].text(), fields["name"].text(), fields["profile"].text()},
+                            fields["text"].text()));
+    records.setLive(pathOf(channel), toJson(content));
+  }
+  return content;
+}
+
+void add(Records& records, const std::string& channel, const ChatMember& sender, std::string text,
+         const std::string& now) {
+  List content = contentOf(records, channel, now);
+  content.push_back(entry(content.empty() ? 1 : numberOf(content.back()) + 1, now, sender, std::move(text)));
+  if (content.size() > LocalChat::kept) content.erase(content.begin(), content.end() - LocalChat::kept);
+  records.setLive(pathOf(channel), toJson(content));
+}
+
+ChatMember memberOf(Records& records, const std::string& id) {
+  Value kept = records.kept(keptName(id)).value_or(Map());
+  return {id, kept.map()["nickname"].text(), kept.map()["profile"].text()};
+}
+
+}  // namespace
+
+struct LocalChat::State {
+  World& world;
+  std::shared_ptr<Store> store;
+  bool initialised = false;
+  Callbacks callbacks;
+  std::string member;  // empty: the socket is down
+  std::map<std::string, Subscription> subscribed;
+  std::map<std::string, std::int64_t> heard;  // the newest message of a channel that the game knows
+
+  std::string now() const { return isoText(world.device().clockMilliseconds()); }
+
+  static Task<ChatMember> connect(std::shared_ptr<State> self, std::string id) {
+    ChatMember member =
+        co_await self->store->call(self->world.queue(), [id](Records& records) { return memberOf(records, id); });
+    self->member = id;
+    // In a later frame, when whoever logged in knows that he is.
+    self->world.queue().post([weak = std::weak_ptr(self)] {
+      auto alive = weak.lock();
+      if (!alive || alive->member.empty()) return;
+      if (auto call = alive->callbacks.connected) call("local");
+    });
+    co_return member;
+  }
+
+  static Task<std::vector<ChatMessage>> messages(std::shared_ptr<State> self, std::string channel, int offset,
+                                                 int limit) {
+    List content = co_await self->store->call(self->world.queue(), [channel, now = self->now()](Records& records) {
+      return contentOf(records, channel, now);
+    });
+    // Its watch may learn of them only now: a message that was read here does not come again.
+    if (!content.empty()) {
+      auto& heard = self->heard[channel];
+      heard = std::max(heard, numberOf(content.back()));
+    }
+    std::vector<ChatMessage> found;
+    for (auto one = content.rbegin(); one != content.rend() && int(found.size()) < limit; ++one)
+      if (offset-- <= 0) found.push_back(messageOf(channel, *one));
+    co_return found;
+  }
+
+  /// A watch begins with what is there already, and tells the whole channel each time.
+  void changed(const std::string& channel, const std::string& json) {
+    if (json.empty()) return;
+    Value content = fromJson(json);
+    auto known = heard.find(channel);
+    if (known == heard.end()) {
+      heard[channel] = content.list().empty() ? 0 : numberOf(content.list().back());
+      return;
+    }
+    std::vector<ChatMessage> fresh;
+    for (const Value& one : content.list())
+      if (numberOf(one) > known->second) known->second = numberOf(one), fresh.push_back(messageOf(channel, one));
+    for (auto& message : fresh)
+      if (auto call = callbacks.received) call(std::move(message));
+  }
+
+  Task<ChatMember> change(std::string id, const char* field, std::string text) {
+    return store->call(world.queue(), [=](Records& records) {
+      Value kept = records.kept(keptName(id)).value_or(Map());
+      kept.toMap().set(field, text);
+      records.keep(keptName(id), kept);
+      return memberOf(records, id);
+    });
+  }
+};
+
+LocalChat::LocalChat(World& world, std::shared_ptr<Store> store)
+    : state_(new State{world, std::move(store), false, {}, {}, {}, {}}) {}
+
+bool LocalChat::initialised() const { return state_->initialised; }
+void LocalChat::initialise(std::string) { state_->initialised = true; }
+void LocalChat::listen(Callbacks callbacks) { state_->callbacks = std::move(callbacks); }
+
+Task<ChatMember> LocalChat::connect(std::string memberId) { return State::connect(state_, std::move(memberId)); }
+
+void LocalChat::disconnect() {
+  bool wasUp = !std::exchange(state_->member, "").empty();
+  state_->subscribed.clear();
+  state_->heard.clear();
+  if (!wasUp) return;
+  state_->world.queue().post([weak = std::weak_ptr(state_)] {
+    auto alive = weak.lock();
+    if (!alive) return;
+    if (auto call = alive->callbacks.disconnected) call("closed");
+  });
+}
+
+Task<std::vector<ChatChannel>> LocalChat::channels(int offset, int limit) {
+  return state_->store->call(state_->world.queue(), [=](Records& records) {
+    std::vector<ChatChannel> found;
+    int left = offset;
+    Value names = fromJson(records.live(channelNames).value_or("[]"));
+    for (const Value& name : names.list())
+      if (left-- <= 0 && int(found.size()) < limit) found.push_back({channelPrefix + name.text(), name.text()});
+    return found;
+  });
+}
+
+Task<std::vector<ChatMessage>> LocalChat::messages(std::string channelId, int offset, int limit) {
+  return State::messages(state_, std::move(channelId), offset, limit);
+}
+
+void LocalChat::subscribe(std::string channelId) {
+  if (state_->member.empty() || state_->subscribed.contains(channelId)) return;
+  auto listener = [weak = std::weak_ptr(state_), channelId](LiveChange change) {
+    if (auto alive = weak.lock(); alive && !change.error) alive->changed(channelId, change.json);
+  };
+  state_->subscribed[channelId] = state_->store->watchLive(state_->world.queue(), pathOf(channelId), listener);
+}
+
+void LocalChat::unsubscribe(std::string channelId) { state_->subscribed.erase(channelId); }
+
+void LocalChat::send(std::string channelId, std::string text) {
+  if (state_->member.empty()) return;
+  state_->store
+      ->call(state_->world.queue(),
+             [=, member = state_->member, now = state_->now()](Records& records) {
+               add(records, channelId, memberOf(records, member), text, now);
+             })
+      .forget();
+}
+
+Task<ChatMember> LocalChat::setNickname(std::string memberId, std::string nickname) {
+  return state_->change(std::move(memberId), "nickname", std::move(nickname));
+}
+Task<ChatMember> LocalChat::setProfile(std::string memberId, std::string profile) {
+  return state_->change(std::move(memberId), "profile", std::move(profile));
+}
+
+Task<> LocalChat::write(std::string channelName, ChatMember sender, std::string text) {
+  return state_->store->call(state_->world.queue(), [=, now = state_->now()](Records& records) {
+    add(records, channelPrefix + channelName, sender, text, now);
+  });
+}
+
+}  // namespace engine::cloud::local

@@ -1,0 +1,135 @@
+#include "game/services/chat/ChattingMessage.h"
+
+#include <charconv>
+#include <cmath>
+#include <cstdio>
+#include <vector>
+
+#include "engine/cloud/Chat.h"
+#include "engine/device/Device.h"
+#include "game/core/Game.h"
+#include "game/core/GameManager.h"
+#include "game/core/time/DateTime.h"
+#include "game/services/chat/ChattingControl.h"
+
+namespace {
+
+std::vector<std::string_view> Split(std::string_view text, std::string_view separator) {
+  std::vector<std::string_view> pieces;
+  for (std::size_t at; (at = text.find(separator)) != text.npos; text.remove_prefix(at + separator.size()))
+    pieces.push_back(text.substr(0, at));
+  pieces.push_back(text);
+  return pieces;
+}
+
+template <class T>
+void Read(std::string_view digits, T& number) {
+  T read{};
+  auto [end, fault] = std::from_chars(digits.data(), digits.data() + digits.size(), read);
+  if (fault == std::errc() && end == digits.data() + digits.size()) number = read;
+}
+
+constexpr std::size_t languageDigits = 3;
+
+int LenientNumber(std::string_view digits) { return GameManager::GetParse_Int(Value(digits)); }
+
+/// How many units of UTF-16 a sign takes that begins with this byte; 0 inside of one.
+int Units(char first) { return (first & 0xC0) == 0x80 ? 0 : std::uint8_t(first) >= 0xF0 ? 2 : 1; }
+
+}  // namespace
+
+// --- the format ------------------------------------------------------------------------------------------------------
+
+std::string ChattingMessage::Content() const {
+  using Chat = ChattingControl;
+  return fmt::format("{}{}{}{:03}{}{}{}{}{}{}{}", text, Chat::ChattingSplit, Chat::ChattingLocalSplit, language, ranking,
+                     Chat::ChattingPSplit, icon, Chat::ChattingPSplit, level, Chat::ChattingGSplit, guild);
+}
+
+std::string ChattingMessage::Message(const cloud::ChatMessage& message, std::uint64_t& ranking, int& icon,
+                                  std::string& guild, int& language) {
+  ranking = 0, icon = 0, guild.clear(), language = -1;
+  auto pieces = Split(message.text, ChattingControl::ChattingSplit);
+  if (pieces.size() < 2) return message.text;
+  std::string_view told = pieces.back();
+  std::string text = message.text.substr(0, message.text.size() - told.size() - ChattingControl::ChattingSplit.size());
+
+  if (auto parts = Split(told, ChattingControl::ChattingLocalSplit);
+      parts.size() > 1 && parts[1].size() >= languageDigits) {
+    language = LenientNumber(parts[1].substr(0, languageDigits));
+    told = parts[1].substr(languageDigits);
+  }
+  auto numbers = Split(told, ChattingControl::ChattingPSplit);
+  Read(numbers[0], ranking);
+  if (numbers.size() > 1) Read(Split(numbers[1], ChattingControl::ChattingGSplit)[0], icon);
+  if (std::size_t at = told.find(ChattingControl::ChattingGSplit); at != told.npos) guild = told.substr(at + 1);
+  return text;
+}
+
+bool ChattingMessage::isMessageLocal(const cloud::ChatMessage& message) {
+  std::uint64_t ranking;
+  int icon, language;
+  std::string guild;
+  Message(message, ranking, icon, guild, language);
+  return language == ChattingMessage::DeviceLanguage();
+}
+
+/// Written down one by one: other versions of the game know them by these numbers, whatever the order of the languages
+/// is in this one. New languages take new numbers, of three digits at most.
+int ChattingMessage::LanguageNumber(Language language) {
+  switch (language) {
+    case Language::english: return 1;
+    case Language::korean: return 2;
+    case Language::german: return 3;
+    case Language::russian: return 4;
+    case Language::vietnamese: return 5;
+    case Language::spanish: return 6;
+    case Language::chineseSimplified: return 7;
+    case Language::chineseTraditional: return 8;
+    case Language::thai: return 9;
+    case Language::portuguese: return 10;
+    case Language::french: return 11;
+    case Language::japanese: return 12;
+    case Language::other: break;
+  }
+  return 99;
+}
+
+int ChattingMessage::DeviceLanguage() { return LanguageNumber(Game::World().device().language()); }
+
+// --- texts and times -------------------------------------------------------------------------------------------------
+
+std::string ChattingMessage::WithoutSurrogates(std::string_view text) {
+  std::string sent;
+  for (std::size_t i = 0; i < text.size(); i++) {
+    if (Units(text[i]) < 2) {
+      sent += text[i];
+      continue;
+    }
+    sent += "  ";
+    while (i + 1 < text.size() && !Units(text[i + 1])) i++;
+  }
+  return sent;
+}
+
+std::string ChattingMessage::Shortened(std::string_view text, std::string_view pattern) {
+  int room = 0;
+  for (char c : pattern) room += Units(c);
+  for (std::size_t i = 0; i < text.size(); i++)
+    if ((room -= Units(text[i])) < 0) return std::string(text.substr(0, i)) + "...";
+  return std::string(text);
+}
+
+double ChattingMessage::Seconds(const std::string& createdAt) {
+  int year = 0, month = 0, day = 0, hour = 0, minute = 0, end = 0, zoneHour = 0, zoneMinute = 0;
+  double second = 0;
+  char sign = 'Z';
+  if (std::sscanf(createdAt.c_str(), "%4d-%2d-%2dT%2d:%2d:%n", &year, &month, &day, &hour, &minute, &end) < 5 || !end)
+    return 0;
+  const char* rest = createdAt.c_str() + end;
+  auto [zone, fault] = std::from_chars(rest, createdAt.c_str() + createdAt.size(), second, std::chars_format::fixed);
+  if (fault != std::errc()) return 0;
+  std::sscanf(zone, "%c%2d:%2d", &sign, &zoneHour, &zoneMinute);
+  double ahead = (zoneHour * 60 + zoneMinute) * 60 * (sign == '-' ? -1 : 1);
+  return double(DateTime::Of(year, month, day, hour, minute).Seconds) + second - ahead;
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "game/core/events/GameEventHandler.h"
+
+/// The newest message of the chat as one line on the main screen, or for how long the player may not write.
+class ChattingShortMsg : public GameEventHandler {
+ public:
+  void SetChattingMsg();
+
+  std::vector<GameEventType> EventList() override;
+  void HandleGameEvent(GameEvent&) override { SetChattingMsg(); }
+  void ChildUpdateAllInfo() override;
+  void ChildUnregisterGameEvent() override { ListenToStage(false); }
+  void update() override;
+
+ private:
+  void ListenToStage(bool on);
+  void ShowUser(bool isOperator);
+
+  LINK(Label, LB_Comment);
+  LINK(Node, NormalUser);
+  LINK(Sprite, iconSprite);
+  LINK(Node, GmUser);
+  LINK(Sprite, GmImage);
+  bool isChattingBlock = false;
+  std::int64_t ChattingBlockEndTime = 0;
+};

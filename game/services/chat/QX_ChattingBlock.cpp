@@ -1,0 +1,55 @@
+#include "game/services/chat/QX_ChattingBlock.h"
+
+#include <charconv>
+
+#include "game/account/Account.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/services/chat/ChattingControl.h"
+#include "game/services/chat/ChattingMessage.h"
+
+REGISTER_COMPONENT(QX_ChattingBlock);
+
+void AnchorTo(Widget& widget, Node& target) {
+  auto to = [&](float side) {
+    Anchor anchor;
+    anchor.on = true;
+    anchor.target = &target;
+    anchor.relative = side;
+    return anchor;
+  };
+  widget.anchors() = {to(0), to(1), to(0), to(1)};
+  widget.applyAnchors();
+}
+
+void QX_ChattingBlock::InitChild(const PanelData&) { openedAt = world().time().frame; }
+
+void QX_ChattingBlock::SetChattingBlock(const cloud::ChatMessage& chattingInfo, Vec3 position, Node& scrollPanel,
+                                        const Label& rank) {
+  AddNewChattingUid = chattingInfo.sender.id;
+  AnchorTo(*BlockWidget, scrollPanel);
+  AnchorTF->setWorldPosition(position);
+  LB_Lv->setText(rank.text());
+  LB_Lv->setColor(rank.color());
+  LB_ID->setText(chattingInfo.sender.nickname);
+  int icon = 0;
+  const std::string& profile = chattingInfo.sender.profile;
+  std::from_chars(profile.data(), profile.data() + profile.size(), icon);
+  MyExtensions::GetAccountIcon(*Image, icon);
+}
+
+void QX_ChattingBlock::Onclick_Block() {
+  if (ChattingMessage::IsOperator(AddNewChattingUid) || !Account::isSetInst()) return;
+  Account::Inst->Chatting->BlockUserAddNew(AddNewChattingUid);
+  RemoveBlockUserChatting();
+  EndPanel();
+  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+}
+
+void QX_ChattingBlock::RemoveBlockUserChatting() { ChattingControl::RemoveMessagesOfBlocked(); }
+
+void QX_ChattingBlock::update() {
+  if (!IsOpen() || world().time().frame == openedAt) return;
+  for (auto& event : world().input().events)
+    if (event.kind == InputEvent::Kind::release) return EndPanel();
+}
