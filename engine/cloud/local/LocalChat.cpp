@@ -101,10 +101,8 @@ struct LocalChat::State {
       return contentOf(records, channel, now);
     });
     // Its watch may learn of them only now: a message that was read here does not come again.
-    if (!content.empty()) {
-      auto& heard = self->heard[channel];
-      heard = std::max(heard, numberOf(content.back()));
-    }
+    auto& heard = self->heard[channel];
+    if (!content.empty()) heard = std::max(heard, numberOf(content.back()));
     std::vector<ChatMessage> found;
     for (auto one = content.rbegin(); one != content.rend() && int(found.size()) < limit; ++one)
       if (offset-- <= 0) found.push_back(messageOf(channel, *one));
@@ -113,7 +111,10 @@ struct LocalChat::State {
 
   /// A watch begins with what is there already, and tells the whole channel each time.
   void changed(const std::string& channel, const std::string& json) {
-    if (json.empty()) return;
+    if (json.empty()) {  // nobody has written yet: whatever comes is new
+      heard.try_emplace(channel, 0);
+      return;
+    }
     Value content = fromJson(json);
     auto known = heard.find(channel);
     if (known == heard.end()) {
