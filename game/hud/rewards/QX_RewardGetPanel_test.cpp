@@ -43,7 +43,7 @@ TEST_F(RewardPopup, GivesAndShowsWhatWasAddedUp) {
   ASSERT_EQ(shown.size(), 3u) << "a boost for ever counts as one";
   EXPECT_EQ(shown[0], "x1234567");
   EXPECT_EQ(shown[1], "x150");
-  EXPECT_TRUE(shown[2].starts_with("0")) << shown[2];
+  EXPECT_EQ(shown[2], "Unlimited");
   EXPECT_EQ(Account::Inst->assets->Assets(GOLD).Value(), 150);
   EXPECT_TRUE(list.empty());
 

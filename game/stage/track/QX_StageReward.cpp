@@ -2,15 +2,12 @@
 
 #include "game/account/Account.h"
 #include "game/core/GameManager.h"
-#include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/hud/stock/QX_RewardItem.h"
-#include "game/shop/assetbar/QX_PriceAssetUpdate.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/RewardItem.h"
-#include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
 #include "game/tables/stages/StageRewards.h"
@@ -105,9 +102,10 @@ void QX_StageReward::SetItem(QX_StageRewardItem& row, int position) {
   const StageReward3& here = Rows().At(position);
   const StageReward3* before = position > 0 ? &Rows().At(position - 1) : nullptr;
   int step = Way().TakedStageMaxRewardStep;
-  auto state = IsPassed(here) ? (here.ID <= step ? taken : here.ID == step + 1 ? takeable : locked) : locked;
-  bool isNext = !before || before->ID == step || (IsPassed(*before) && before->ID == step + 1);
-  if (state == locked && isNext) state = next;
+  auto state = !IsPassed(here)       ? (!before || IsPassed(*before) ? next : locked)
+               : here.ID <= step     ? taken
+               : here.ID == step + 1 ? takeable
+                                     : waiting;
   int from = before ? before->Stage : 0;
   float way = float(Way().MaxClearStage - 1 - from) / float(std::max(here.Stage - from, 1));
   row.Show(here, state, std::clamp(way, 0.f, 1.f));
@@ -120,25 +118,22 @@ void QX_StageRewardItem::Show(const StageReward3& row, State state, float way) {
   auto* now = SheetList::Inst->dic_StageData->TryGetValue(Way().MaxClearStage);
   std::string reached = now ? fmt::format("{}-{}", now->STAGE_ID(), now->WAVE_ID()) : "";
   Show(fmt::format("{}-{}", wave->STAGE_ID(), wave->WAVE_ID()), RewardOf(row), state, way,
-       FormatText(LocalizationUI::GetUiText("UI_ETC_337"), reached), stageReward, row.ID);
+       FormatText(LocalizationUI::GetUiText("UI_REWARD_WAVES_LEFT"), row.Stage - Way().MaxClearStage + 1), stageReward,
+       row.ID);
+  LB_Next->setText(FormatText(LocalizationUI::GetUiText("UI_ETC_337"), reached));
 }
 
 void QX_StageRewardItem::Show(const std::string& name, const RewardItem& reward, State state, float way,
                               const std::string& remain, int list, int step) {
   StageLabel->setText(name);
-  auto* hero =
-      reward.Type() == REWARD_TYPE::CHARACTER ? SheetList::Inst->dic_Character->TryGetValue(reward.value) : nullptr;
-  if (hero)
-    MyExtensions::SetNewImg(*Icon, *hero);
-  else
-    QX_PriceAssetUpdate::AssetSpriteName(reward.Type(), *Icon);
-  NameLabel->setText(hero ? std::string(hero->Name) : reward.count.ToDisplay());
+  rewardItemView->SetReward(reward, false, false, false);
   Taken->setActive(state == State::taken);
-  Shine->setActive(state == State::takeable);
+  Shine->setActive(state == State::takeable || state == State::waiting);
   Lock->setActive(state == State::locked);
   Progress->node().setActive(state == State::next);
   Fill->setAmount(way);
   LB_Current_Num->setText(remain);
+  LB_Next->setText("");
   GetBtn->node().setActive(state == State::takeable);
   GetBtn->SetText(LocalizationUI::GetUiText("UI_REWARD_TAKE"));
   GetBtn->SetEventDelegate([=] { GameEventSubject::SendGameEvent(ACHIVEMENT_GET_ITEM, list, step); });

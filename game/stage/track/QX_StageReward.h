@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/widgets/controls/ProgressBar.h"
+#include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/tables/RewardItem.h"
 #include "game/ui/lists/QX_TapItemScroll.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
@@ -13,7 +14,7 @@ struct StageReward3;
 /// A step of a track of rewards: what it gives, and how far it still is.
 class QX_StageRewardItem : public RWUIContents {
  public:
-  enum class State { taken, takeable, next, locked };
+  enum class State { taken, takeable, waiting, next, locked };  ///< waiting: earned, after the one before it
   void Show(const Excel::StageReward3& row, State state, float way);
   /// Of any track. `remain`: what the gauge says; `list` and `step`: what ACHIVEMENT_GET_ITEM tells when it is taken.
   void Show(const std::string& name, const RewardItem& reward, State state, float way, const std::string& remain,
@@ -24,11 +25,11 @@ class QX_StageRewardItem : public RWUIContents {
 
  private:
   LINK(Label, StageLabel);
-  LINK(Label, NameLabel);
-  LINK(Sprite, Icon);
+  LINK(QX_RewardItemView, rewardItemView);
   LINK(Widget, Progress);
   LINK(Sprite, Fill);
-  LINK(Label, LB_Current_Num);  ///< where the player is, on the way to the next one
+  LINK(Label, LB_Current_Num);  ///< how far it still is
+  LINK(Label, LB_Next);         ///< where the player is, on the road
   LINK(Node, Taken);
   LINK(Node, Shine);
   LINK(Node, Lock);

@@ -14,6 +14,7 @@
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/Display.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_RewardItemView);
 
@@ -37,6 +38,7 @@ std::string CountText(REWARD_TYPE type, const BigIntegerExtend& count) {
     case WEAPON:
       return count.ToOriginString(true);
     case SHOP_BUFF:
+      if (count <= 0) return LocalizationUI::GetUiText("UI_ETC_120");  // for ever
       return TimeControl::ConvertSecToTimeTypeString(double(count.ToLong()), 0);
     case FirstApple:
       return WithAppleBonus(count);
