@@ -121,6 +121,7 @@ Routine Fetch(Source& source, std::function<void()> EndAction) {
 }
 
 void Refresh(Source& source, std::function<void()> EndAction) {
+  if (!GameManager::Inst) return;  // nobody is signed in yet
   if (source.IsFresh()) {
     if (EndAction) EndAction();
     return;
