@@ -26,6 +26,7 @@ Sprite::Sprite() {
   setting<&Sprite::setAmount>(*this, "amount");
   setting<static_cast<void (Sprite::*)(Gradient)>(&Sprite::setGradient)>(*this, "gradient");
   setting<&Sprite::setKeepShape>(*this, "keepShape");
+  setting<&Sprite::setGrey>(*this, "grey");
 }
 
 void Sprite::setPicture(std::string name) { setPicture(atlas_, std::move(name)); }
@@ -77,7 +78,9 @@ void Sprite::draw(Canvas& canvas, float alpha) {
   const Picture* picture = found();
   if (!picture) return;
   if (stale_ || alpha != builtAlpha_) build(*picture, alpha);
+  if (grey_) canvas.effect({.grey = true});
   if (!corners_.empty()) canvas.triangles(picture, node().transform(), vertices_, corners_);
+  if (grey_) canvas.effect({});
 }
 
 namespace {

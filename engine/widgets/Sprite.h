@@ -20,7 +20,8 @@ class Sprite : public Widget, public Checked {
   Sprite();
 
   // In files: picture="But_Big_Y" of atlas="Atlas/Common", or a path with a slash; flip, fill, amount, gradient,
-  // keepShape="true" (fits the picture into the rectangle without stretching it). Without a size it has the picture's.
+  // grey="true", keepShape="true" (fits the picture into the rectangle without stretching it). Without a size it has the
+  // picture's.
   const std::string& atlas() const { return atlas_; }
   const std::string& picture() const { return name_; }
   void setPicture(std::string name);
@@ -38,6 +39,7 @@ class Sprite : public Widget, public Checked {
   void setGradient(Gradient gradient) { change(gradient_, gradient); }
   void setGradient(Color top, Color bottom) { setGradient({top, bottom}); }
   void setKeepShape(bool keep) { change(keepShape_, keep); }
+  void setGrey(bool grey) { grey_ = grey; }  ///< without its colours, as what is not to be had
 
   void check(std::vector<std::string>& problems) override;
 
@@ -66,7 +68,7 @@ class Sprite : public Widget, public Checked {
   float amount_ = 1;
   Gradient gradient_;
   Color tint_;
-  bool keepShape_ = false;
+  bool keepShape_ = false, grey_ = false;
   mutable const Picture* found_ = nullptr;
   bool stale_ = true;
   float builtAlpha_ = -1;
