@@ -123,6 +123,7 @@ void QX_ChattingItem::SetUser(std::uint64_t ranking, int icon, const std::string
   if (isTop) RankingTopIcon->setPicture(medals[ranking - 1]);
   const Color* color = isTop ? &colors[ranking - 1] : ColorList.Of(ranking);
   LB_Lv->setColor(color ? *color : BaseColor);
+  if (NameLine) NameLine->arrange();
 }
 
 void QX_ChattingItem::SetLook(bool isMine) {
@@ -132,6 +133,7 @@ void QX_ChattingItem::SetLook(bool isMine) {
   Chatting->setColor(isMine ? MeFontColor : BaseFontColor);
   LB_ID->setColor(isMine ? MeIDColor : BaseIDColor);
   if (!Bg_ArrowAnchor) return;
+  applyAnchors(node());  // the arrow would hang where the bubble of the last text ended, and the list measures it
   Bg_ArrowAnchor->node().setRotation(isMine ? -90 : 90);
   Bg_ArrowAnchor->setSide(isMine ? Place::bottomRight : Place::bottomLeft);
   Bg_ArrowAnchor->setOffset({isMine ? -PixelOffset.x : PixelOffset.x, PixelOffset.y});

@@ -6,6 +6,7 @@
 #include "engine/cloud/Chat.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/Button.h"
 #include "game/ui/lists/RWUIWrapContentWraper.h"
 
@@ -65,6 +66,7 @@ class QX_ChattingItem : public RWUISimpleContents {
   LINK(Label, LB_ID);
   LINK(Sprite, Image);
   LINK(Node, NormalUser);
+  LINK_OPTIONAL(Table, NameLine);  ///< holds rank, name and guild one behind the other
   LINK(Node, GmUser);
   LINK(Label, GMNickName);
   LINK(Sprite, GmImage);

@@ -149,6 +149,7 @@ void QX_ChattingPanel::UpdateScrollChatting() {
     scrollControl->OnUpdateItem = [this](int realIndex, Node& object) {
       object.get<QX_ChattingItem>()->SetChatting(ChattingControl::Shown()[std::size_t(realIndex)], scview->node());
     };
+    applyAnchors(node());  // the list counts its rows by its size, which the first frame has yet to give it
     scrollControl->Init();
     listed = ChattingControl::Shown().size();
   }

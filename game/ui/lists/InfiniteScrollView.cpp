@@ -23,6 +23,7 @@ void InfiniteScrollView::Init() {
     UpdateScrollViewItems();
     UpdateScrollBars();
   });
+  applyAnchors(*OriginItem);  // it never shows, so nobody else has laid it out
   Rect original = boundsOf(*OriginItem, true), view = scrollView->baseClip();
   cell = {std::max(original.w + padding.x, 1.f), std::max(original.h + padding.y, 1.f)};
   columnCount = std::max(int(std::nearbyint(view.w / cell.x)), 1);
