@@ -3,6 +3,7 @@
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/purchases/ShopBoxMap.h"
@@ -85,7 +86,16 @@ void QX_ShopPanel::ChildHandleGameEvent(GameEvent& ge) {
   ShowProducts();
 }
 
+/// Prices fall back, limits return and offers change at midnight, also before somebody's eyes.
+void QX_ShopPanel::update() {
+  if (!IsOpen() || !Account::isSetInst() || day == TimeControl::UTCNOW().Date()) return;
+  GameEventSubject::SendGameEvent(REFRESH_SHOP_ITEM);
+  SetLeftTapList(LastSelectTab);
+  ShowProducts();
+}
+
 void QX_ShopPanel::ShowProducts() {
+  day = TimeControl::UTCNOW().Date();
   auto* category = LastSelectLeftTap.TryGetValue(LastSelectTab);
   shopItemList->SetShopItem(Products().GetProductList(LastSelectTab, category ? *category : ShopLeftTap{}));
 }

@@ -3,6 +3,7 @@
 // be opened with a tab and a category.
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/core/OrderedMap.h"
+#include "game/core/time/DateTime.h"
 #include "game/shop/assetbar/QX_PriceAssetList.h"
 #include "game/shop/mileage/QX_ShopMileage.h"
 #include "game/shop/shelves/QX_ShopItemList.h"
@@ -19,6 +20,7 @@ class QX_ShopPanel : public BasePanel {
 
   void InitChild(const PanelData& data) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
+  void update() override;
   bool ignoreVolumeDown() const override { return true; }
   void OnDestroyed() override { copyObjList.clear(); }
 
@@ -37,6 +39,7 @@ class QX_ShopPanel : public BasePanel {
   LINKS(Node, particles);  ///< what moves by itself; another panel over the shop may hide it
 
   bool FirstCall = false;
+  DateTime day;  ///< that the shelves are of
   TabItemList LastSelectTab{17};
   OrderedMap<TabItemList, ShopLeftTap> LastSelectLeftTap;
   std::vector<Ref<QX_ShopLeftTap>> copyObjList;

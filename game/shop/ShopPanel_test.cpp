@@ -79,6 +79,22 @@ TEST_F(ShopScreen, ATakenGiftCountsDownUntilMidnight) {
   EXPECT_EQ(records().GiftsToTake(TabItemList::Shop_Package), gifts);
 }
 
+TEST_F(ShopScreen, ANewDayIsSeenFromOutsideAndBeforeOpenShelves) {
+  constexpr int karma = 1502;
+  int gifts = records().GiftsToTake(TabItemList::Shop_Package);
+  records().BuyItemRewardGet(Excel::ShopType::normalShop, gift);
+  diamonds().AddCost(1000, true);
+  for (int i = 0; i < 4; i++) records().BuyItemRewardGet(Excel::ShopType::normalShop, karma);
+  for (UI_PANEL goods : {UI_PANEL::QX_RewardGetPanel, UI_PANEL::QX_RewardReceivePanel}) ui().EndPanel(goods);
+  auto price = [&] { return textOf(card(karma)->name() + "/confirmBtn"); };
+  open(TabItemList::Shop_Gem, ShopLeftTap::Upgrade);
+  EXPECT_EQ(price(), "50");
+  TimeControl::SetServerTime(TimeControl::CurTime + 12 * 3600);
+  EXPECT_EQ(records().GiftsToTake(TabItemList::Shop_Package), gifts) << "nobody has looked at the gifts yet";
+  run(0.2);
+  EXPECT_EQ(price(), "20");
+}
+
 TEST_F(ShopScreen, ComesBackAsItWasLeft) {
   open(TabItemList::Shop_Gem, ShopLeftTap::Convenience);
   ui().EndPanel(UI_PANEL::QX_ShopPanel);

@@ -66,6 +66,7 @@ int QX_EventPayment::MaxItemCount() { return Account::Inst && Excel::SheetList::
 void QX_EventPayment::SetScrollSetting(bool) {
   Played().isResetCheck();
   isShown = true;
+  frame->setActive(true);
   confirmBtn->node().setActive(true);
   confirmBtn->SetTopLabel(std::string());
   confirmBtn->SetText(LocalizationUI::GetUiText("UI_REWARD_TAKE_ALL"));
@@ -77,6 +78,7 @@ void QX_EventPayment::SetScrollSetting(bool) {
 void QX_EventPayment::ClearChild() {
   QX_TapItemScroll::ClearChild();
   isShown = false;
+  frame->setActive(false);
   confirmBtn->node().setActive(false);
 }
 

@@ -22,6 +22,7 @@ class QX_EventPayment : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardI
   static void Pay(const std::vector<RewardItem>& rewards);
   void Refresh();
 
+  LINK(Node, frame);
   LINK(ConfirmBtnControl, confirmBtn);
   bool isShown = false;
   std::int64_t second = 0;  // to which the rows are up to date

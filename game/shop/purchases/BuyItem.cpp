@@ -94,7 +94,7 @@ ShopBoxMap::Purchase ShopBoxMap::BuyItemRewardGet(ShopType shop, int productID) 
   const bool isWatched = kind == REWARD_TYPE::View_Ad, isGift = kind == REWARD_TYPE::CashPayment;
 
   CheckResetTime(product);
-  if (!isWatched && (IsSoldOut(product) || RestsUntil(product))) return refuse("Shop_SoldOut");
+  if (!isWatched && !IsToHave(product)) return refuse("Shop_SoldOut");
   bool isByGold = kind == REWARD_TYPE::BLACKTICKET_GOLD_PRICE;
   purchase.currency = isByGold ? REWARD_TYPE::GOLD : kind;
   if (!isWatched && !isGift) purchase.price = isByGold ? GetBlackTicketPrice(product) : GetBuyPrice(product);

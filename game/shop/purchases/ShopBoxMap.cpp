@@ -116,7 +116,12 @@ std::optional<std::int64_t> ShopBoxMap::RestsUntil(const ShopInfo& product) cons
   return double(end) > TimeControl::CurTime ? std::optional(end) : std::nullopt;
 }
 
-int ShopBoxMap::GiftsToTake(TabItemList tab) const {
+bool ShopBoxMap::IsToHave(const ShopInfo& product) {
+  ResetWhenDue(product);
+  return !IsSoldOut(product) && !RestsUntil(product);
+}
+
+int ShopBoxMap::GiftsToTake(TabItemList tab) {
   constexpr ShopLeftTap gifts{17};
   auto& products = *Excel::SheetList::Inst->dic_ShopProduct->ShopInfo;
   bool isArena = tab == TabItemList::Shop_Pvp;  // where other things stand beside them
@@ -124,7 +129,7 @@ int ShopBoxMap::GiftsToTake(TabItemList tab) const {
   for (int id : products.GetProductList(tab, isArena ? ShopLeftTap::Fixed_Charge : gifts)) {
     const ShopInfo& product = *products.TryGetValue(Excel::ShopType::normalShop, id);
     if (isArena && product.Product_Price2_Value != 0) continue;
-    count += !IsSoldOut(product) && !RestsUntil(product);
+    count += IsToHave(product);
   }
   return count;
 }

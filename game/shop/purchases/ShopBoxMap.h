@@ -55,8 +55,10 @@ class ShopBoxMap : public FireBaseStorageControl {
   /// Until when the product rests after the last purchase; none when it does not.
   std::optional<std::int64_t> RestsUntil(const Excel::ShopInfo& product) const;
 
+  /// Neither sold out nor resting. What is due is done first, or a dot would not come back with the new day.
+  bool IsToHave(const Excel::ShopInfo& product);
   /// How many gifts of a tab can be taken now: what the dots on it, and on the way to the shop, tell.
-  int GiftsToTake(TabItemList tab) const;
+  int GiftsToTake(TabItemList tab);
 
   BigIntegerExtend GetBuyPrice(const Excel::ShopInfo& product);
   /// In gold, for a price in BLACKTICKET_GOLD_PRICE: it follows the gold that the player had when the shop opened.

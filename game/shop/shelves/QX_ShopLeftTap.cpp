@@ -91,7 +91,7 @@ void QX_ShopLeftTap::UpdateNotification() {
   for (int id : products.GetProductList(lastSelectTap, CurrentTap)) {
     const ShopInfo& product = *products.TryGetValue(Excel::ShopType::normalShop, id);
     bool isOffer = product.Product_Price2_Value == 0 || product.PriceType() == REWARD_TYPE::View_Ad;
-    isNotiOn |= isOffer && !purchases.IsSoldOut(product) && !purchases.RestsUntil(product);
+    if (isOffer && purchases.IsToHave(product)) isNotiOn = true;
     int period;
     std::string time;
     bool canBuy;
