@@ -143,6 +143,17 @@ TEST_F(WeaponPages, TheChosenOneRisesForCopiesAndStones) {
   EXPECT_THAT(errors(), IsEmpty());
 }
 
+TEST_F(WeaponPages, TheChosenOneStaysWhileOthersChange) {
+  own(1001, 2), own(1002, 2);
+  openPage();
+  GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_SELECT_WEAPON, 1001);
+  std::string chosen = textOf("WeaponName");
+  for (auto news : {GameEventType::GAMEINFO_UPGRADE_WEAPON, GameEventType::GAMEINFO_UPDATE_WEAPONUI})
+    GameEventSubject::SendGameEvent(news, 1002);
+  EXPECT_EQ(textOf("WeaponName"), chosen);
+  EXPECT_EQ(findShown(world, "SyntheBtn").size(), 1u);
+}
+
 TEST_F(WeaponPages, AHolyOneIsFoundAndLearnsFromTheLegendaryOnes) {
   for (int id : {1017, 1018, 1019}) own(id, 1, 15);
   own(1020, 1, 14);
