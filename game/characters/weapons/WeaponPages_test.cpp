@@ -10,6 +10,7 @@
 #include "game/characters/weapons/synthesis/QX_SynthesisAllPanel.h"
 #include "game/characters/weapons/synthesis/QX_SynthesisPanel.h"
 #include "game/characters/weapons/transcendence/QX_TranscendencePanel.h"
+#include "game/core/time/TimeControl.h"
 
 namespace {
 
@@ -235,6 +236,18 @@ TEST_F(WeaponPages, GoBeyondTheirLimitFiveTimesADay) {
   panel->OnClickConfirm();
   EXPECT_EQ(weapons().TryGetValue(weapon)->transcendenceLv, 1);
   EXPECT_TRUE(isOpen(UI_PANEL::QX_TranscendenceRewardPanel));
+}
+
+TEST_F(WeaponPages, ANewDayDoesNotPayTheLastOnesPriceForOtherOffers) {
+  PriceAsset& diamonds = purse(REWARD_TYPE::DIAMOND);
+  diamonds.AddCost(1000, true);
+  ui().ShowPanel(UI_PANEL::QX_TranscendenceShop);
+  for (int left : {900, 800}) {
+    frames(5);
+    click("PriceRefreshBtn");
+    EXPECT_EQ(diamonds.Value(), left);
+    TimeControl::SetServerTime(TimeControl::CurTime + 86400);
+  }
 }
 
 }  // namespace
