@@ -1,5 +1,7 @@
 #include "game/core/MyExtensions.h"
 
+#include "engine/widgets/Label.h"
+#include "engine/widgets/controls/Arrangement.h"
 #include "game/tables/AccountLv.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Costumes.h"
@@ -33,6 +35,13 @@ void MyExtensions::SetNewImg(Sprite& sprite, const Excel::rewards& row, int over
 void MyExtensions::SetNewImg(Sprite& sprite, const Excel::Costume* costume, int characterID) {
   if (costume) return SetNewImg(sprite, costume->Sale_Img_Path, costume->Sale_Img);
   if (auto* character = Excel::SheetList::Inst->dic_Character->TryGetValue(characterID)) SetNewImg(sprite, *character);
+}
+
+void MyExtensions::SetTextInRow(Label& label, std::string text) {
+  if (label.text() == text) return;
+  label.setText(std::move(text));
+  Node* row = label.node().parent();
+  if (auto* table = row ? row->get<Arrangement>() : nullptr) table->reposition();
 }
 
 void MyExtensions::AttackTypeToRingColor(Widget& widget, int attackType) {

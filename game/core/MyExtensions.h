@@ -7,6 +7,9 @@
 #include "game/core/Icon.h"
 #include "game/core/Prelude.h"
 
+namespace engine {
+class Label;
+}
 namespace Excel {
 struct Costume;
 struct rewards;
@@ -31,6 +34,9 @@ class MyExtensions {
   static void SetNewImg(Sprite& sprite, const Excel::Costume* costume, int characterID);
   /// A profile picture by its number; the first one for a number that there is not.
   static void GetAccountIcon(Sprite& sprite, int idx);
+
+  /// The text of a label that stands in a table: what stands beside it moves along.
+  static void SetTextInRow(Label& label, std::string text);
 
   /// The colour of an attack or defence type on its ring; a common one for a type that there is not.
   static void AttackTypeToRingColor(Widget& widget, int attackType);

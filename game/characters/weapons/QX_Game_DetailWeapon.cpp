@@ -54,9 +54,9 @@ void QX_Game_DetailWeapon::HandleGameEvent(GameEvent& ge) {
         SetWeaponInfo(WeponSelectCharacterIndex, WeaponSelectIndex);
       return;
     case GAMEINFO_UPDATE_WEAPONUI_DETAIL:
+    case GAMEINFO_UPGRADE_WEAPON:  // also when merges tell of others: the marked card and this stay the same weapon
       return SetWeaponInfo(WeponSelectCharacterIndex, WeaponSelectIndex);
     case GAMEINFO_SELECT_WEAPON:
-    case GAMEINFO_UPGRADE_WEAPON:
       return SetWeaponInfo(WeponSelectCharacterIndex, ge.ReadInt());
     case GAMEINFO_UPGRADE_TRANSCENDENCE_LEVEL:
       return RefreshTooltip();

@@ -32,7 +32,7 @@ std::vector<const Excel::Arms*> LegendaryOf(int type) {
 }
 
 void SetText(const Ref<Label>& label, std::string text) {
-  if (label) label->setText(std::move(text));
+  if (label) MyExtensions::SetTextInRow(*label, std::move(text));
 }
 void Show(const Ref<Node>& node, bool on) {
   if (node) node->setActive(on);

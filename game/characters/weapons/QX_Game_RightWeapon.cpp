@@ -192,7 +192,9 @@ void QX_Game_RightWeapon::UpdateNotifiIcon() {
 void QX_Game_RightWeapon::UpdateSyntheNoti() { SynthesisAll->Show(GetSyntheCount(ArmsList)); }
 
 void QX_Game_RightWeapon::UpdateTranscendenceNoti() {
-  int left = TranscendenceData::MostADay - Account::Inst->weaponInven->transcendenceData.transcendenceCount;
+  TranscendenceData& today = Account::Inst->weaponInven->transcendenceData;
+  today.TryRefresh();
+  int left = TranscendenceData::MostADay - today.transcendenceCount;
   TranscendenceNoti->setText(std::to_string(left));
   TranscendenceNoti->node().setActive(left > 0);
 }

@@ -120,7 +120,8 @@ void QX_Game_Weapon::HandleGameEvent(GameEvent& ge) {
       if (weaponInfo->IsHolyWeapon()) weaponInfo->SetWeaponInfo(*Arms, false), EquipStateUpate();
       return;
     case GAMEINFO_UPDATE_WEAPONUI:
-      if (isMine) SetWeapon(WeponSelectCharacterIndex, *Arms, currentTapItem, true);
+      // One card is chosen, and the page beside the list shows that one: news about another does not choose it.
+      if (isMine) SetWeapon(WeponSelectCharacterIndex, *Arms, currentTapItem, isActiveUI);
       return;
     case ScrollRepositionForTutorial:
       if (isMine) OnClicK_SelectWeapon();

@@ -31,16 +31,17 @@ void QX_HolyWeaponUpgrade::RefreshUIView() {
   MyExtensions::SetNewImg(*Icon, *row);
   MyExtensions::SetNewImg(*IconShadow, *row);
   Name->setText(row->Name);
-  LevelBefor->setText(fmt::format("Lv.{}", weapon->Level));
-  LevelAfter->setText(tableArmsLvUpGod ? fmt::format("Lv.{}", weapon->Level + 1)
-                                       : LocalizationUI::GetUiText(LanguageEnum::LevelUpButtonText_MAX));
+  MyExtensions::SetTextInRow(*LevelBefor, fmt::format("Lv.{}", weapon->Level));
+  MyExtensions::SetTextInRow(*LevelAfter, tableArmsLvUpGod
+                                              ? fmt::format("Lv.{}", weapon->Level + 1)
+                                              : LocalizationUI::GetUiText(LanguageEnum::LevelUpButtonText_MAX));
   if (auto color = QX_Game_InfoWeapon::SetGradeTextColor(WEAPON_GRADE(row->Grade))) GradeWidget->setColor(*color);
   if (auto color = QX_Game_InfoWeapon::SetGradeBGColor(WEAPON_GRADE(row->Grade))) GradeBGWidget->setColor(*color);
 
   int held = 0, needed = 0;
   QX_Game_InfoWeapon::GetHolyWeaponExp(holyWeaponID, held, needed);
-  HaveCntLabel->setText(std::to_string(held));
-  NeedCntLabel->setText(fmt::format("/{}", needed));
+  MyExtensions::SetTextInRow(*HaveCntLabel, std::to_string(held));
+  MyExtensions::SetTextInRow(*NeedCntLabel, fmt::format("/{}", needed));
   UpGuageBar->setAmount(needed > 0 ? float(held) / float(needed) : 1);
   UpGuageBar->setColor(held < needed ? Color{0, 0.63529414f, 0.37254903f, 1} : Color{0, 1, 0.4862745f, 1});
   IconUpgrade->setActive(held >= needed);

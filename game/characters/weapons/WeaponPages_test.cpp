@@ -10,6 +10,7 @@
 #include "game/characters/weapons/synthesis/QX_SynthesisAllPanel.h"
 #include "game/characters/weapons/synthesis/QX_SynthesisPanel.h"
 #include "game/characters/weapons/transcendence/QX_TranscendencePanel.h"
+#include "game/core/time/TimeControl.h"
 
 namespace {
 
@@ -143,6 +144,17 @@ TEST_F(WeaponPages, TheChosenOneRisesForCopiesAndStones) {
   EXPECT_THAT(errors(), IsEmpty());
 }
 
+TEST_F(WeaponPages, TheChosenOneStaysWhileOthersChange) {
+  own(1001, 2), own(1002, 2);
+  openPage();
+  GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_SELECT_WEAPON, 1001);
+  std::string chosen = textOf("WeaponName");
+  for (auto news : {GameEventType::GAMEINFO_UPGRADE_WEAPON, GameEventType::GAMEINFO_UPDATE_WEAPONUI})
+    GameEventSubject::SendGameEvent(news, 1002);
+  EXPECT_EQ(textOf("WeaponName"), chosen);
+  EXPECT_EQ(findShown(world, "SyntheBtn").size(), 1u);
+}
+
 TEST_F(WeaponPages, AHolyOneIsFoundAndLearnsFromTheLegendaryOnes) {
   for (int id : {1017, 1018, 1019}) own(id, 1, 15);
   own(1020, 1, 14);
@@ -224,6 +236,18 @@ TEST_F(WeaponPages, GoBeyondTheirLimitFiveTimesADay) {
   panel->OnClickConfirm();
   EXPECT_EQ(weapons().TryGetValue(weapon)->transcendenceLv, 1);
   EXPECT_TRUE(isOpen(UI_PANEL::QX_TranscendenceRewardPanel));
+}
+
+TEST_F(WeaponPages, ANewDayDoesNotPayTheLastOnesPriceForOtherOffers) {
+  PriceAsset& diamonds = purse(REWARD_TYPE::DIAMOND);
+  diamonds.AddCost(1000, true);
+  ui().ShowPanel(UI_PANEL::QX_TranscendenceShop);
+  for (int left : {900, 800}) {
+    frames(5);
+    click("PriceRefreshBtn");
+    EXPECT_EQ(diamonds.Value(), left);
+    TimeControl::SetServerTime(TimeControl::CurTime + 86400);
+  }
 }
 
 }  // namespace

@@ -30,8 +30,8 @@ void QX_Item_WeaponConversion::Set(const Excel::Stone* stone, TabItemList, bool 
   UpGuage->setAmount(needed > 0 ? float(held) / float(needed) : held > 0 ? 1.f : 0.f);
   UpGuage->setColor(isEnough ? Color{0, 1, 124 / 255.f, 1} : Color{0, 162 / 255.f, 95 / 255.f, 1});
   IconUpgrade->node().setActive(isEnough);
-  HaveCount->setText(std::to_string(held));
-  NeedCount->setText(needed > 0 ? fmt::format("/{}", needed) : "");
+  MyExtensions::SetTextInRow(*HaveCount, std::to_string(held));
+  MyExtensions::SetTextInRow(*NeedCount, needed > 0 ? fmt::format("/{}", needed) : "");
 }
 
 void QX_Item_WeaponConversion::SetSelectBg(bool isSimple) {

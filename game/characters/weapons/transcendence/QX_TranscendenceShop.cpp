@@ -108,15 +108,14 @@ void QX_TranscendenceShop::DrawAnew(int TranscendenceData::*counter) {
 }
 
 void QX_TranscendenceShop::OnClickPriceRefresh() {
+  Today().TryRefresh();  // a new day does not pay the last one's price
   PriceAsset& diamonds = Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND);
   int price = RefreshPrice();
   if (Today().priceRefreshCount < MaxRefreshGem && diamonds.CheckCost(price)) {
     diamonds.Calculator(price);
     DrawAnew(&TranscendenceData::priceRefreshCount);
-    RefreshTranscendence();
-    UpdateAdRefreshBtn();
   }
-  UpdatePriceRefreshBtn();
+  UpdateAll();
 }
 
 void QX_TranscendenceShop::OnClickAdRefresh() {
