@@ -114,6 +114,7 @@ void QX_AccountInfoPanel::ShowBonus(float rate, float most, int level, Label& no
   float present = rate * float(level), coming = rate * float(level + 1);
   bool isMost = most <= present;
   now.setText(isMost ? "" : percent(present));
+  now.node().setActive(!isMost);  // it would hold its place in the row
   next.setText(percent(isMost ? most : std::min(most, coming)));
   arrow.setActive(!isMost);
 }
