@@ -34,6 +34,15 @@ void LoopDummyUnit::SetSkinSystem() {
   SetAni(UNIT_ANI::SPAWN);
 }
 
+/// It appears to the end before it stands.
+void LoopDummyUnit::SetAni(UNIT_ANI ani, int idx, GameUnit* Target) {
+  bool appears = aniNow == UNIT_ANI::SPAWN && ani != UNIT_ANI::SPAWN && ani != UNIT_ANI::DIE;
+  if (!appears || !aniMgr) return AppUnitPc::SetAni(ani, idx, Target);
+  aniNow = UNIT_ANI::IDLE;
+  aniName = "idle";
+  aniMgr->add(0, aniName, true);
+}
+
 GameUnit::Clip LoopDummyUnit::ClipOf(UNIT_ANI ani, int, GameUnit*) {
   switch (ani) {
     case UNIT_ANI::SPAWN:
