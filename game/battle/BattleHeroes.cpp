@@ -27,7 +27,6 @@ void MainBattle::SetForceGameBuff(int buffIndex) {
 
 void MainBattle::GetGameBuff() {
   const auto* met = Excel::SheetList::Inst->TryGetBuffList(GameManager::Mode, GetWaveInfo());
-  if (!met) return;
-  SetForceGameBuff(met->BuffEncounterGroup);
+  SetForceGameBuff(met ? met->BuffEncounterGroup : 0);
   if (BuffGroupList) CurrentEncountBuff = met;
 }
