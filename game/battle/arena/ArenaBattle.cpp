@@ -90,6 +90,14 @@ void ArenaBattle::PlaceParty() {
   InitPC(false);
 }
 
+/// Where there is no barricade, fights go on to the edge of the view.
+void ArenaBattle::GetBarricadePosition() {
+  MainBattle::GetBarricadePosition();
+  if (BattleRules::Now().lostWithout == ::Anchor::barricade) return;
+  BarricadePosition = cameraWidth;
+  BombingPosition = 0.8f * cameraWidth;
+}
+
 bool ArenaBattle::IsShotMirrored(const GameUnit& sender, const Excel::Active&, const GameUnit*) const {
   return sender.GENERIC() == UNIT_GENERIC::PC_UNIT && sender.Data().EnemySheet;
 }

@@ -21,6 +21,7 @@ class ArenaBattle : public MainBattle {
   void SetPlan(Plan next) { plan = std::move(next); }
 
   void firstUpdate() override;
+  void GetBarricadePosition() override;
   AppUnitPc* CreatePC(int idx) override;
   GameUnit* CreatePcDummy(int idx) override;
   void SetBattleStatus(STAGE_STATE state) override;  ///< a party that has won drives off
