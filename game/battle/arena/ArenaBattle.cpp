@@ -6,13 +6,12 @@
 #include "game/account/Account.h"
 #include "game/battle/party/BarricadeUnit.h"
 #include "game/battle/party/EventHandlePcUnit.h"
+#include "game/battle/party/LeapingHero.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataNPC.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
-#include "game/stage/units/LoopDummyUnit.h"
-#include "game/stage/units/LoopPcSpineMoveUnit.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Monsters.h"
@@ -61,11 +60,9 @@ constexpr float beforeTheFirst = 1, betweenWaves = 3;
 AppUnitPc* ArenaBattle::CreatePC(int idx) {
   if (idx == Excel::CharacterDic::TouchAttackIdx) return BaseUnit::CreateObject<ArenaTouchHero>(idx, *this);
   if (idx == Excel::CharacterDic::BarricadeIndex) return BaseUnit::CreateObject<BarricadeUnit>(idx, *this);
-  if (LoopPcSpineMoveUnit::Leaps(idx)) return BaseUnit::CreateObject<LoopPcSpineMoveUnit>(idx, *this);
+  if (IsLeapingHero(idx)) return BaseUnit::CreateObject<LeapingHero<ArenaHero>>(idx, *this);
   return BaseUnit::CreateObject<ArenaHero>(idx, *this);
 }
-
-GameUnit* ArenaBattle::CreatePcDummy(int idx) { return BaseUnit::CreateObject<LoopDummyUnit>(idx, *this); }
 
 void ArenaBattle::SetBattleStatus(STAGE_STATE state) {
   MainBattle::SetBattleStatus(state);

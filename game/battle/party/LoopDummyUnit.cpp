@@ -1,4 +1,4 @@
-#include "game/stage/units/LoopDummyUnit.h"
+#include "game/battle/party/LoopDummyUnit.h"
 
 #include "game/battle/MainBattle.h"
 #include "game/combat/search/FindUnitTarget.h"

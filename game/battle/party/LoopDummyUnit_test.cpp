@@ -1,4 +1,4 @@
-#include "game/stage/units/LoopDummyUnit.h"
+#include "game/battle/party/LoopDummyUnit.h"
 
 #include <gtest/gtest.h>
 
