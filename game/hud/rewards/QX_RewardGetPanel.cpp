@@ -89,12 +89,13 @@ void QX_RewardGetPanel::SetRewardList(const std::vector<RewardItem>& rewards) {
   start(ResetAgain());
 }
 
-/// Few stand in the middle, many begin at the top. One alone is shown large.
+/// Few stand in the middle, as large as their line allows; many begin at the top.
 void QX_RewardGetPanel::ResetPosition() {
   int count = rewardInfo->TotalItemCount;
   scrollView->contentPivot = count > 2 * rewardInfo->maxPerLine() ? Place::top : Place::centre;
-  Vec2 scale = count == 1 ? Vec2{1, 1} : ScaleControl;
-  rewardInfo->mainGrid->node().setScale({scale.x, scale.y, 1});
+  float line = float(count) * rewardInfo->mainGrid->cell.x * rewardInfo->node().scale().x;
+  float few = count > rewardInfo->maxPerLine() ? 0 : std::min(scrollView->width() / std::max(line, 1.f), 1.f);
+  rewardInfo->mainGrid->node().setScale({std::max(ScaleControl.x, few), std::max(ScaleControl.y, few), 1});
   rewardInfo->mainGrid->arrange();
   scrollView->invalidateBounds();
   scrollView->resetPosition();

@@ -1,5 +1,6 @@
 #pragma once
-#include "game/stage/track/QX_StageReward.h"
+#include "game/hud/stock/QX_StageRewardItem.h"
+#include "game/ui/lists/QX_TapItemScroll.h"
 
 /// The gifts for time played, as a tab of the event panel: a row for each step, and a button for all that are due.
 class QX_EventPayment : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardItem> {
@@ -24,6 +25,7 @@ class QX_EventPayment : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardI
 
   LINK(Node, frame);
   LINK(ConfirmBtnControl, confirmBtn);
+  SETTING(Color, ColorGuage, (Color{0, 247 / 255.f, 12 / 255.f, 1}));
   bool isShown = false;
   std::int64_t second = 0;  // to which the rows are up to date
 };

@@ -51,7 +51,7 @@ TEST_F(RoadRewards, TwoQuickTapsOnTheListTakeOne) {
   way().MaxClearStage = 26;
   ui().ShowPanel(UI_PANEL::QX_RewardPanel, {TabItemList::Reward_StageClear});
   frames(30);
-  press("GetBtn"), release();
+  press("Btn_Receive"), release();
   GameEventSubject::SendGameEvent(GameEventType::ACHIVEMENT_GET_ITEM, 1, 1);  // the first row once more
   frames(30);
   EXPECT_EQ(diamonds(), 10);

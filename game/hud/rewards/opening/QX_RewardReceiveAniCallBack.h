@@ -12,14 +12,17 @@ class QX_RewardReceiveAniCallBack : public Component {
 
   void InitAni();
   bool OnClickNext();  ///< a tap; false only when everything lies on the table
+  void Hurry();  ///< until the card can be seen: nobody waits who has seen a few boxes
   void Call_NextRewardItem();
   void EndRewardList();
   /// Of the card that comes next: its light and its sound.
   void SetGrade(int next);
   status CurrentStatus = status::idle;
 
-  /// From the animator, when the next card is seen.
+  // From the animator: the next card is seen; its light is over.
   void ChangeRewardItem();
+  void EndHurry() { GachaAni->speed = 1; }
+  CLICK(QX_RewardReceiveAniCallBack, EndHurry);
   CLICK(QX_RewardReceiveAniCallBack, ChangeRewardItem);
 
   Ref<QX_RewardReceivePanel> receivePanel;
@@ -28,5 +31,7 @@ class QX_RewardReceiveAniCallBack : public Component {
   void ShowTotalList();
 
   LINK(Animator, GachaAni);
+  SETTING(int, boxesInFull, 3);  ///< so many boxes take their time, each time that the game runs
+  SETTING(float, hurrySpeed, 3.5f);
   int grade = 1;
 };

@@ -25,10 +25,12 @@ class QX_RewardReceivePanel : public BasePanel {
   void SetRewardList(const std::vector<RewardItem>& list, const std::string& icon);
 
   void OnClickNext();
+  void OnClickHurry() { callBack->Hurry(); }  ///< a tap while the light of a good card gathers
   void Onclick_Skip();
   void OnClickSort();
   void OnClickAnimationSkip();
   CLICK(QX_RewardReceivePanel, OnClickNext);
+  CLICK(QX_RewardReceivePanel, OnClickHurry);
   CLICK(QX_RewardReceivePanel, Onclick_Skip);
   CLICK(QX_RewardReceivePanel, OnClickSort);
   CLICK(QX_RewardReceivePanel, OnClickAnimationSkip);
