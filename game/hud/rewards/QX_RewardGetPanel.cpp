@@ -1,6 +1,7 @@
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 
 #include "game/account/Account.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/hud/rewards/opening/QX_RewardReceivePanel.h"
@@ -15,6 +16,7 @@ REGISTER_COMPONENT(QX_RewardGetPanel);
 void QX_RewardGetPanel::ViewRewardPopup(std::vector<RewardItem> rewards, const std::string& icon,
                                         const std::string& title) {
   RewardAddControl::ApplyRewardList(rewards);
+  std::erase_if(rewards, QX_RewardItemView::IsNothing);
   if (rewards.empty() || !UICtrl::Inst) return;
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_INVENTORY);
   if (!icon.empty()) return QX_RewardReceivePanel::Open(std::move(rewards), icon);
@@ -22,6 +24,7 @@ void QX_RewardGetPanel::ViewRewardPopup(std::vector<RewardItem> rewards, const s
   auto* popup = dynamic_cast<QX_RewardGetPanel*>(UICtrl::Inst->ShowPanel(UI_PANEL::QX_RewardGetPanel));
   if (!popup) return;
   popup->SetRewardList(rewards);
+  popup->PlayEffectSound(SoundEnum::REWARD_DAILY_GET);
   if (!title.empty()) popup->ChangeTitleLabel(title);
 }
 

@@ -41,6 +41,10 @@ bool QX_RewardReceiveAniCallBack::OnClickNext() {
       Hurry();
       break;
     case status::View_Reward:
+      if (curtain->active()) {
+        Hurry();
+        break;
+      }
       GachaAni->setTrigger("BackToOpen");
       Call_NextRewardItem();
       break;

@@ -12,7 +12,6 @@ class QX_RewardReceiveAniCallBack : public Component {
 
   void InitAni();
   bool OnClickNext();  ///< a tap; false only when everything lies on the table
-  void Hurry();  ///< until the card can be seen: nobody waits who has seen a few boxes
   void Call_NextRewardItem();
   void EndRewardList();
   /// Of the card that comes next: its light and its sound.
@@ -29,8 +28,10 @@ class QX_RewardReceiveAniCallBack : public Component {
 
  private:
   void ShowTotalList();
+  void Hurry();  // until the card can be seen: nobody waits who has seen a few boxes
 
   LINK(Animator, GachaAni);
+  LINK(Node, curtain);           ///< is there until the present card can be seen
   SETTING(int, boxesInFull, 3);  ///< so many boxes take their time, each time that the game runs
   SETTING(float, hurrySpeed, 3.5f);
   int grade = 1;

@@ -20,17 +20,16 @@ class QX_RewardItemInfo;
 ///   QX_RewardGetPanel::ViewRewardPopup(boxes.GetBoxReward(3), "Icon_GradeFixBox03", "");
 class QX_RewardReceivePanel : public BasePanel {
  public:
-  /// Shows what was given already. A box that comes while another one is being opened follows when that one is closed.
+  /// Shows what was given already: one thing at least, and none that is nothing. A box that comes while another one is
+  /// being opened follows when that one is closed.
   static void Open(std::vector<RewardItem> rewards, std::string icon);
   void SetRewardList(const std::vector<RewardItem>& list, const std::string& icon);
 
   void OnClickNext();
-  void OnClickHurry() { callBack->Hurry(); }  ///< a tap while the light of a good card gathers
   void Onclick_Skip();
   void OnClickSort();
   void OnClickAnimationSkip();
   CLICK(QX_RewardReceivePanel, OnClickNext);
-  CLICK(QX_RewardReceivePanel, OnClickHurry);
   CLICK(QX_RewardReceivePanel, Onclick_Skip);
   CLICK(QX_RewardReceivePanel, OnClickSort);
   CLICK(QX_RewardReceivePanel, OnClickAnimationSkip);
