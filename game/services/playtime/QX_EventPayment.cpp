@@ -71,6 +71,11 @@ void QX_EventPayment::SetScrollSetting(bool) {
   SetScrollView();
 }
 
+/// The present step stands below the last one that was taken.
+void QX_EventPayment::ResetScrollPosition() {
+  if (Played().curStepLv > 1) List().SetFocusToDirect(Played().curStepLv - 1);
+}
+
 void QX_EventPayment::ClearChild() {
   QX_TapItemScroll::ClearChild();
   isShown = false;
@@ -118,7 +123,7 @@ void QX_EventPayment::SetItem(QX_StageRewardItem& row, int realIndex) {
   row.SetRewardItem("", std::to_string(realIndex + 1), float(played.curStepLv), float(realIndex),
                     realIndex > 0 ? std::optional(float(realIndex)) : std::nullopt);
   row.ChangeGuageColor(ColorGuage);
-  row.setScale(float(1 - remain / needed));
+  row.setScale(realIndex < played.curStepLv ? 1 : float(1 - remain / needed));
   QX_RewardItem& gift = row.RewardItem();
   gift.SetRewardItem(QX_RewardItem::Status::EVENT_TIME, realIndex, Steps().Step(realIndex)->Reward(), state);
   gift.SetNextGoalText(TimeControl::ConvertSecToTimeTypeString(remain, 13));

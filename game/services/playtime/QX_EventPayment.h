@@ -13,6 +13,7 @@ class QX_EventPayment : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardI
   std::string OriginItem() override { return "UI/UIContent/Item_StageReward"; }
   void SetScrollSetting(bool isChangeTap) override;
   void SetItem(QX_StageRewardItem& row, int realIndex) override;
+  void ResetScrollPosition() override;
   void ClearChild() override;
   std::vector<GameEventType> ChildEventList(std::vector<GameEventType> list) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
