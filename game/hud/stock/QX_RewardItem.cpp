@@ -19,7 +19,8 @@ void QX_RewardItem::SetRewardItem(Status list, int ReceiveClick, const RewardIte
     if (*label) (*label)->setColor(isTaken ? disableColor : enableColor);
   if (Bg_Normal) Bg_Normal->setActive(isTaken);
   if (Bg_Big) Bg_Big->setActive(!isTaken);
-  if (Bg_BigSprite) Bg_BigSprite->setColor(isEarned ? EnableBgColor : state == State::Next ? TakeColor : TakeDisableColor);
+  if (Bg_BigSprite)
+    Bg_BigSprite->setColor(isEarned ? EnableBgColor : state == State::Next ? TakeColor : TakeDisableColor);
   if (Lock) Lock->setActive(state == State::Locked);
   if (LB_Next) {
     LB_Next->node().setActive(state == State::Next);

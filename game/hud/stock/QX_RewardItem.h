@@ -36,10 +36,10 @@ class QX_RewardItem : public RWUISimpleContents {
  private:
   LINK(QX_RewardItemView, rewardItemView);
   LINK(ConfirmBtnControl, Btn_Receive);
-  LINK(Animator, Icon_Complete);       ///< the stamp on what was taken
-  LINK_OPTIONAL(Node, Bg_Normal);      ///< behind what was taken
-  LINK_OPTIONAL(Node, Bg_Big);         ///< behind all others
-  LINK_OPTIONAL(Widget, Bg_BigSprite); ///< what of it tells by its colour how near the reward is
+  LINK(Animator, Icon_Complete);        ///< the stamp on what was taken
+  LINK_OPTIONAL(Node, Bg_Normal);       ///< behind what was taken
+  LINK_OPTIONAL(Node, Bg_Big);          ///< behind all others
+  LINK_OPTIONAL(Widget, Bg_BigSprite);  ///< what of it tells by its colour how near the reward is
   LINK_OPTIONAL(Label, LB_Next);
   LINK_OPTIONAL(Node, Lock);
   LINK_OPTIONAL(Label, LB_Num);
