@@ -11,6 +11,11 @@ from drawing import ATLAS, number
 
 SPINE = ATLAS.parent / "spine"
 
+# What each hero holds in a picture: more than anybody has on the first day.
+WEAPONS = {"1000": "Sword_01", "1001": "Oar_06", "1002": "Staff_01", "1003": "Bow_05", "1004": "Sword_05",
+           "1005": "Hammer_02", "1006": "Dagger_05", "1007": "Scissors_06", "1008": "Brush_06", "1009": "Club_02",
+           "1010": "Dipper_02", "1011": "Spade_06", "1013": "Key_06"}
+
 
 def times(a, b):
     """Two affine maps, each (a b c d e f) as in SVG; b comes first."""
@@ -85,6 +90,11 @@ class Figure:
         for slot, name in parts.items():
             self._change(looks[slot], self.root.find(f"skin/part[@slot='{slot}'][@name='{name}']"))
         return looks
+
+    def armed(self, hero):
+        """With the weapon of a hero in its hand."""
+        self._change(self.looks["weapon"], xml.Element("part", picture="Atlas/Weapon/" + WEAPONS[hero]))
+        return self
 
     @staticmethod
     def _change(look, part):

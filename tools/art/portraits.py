@@ -4,13 +4,11 @@ changed.
 import xml.etree.ElementTree as xml
 
 from drawing import Picture
-from figures import Figure, embed, numbers, times
+from figures import WEAPONS, Figure, embed, numbers, times
 
 SIZE = 128
-WHOLE = 340, 350            # a figure from head to foot, and what it holds there: more than anybody has on the first day
-WEAPONS = {0: "Sword_01", 1: "Oar_06", 2: "Staff_01", 3: "Bow_05", 4: "Sword_05", 5: "Hammer_02", 6: "Dagger_05",
-           7: "Scissors_06", 8: "Brush_06", 9: "Club_02", 10: "Dipper_02", 11: "Spade_06", 13: "Key_06"}
-SMILING = 0, 5, 8, 10
+WHOLE = 340, 350            # a figure from head to foot, and what it holds there
+SMILING = "1000", "1005", "1008", "1010"
 
 # The slots that make a face. Some monsters have none and are all face.
 FACES = {"walker": "head face hat", "flyer": "jaw2 jaw head face", "brute": "body head face hat", "10901": "head hat",
@@ -44,10 +42,9 @@ def framed(path, figure, size, mirrored=False):
             embed(p, drawing, times(view, move), (look.get("color"), look.get("shade")))
 
 
-def whole(path, hero, weapon, smiling):
-    figure = Figure("hero", str(1000 + hero), hide=("shadow",), **({"face": "happy"} if smiling else {}))
-    Figure._change(figure.looks["weapon"], xml.Element("part", picture="Atlas/Weapon/" + weapon))
-    framed(path, figure, WHOLE)
+def whole(path, hero):
+    figure = Figure("hero", hero, hide=("shadow",), **({"face": "happy"} if hero in SMILING else {}))
+    framed(path, figure.armed(hero), WHOLE)
 
 
 for puppet in ("walker", "brute", "flyer"):
@@ -55,11 +52,11 @@ for puppet in ("walker", "brute", "flyer"):
         name = skin.get("name")
         portrait(f"Face01/Face_{name}", puppet, [name], FACES.get(name, FACES[puppet]), True)
 
-for number_of_hero, weapon in WEAPONS.items():
-    name, skin = f"face_{number_of_hero:02}", str(1000 + number_of_hero)
-    portrait(f"Face01/{name}_01_s", "hero", [skin], FACES["hero"], False)
-    portrait(f"Portrait01/{name}_01", "hero", [skin], BUST, False)
-    whole(f"Portrait01/R_{name}_01", number_of_hero, weapon, number_of_hero in SMILING)
+for hero in WEAPONS:
+    name = f"face_{hero[2:]}"
+    portrait(f"Face01/{name}_01_s", "hero", [hero], FACES["hero"], False)
+    portrait(f"Portrait01/{name}_01", "hero", [hero], BUST, False)
+    whole(f"Portrait01/R_{name}_01", hero)
     for costume, clothes in enumerate(("gold", "night", "festival"), 2):
-        if number_of_hero:
-            portrait(f"Face01/{name}_{costume:02}", "hero", [skin, clothes], BUST, False)
+        if hero != "1000":
+            portrait(f"Face01/{name}_{costume:02}", "hero", [hero, clothes], BUST, False)

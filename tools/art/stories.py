@@ -73,7 +73,8 @@ def stands(p, figure, x, y, size=1.0, tint=None):
 
 
 def hero(skin, clip="idle", at=0, **more):
-    return Figure("hero", skin, clip=clip, at=at, hide=("shadow",) + more.pop("hide", ()), **more)
+    figure = Figure("hero", skin, clip=clip, at=at, hide=("shadow",) + more.pop("hide", ()), **more)
+    return figure if skin == "1000" else figure.armed(skin)      # Corin's sword belongs to the puppet
 
 
 def monster(puppet, skin, clip="idle", at=0, **more):

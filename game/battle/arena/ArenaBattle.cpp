@@ -1,5 +1,6 @@
 #include "game/battle/arena/ArenaBattle.h"
 
+#include <algorithm>
 #include <bit>
 
 #include "game/account/Account.h"
@@ -26,8 +27,15 @@ constexpr int rows = 3;
 
 }  // namespace
 
+/// The party takes the player's places, which say who can hit what flies.
 void ArenaBattle::Begin(SceneList rules, Plan plan) {
-  for (int id : plan.party) Account::Inst->characters->AddPC(id, nullptr, false);  // their hello ends with this scene
+  auto& roster = *Account::Inst->characters;
+  for (int id : plan.party) roster.AddPC(id, nullptr, false);  // their hello ends with this scene
+  if (!plan.party.empty()) {
+    std::ranges::fill(roster.S1_SpawnPosition, -1);
+    std::ranges::copy(plan.party, roster.S1_SpawnPosition.begin());
+    roster.UpdateRealSpawnPosition_S1();
+  }
   next = std::move(plan);
   BattleControllers::Next([](Node& node) -> MainBattle& { return node.add<ArenaBattle>(); });
   GameManager::Inst->LoadScene(rules, false);
@@ -68,6 +76,8 @@ void ArenaBattle::PlaceParty() {
   std::vector<int> party = plan.party;
   if (plan.barricade) party.push_back(Excel::CharacterDic::BarricadeIndex);
   if (plan.touchHero) party.push_back(Excel::CharacterDic::TouchAttackIdx);
+  for (int id : party)
+    if (Character* hero = Account::Inst->characters->TryGetValue(id)) hero->ResetSkillDate(GameManager::Mode);
   SetCreateUnitList(std::move(party));
   if (!plan.waves.empty()) {
     spawnLists = std::make_unique<SpawnAllList>(

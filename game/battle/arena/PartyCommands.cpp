@@ -1,7 +1,9 @@
 // For scripts: what a player's finger does in a battle.
 #include "engine/driver/Driver.h"
+#include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/party/TouchAttack.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -48,6 +50,8 @@ const DriverCommand all[] = {
     {"skill HERO",
      [](Driver& driver, Words words) -> Answer {
        int id = int(words.number());
+       Character* hero = Account::Inst->characters->TryGetValue(id);
+       if (hero && hero->isSkillCoolTime()) return fmt::format("{} needs {:.1f} s more", id, hero->skillCoolTimeSpan);
        return answerTo(driver, [&] { GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, true); });
      }},
     {"charge [SKILL]",

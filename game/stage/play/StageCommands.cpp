@@ -6,6 +6,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/battle/StageBattle.h"
+#include "game/stage/play/HeroTrial.h"
 #include "game/stage/play/SimplePlayer.h"
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/stage/tutorial/Tutorial.h"
@@ -65,6 +66,18 @@ const DriverCommand all[] = {
        SimplePlayer player(driver);
        auto rows = daily.empty() ? player.Play(secondsOf(time))
                                  : player.PlayDays(int(secondsOf(time) / 86400), secondsOf(daily));
+       BattleQueues::SetSeen(true);
+       return rows;
+     }},
+    // The same party with each hero in its fourth place, against a wave.
+    {"compare-heroes WAVE [BATTLES]",
+     [](Driver& driver, Words words) -> Answer {
+       int wave = int(words.number()), battles = words.empty() ? 8 : int(words.number());
+       if (!Account::isSetInst()) driver.run("enter closing");
+       driver.run("skip-tutorial");
+       driver.run("give SHOP_BUFF 1000000 30");  // skills fire by themselves
+       BattleQueues::SetSeen(false);
+       auto rows = HeroTrial(driver, wave, battles).Run();
        BattleQueues::SetSeen(true);
        return rows;
      }},

@@ -5,6 +5,7 @@
 #include "game/infinity/InfinityDGControl.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/tables/ShopBuffs.h"
+#include "game/tables/heroes/Actives.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/TestTable.h"
 
@@ -18,6 +19,7 @@ struct Cooldowns : testing::Test, TestBelongings {
   static inline std::vector<std::string> told;
 
   Cooldowns() {
+    shipped.tables->dic_Active = TestTable<Excel::ActiveDic>({"ID=100003 IsSkill=1 SkillNumber=1 Cooltime=20"});
     live().characters->AddPC(1001, nullptr, false);
     GameManager::Mode = SceneList::Scenario_Loop;
     told.clear();
