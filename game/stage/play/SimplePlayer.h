@@ -35,6 +35,7 @@ class SimplePlayer {
   void Look();
   bool Close();  // something was in the way
   void OpenGifts();
+  void ChooseParty();
   void Spend();
   void FireSkills();
   void Watch();
