@@ -1,6 +1,7 @@
 #pragma once
 // Somebody who plays the main stage as a simple player would, for as long as wanted: closes what a player closes, takes
-// what is due, buys the cheapest step for those who fight, fires skills at bosses, and tries again after a loss.
+// what is due, fields who has found the better weapon, buys the cheapest step for those who fight, fires skills at
+// bosses, and tries again after a loss.
 // What has no screen yet he does by the operation behind its button.
 #include <set>
 #include <string>
