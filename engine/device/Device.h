@@ -41,7 +41,8 @@ class Device {
   virtual bool internet() const = 0;
   virtual float battery() const = 0;  ///< 0 to 1; 1 without a battery
   virtual Language language() const = 0;
-  virtual std::string model() const = 0;
+  virtual std::string model() const = 0;    ///< "Pavilion 14"; the system's name where the machine has none
+  virtual std::string kind() const = 0;     ///< "Handheld" (phones, tablets) or "Desktop"
   virtual std::string version() const = 0;  ///< of the application: "1.0.0"
 
   // Screen.

@@ -40,6 +40,7 @@ class DrivenDevice : public Device {
   float battery() const override { return batteryLevel; }
   Language language() const override { return systemLanguage; }
   std::string model() const override { return "driven"; }
+  std::string kind() const override { return "Handheld"; }
   std::string version() const override { return applicationVersion; }
   Vec2 screenSize() const override { return size; }
   Rect safeArea() const override { return safe.empty() ? Rect{0, 0, size.x, size.y} : safe; }

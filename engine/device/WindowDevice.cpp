@@ -260,11 +260,24 @@ Language WindowDevice::language() const {
   return found;
 }
 
+/// The first line that one of the files has; most machines have only some of them.
+static std::string told(std::initializer_list<const char*> files) {
+  std::string line;
+  for (const char* file : files)
+    if (std::ifstream stream(file); std::getline(stream, line) && !line.empty()) break;
+  return line.substr(0, line.find('\0'));
+}
+
 std::string WindowDevice::model() const {
-  std::string name;
-  std::ifstream file("/sys/devices/virtual/dmi/id/product_name");
-  std::getline(file, name);
+  std::string name = told({"/sys/devices/virtual/dmi/id/product_name", "/sys/firmware/devicetree/base/model"});
   return name.empty() ? SDL_GetPlatform() : name;
+}
+
+std::string WindowDevice::kind() const {
+  std::string_view system = SDL_GetPlatform();
+  // What the machine says of its case: 11 is a handheld one, 30 a tablet.
+  std::string box = told({"/sys/devices/virtual/dmi/id/chassis_type"});
+  return system == "Android" || system == "iOS" || box == "11" || box == "30" ? "Handheld" : "Desktop";
 }
 
 std::string WindowDevice::version() const { return machine_->settings.version; }

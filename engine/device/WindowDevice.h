@@ -37,6 +37,7 @@ class WindowDevice : public Device {
   float battery() const override;
   Language language() const override;
   std::string model() const override;
+  std::string kind() const override;
   std::string version() const override;
   Vec2 screenSize() const override;
   Rect safeArea() const override;

@@ -4,7 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/motion/Tween.h"
 #include "engine/templates/Templates.h"
-#include "engine/widgets/Widget.h"
+#include "engine/widgets/Panel.h"
 #include "game/battle/MainBattle.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
@@ -87,8 +87,8 @@ void MainBattle::GetBarricadePosition() {
 }
 
 void MainBattle::SetGuildFlag() {
-  if (Node* flag = Resource::LoadResource("Texture/GuildFlag", ResourceState::LeaveSceneAfterRemove, &node()))
-    flag->setPosition({FlagPosition, 0, 0});
+  if (!guildFlag) guildFlag = Resource::LoadResource("Texture/GuildFlag", ResourceState::LeaveSceneAfterRemove, &node());
+  if (guildFlag) guildFlag->setPosition({FlagPosition, 0, 0});
 }
 
 // --- Camera ------------------------------------------------------------------------------------------------------------
@@ -104,9 +104,19 @@ void MainBattle::AdjustCameraScale(engine::Camera& camera) {
 
 void MainBattle::SetCameraWidth(engine::Camera& camera, float visibleWidth) {
   MainCamera = camera;
-  camera.size = visibleWidth / camera.lens().aspect() / 2;
+  fieldShape = camera.lens().aspect();
   cameraWidth = visibleWidth / 2;
   cameraPosition = camera.node().worldPosition();
+  FollowScreen();
+}
+
+bool MainBattle::HasNewShape() const { return MainCamera && MainCamera->lens().aspect() != fieldShape; }
+
+void MainBattle::FollowScreen() {
+  float size = cameraWidth / MainCamera->lens().aspect();
+  if (MainCamera->size == size) return;
+  MainCamera->size = size;
+  FitBackGround();
 }
 
 // --- Background ----------------------------------------------------------------------------------------------------------
@@ -124,10 +134,14 @@ void MainBattle::BackGroundSet(int mapID) {
     show(map->MapPrefab);
   }
   if (!BackGroundObj && LastLoadBg != emptyField) show(emptyField);
+  FitBackGround();
+}
+
+void MainBattle::FitBackGround() {
   if (!BackGroundObj) return;
   BackGroundObj->setPosition({});
-  auto* picture = BackGroundObj->get<Widget>();
-  float scale = picture ? GetBgScale(picture->size(), 1) : 1;
+  auto* picture = BackGroundObj->get<engine::Panel>();
+  float scale = picture ? GetBgScale({picture->width(), picture->height()}, 1) : 1;
   BackGroundObj->setScale({scale, scale, 1});
 }
 

@@ -1,6 +1,7 @@
 // Who fights in a battle unless its mode says otherwise, and the buffs of its stage.
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
+#include "game/battle/party/LoopDummyUnit.h"
 #include "game/battle/units/AppUnitNPC.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataPc.h"
@@ -11,7 +12,7 @@
 #include "game/tables/stages/StageBuffs.h"
 
 std::shared_ptr<Status_Unit> MainBattle::CreateRecord(Character& character, int) { return character.Tag; }
-GameUnit* MainBattle::CreatePcDummy(int) { return nullptr; }
+GameUnit* MainBattle::CreatePcDummy(int idx) { return BaseUnit::CreateObject<LoopDummyUnit>(idx, *this); }
 GameUnit* MainBattle::CreateNpcDummy(int) { return nullptr; }
 AppUnitNPC* MainBattle::CreateNPC(int idx) { return BaseUnit::CreateObject<AppUnitNPC>(idx, *this); }
 std::vector<int> MainBattle::HitLenders() const { return CreateUnitList(); }
@@ -27,7 +28,6 @@ void MainBattle::SetForceGameBuff(int buffIndex) {
 
 void MainBattle::GetGameBuff() {
   const auto* met = Excel::SheetList::Inst->TryGetBuffList(GameManager::Mode, GetWaveInfo());
-  if (!met) return;
-  SetForceGameBuff(met->BuffEncounterGroup);
+  SetForceGameBuff(met ? met->BuffEncounterGroup : 0);
   if (BuffGroupList) CurrentEncountBuff = met;
 }

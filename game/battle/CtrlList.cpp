@@ -27,7 +27,9 @@ std::vector<BaseUnit*> CtrlList::All() const {
 GameUnit* CtrlList::GetPC(int idx) const {
   for (auto& unit : units)
     if (unit && unit->GENERIC() == UNIT_GENERIC::PC_UNIT)
-      if (auto* hero = static_cast<GameUnit*>(unit.get()); hero->unit && hero->Data().Idx() == idx) return hero;
+      if (auto* hero = static_cast<GameUnit*>(unit.get());
+          hero->unit && hero->Data().Idx() == idx && hero->GetDummyType() == UNIT_DUMMY_TYPE::NONE)
+        return hero;
   return nullptr;
 }
 

@@ -18,7 +18,7 @@ class CtrlList {
   void DelUnit(BaseUnit& unit);  ///< takes it out and clears it, also when it is not in the list
   /// Whoever stands in it, also those who wait for their removal.
   std::size_t Count() const;
-  /// The hero of a character, even if he is on his way out; none when there is none.
+  /// The hero of a character, even if he is on his way out; none when there is none. His decoy is not he.
   GameUnit* GetPC(int idx) const;
 
   /// All of them at this moment, for whoever takes them out one by one.

@@ -71,7 +71,7 @@ void MainBattle::RemoveHandleGameEvent() {
 
 void MainBattle::update() {
   if (!Account::isSetInst()) return;
-  if (MainCamera) cameraPosition = MainCamera->node().worldPosition();
+  if (MainCamera) cameraPosition = MainCamera->node().worldPosition(), FollowScreen();
   Refresh();
   UpdateThreadObject(node());
   Account::Inst->TimeUpdate();

@@ -134,6 +134,9 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   bool isCustomCameraScale = false;  ///< the screen is wider than 2 to 1
   virtual void AdjustCameraScale(engine::Camera& camera);
   void SetCameraWidth(engine::Camera& camera, float visibleWidth);  ///< for modes with a view of fixed width
+  /// The screen has another shape than when the field was laid out. Whoever stands on it keeps his place, and the same
+  /// width is to be seen; AdjustCameraScale lays it out anew while nobody does.
+  bool HasNewShape() const;
   void BackGroundSet(int mapID);
   /// What something of a size must be scaled by to cover the view.
   float GetBgScale(Vec2 size, float yScale) const;
@@ -154,8 +157,8 @@ class MainBattle : public TimeActionControl, public BattleQueues {
 
   const Excel::StageBuffEncounter* CurrentEncountBuff = nullptr;
   const std::vector<const Excel::BuffEncounterGroup*>* BuffGroupList = nullptr;  ///< of the buff in force
-  void SetForceGameBuff(int buffIndex);
-  void GetGameBuff();  ///< by chance
+  void SetForceGameBuff(int buffIndex);  ///< in place of the one in force; 0: none
+  void GetGameBuff();                    ///< by chance
   virtual int GetWaveInfo() const { return 0; }  ///< the wave or stage, for tables that ask
 
   // The gauge of all monsters' HP: of those that have come, and of those that will.
@@ -207,6 +210,8 @@ class MainBattle : public TimeActionControl, public BattleQueues {
 
  private:
   void Refresh();  // the speed may have changed
+  void FollowScreen();
+  void FitBackGround();
   float UsualSpeed() const;
   void StepWaves();
   void PC_UNIT_USE_SKILL_DARK_APPEAR(GameEvent& ge);
@@ -225,6 +230,8 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   float speed = 1, toldSpeed = 1;
   bool isEnded = false;
   std::string LastLoadBg;
+  Ref<Node> guildFlag;
+  float fieldShape = 0;  // of the screen, width by height, when the field was laid out
   BigIntegerExtend TotalMaxHp, CurrentMaxHp;
   bool isClearMaxHp = false, isClearCurrentMaxHp = false;
   float untilTotalHp = -1;  // seconds; below 0: nobody has asked

@@ -212,6 +212,9 @@ TEST_F(Battle, LaysItsPointsOutBesideTheView) {
     EXPECT_NEAR(battle.GetSpawnNPC(13)->SpawnMove.x, 4, 1e-4);
     EXPECT_NEAR(battle.FlagPosition, 4 - half, 1e-4);
     EXPECT_EQ(battle.GetSpawnNPC(99), nullptr);
+    device.size = {1000, 1000};
+    Run();
+    EXPECT_NEAR(camera.lens().halfWidth(), half, 1e-4) << "nobody is out of view in a window of another shape";
   }
 }
 

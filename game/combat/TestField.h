@@ -121,6 +121,7 @@ struct TestField : TestGame {
     int BgmSoundId() const override { return 0; }
     AppUnitPc* CreatePC(int) override { return nullptr; }
     void update() override {}
+    void Drain() { UpdateThreadObject(node()); }  ///< shows the effects that wait
     std::function<GameUnit*()> makeDecoy;  ///< for a skill's puppet, of either side
     GameUnit* CreatePcDummy(int) override { return makeDecoy(); }
     GameUnit* CreateNpcDummy(int) override { return makeDecoy(); }

@@ -12,6 +12,7 @@ class InfinityDGControl : public FireBaseStorageControl {
   using FireBaseStorageControl::FireBaseStorageControl;
 
   virtual void AddStarPoint(int) {}
+  int HaveStarPoint = 0;  ///< what is left to spend; a change is told as ASSETPANEL_UPDATEASSET
   OrderedMap<int, std::string> tempCharacterCooltime;  ///< what is left of each hero's cooldown, as he keeps it
   std::vector<int> StepRecords;                        ///< the player's path this week
   virtual int GetSeasonCalculateRemainSec() const { return 0; }  ///< while the week is settled

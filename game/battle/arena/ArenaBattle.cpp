@@ -6,13 +6,12 @@
 #include "game/account/Account.h"
 #include "game/battle/party/BarricadeUnit.h"
 #include "game/battle/party/EventHandlePcUnit.h"
+#include "game/battle/party/LeapingHero.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataNPC.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
-#include "game/stage/units/LoopDummyUnit.h"
-#include "game/stage/units/LoopPcSpineMoveUnit.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Monsters.h"
@@ -61,11 +60,9 @@ constexpr float beforeTheFirst = 1, betweenWaves = 3;
 AppUnitPc* ArenaBattle::CreatePC(int idx) {
   if (idx == Excel::CharacterDic::TouchAttackIdx) return BaseUnit::CreateObject<ArenaTouchHero>(idx, *this);
   if (idx == Excel::CharacterDic::BarricadeIndex) return BaseUnit::CreateObject<BarricadeUnit>(idx, *this);
-  if (LoopPcSpineMoveUnit::Leaps(idx)) return BaseUnit::CreateObject<LoopPcSpineMoveUnit>(idx, *this);
+  if (IsLeapingHero(idx)) return BaseUnit::CreateObject<LeapingHero<ArenaHero>>(idx, *this);
   return BaseUnit::CreateObject<ArenaHero>(idx, *this);
 }
-
-GameUnit* ArenaBattle::CreatePcDummy(int idx) { return BaseUnit::CreateObject<LoopDummyUnit>(idx, *this); }
 
 void ArenaBattle::SetBattleStatus(STAGE_STATE state) {
   MainBattle::SetBattleStatus(state);
@@ -88,6 +85,14 @@ void ArenaBattle::PlaceParty() {
                          spawnLists->Empty() ? beforeTheFirst : betweenWaves});
   }
   InitPC(false);
+}
+
+/// Where there is no barricade, fights go on to the edge of the view.
+void ArenaBattle::GetBarricadePosition() {
+  MainBattle::GetBarricadePosition();
+  if (BattleRules::Now().lostWithout == ::Anchor::barricade) return;
+  BarricadePosition = cameraWidth;
+  BombingPosition = 0.8f * cameraWidth;
 }
 
 bool ArenaBattle::IsShotMirrored(const GameUnit& sender, const Excel::Active&, const GameUnit*) const {

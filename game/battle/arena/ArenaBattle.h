@@ -21,8 +21,8 @@ class ArenaBattle : public MainBattle {
   void SetPlan(Plan next) { plan = std::move(next); }
 
   void firstUpdate() override;
+  void GetBarricadePosition() override;
   AppUnitPc* CreatePC(int idx) override;
-  GameUnit* CreatePcDummy(int idx) override;
   void SetBattleStatus(STAGE_STATE state) override;  ///< a party that has won drives off
   /// The shots of monsters are drawn to the left.
   bool IsShotMirrored(const GameUnit& sender, const Excel::Active& skill, const GameUnit* target) const override;

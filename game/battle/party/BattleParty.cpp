@@ -40,7 +40,7 @@ void MainBattle::SetHideUnit_ToCar() {
   }
 }
 
-/// A hero's skill may shorten the cooldowns of all others.
+/// A hero's skill may shorten the cooldowns of all others, once each: a decoy has the character of whom it copies.
 void MainBattle::DecreaseCharacterCooltime(GameEvent& ge) {
   int sender = ge.ReadInt();
   float share = ge.ReadFloat();
@@ -50,7 +50,8 @@ void MainBattle::DecreaseCharacterCooltime(GameEvent& ge) {
   const Excel::Projectile* shot = Excel::SheetList::Inst->dic_Projectile->TryGetValue(row);
   for (GameUnit& unit : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) {
     auto* hero = dynamic_cast<AppUnitPc*>(&unit);
-    if (!hero || !hero->character || hero->Data().Idx() == sender) continue;
+    if (!hero || !hero->character || hero->Data().Idx() == sender || hero->GetDummyType() != UNIT_DUMMY_TYPE::NONE)
+      continue;
     if (!hero->character->DecreaseSkillCooltime(share) || !shot) continue;
     hero->AniDamageEffect({.ParentPosition = hero->TargetPosition,
                            .ProjectilePosition = hero->TargetPosition,

@@ -84,7 +84,7 @@ void EventHandlePcUnit::RunOff() {
   if (isDieUnit || _state == UNIT_STATE::HIDE_MOVE) return;
   SkillEnd();
   OnGameEnd();
-  SetTimeScale(2 * TimeScale());
+  SetTimeScale(2 * (manager->OnPauseTime() ? 1 : TimeScale()));
   SpawnMove = TargetPosition - Vec3{20, 0, 0};
   LastLookAt = false;
   node().setScale({-1, 1, 1});

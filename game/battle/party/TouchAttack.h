@@ -98,6 +98,9 @@ class TouchAttack : public AppUnitPc {
   void SetWidthThresholdEnd(bool on);  ///< the outline of one whose charged skill is armed
   bool isInSpawnPosition = false;
   bool isRaidIdle = false;  ///< waits for the raid gate
+  void GoToGate();
+  void StopLooping();  ///< his clip plays to its end
+  AppDataTouchAttack* DataUnit = nullptr;
 
  private:
   struct Hearing;
@@ -113,7 +116,6 @@ class TouchAttack : public AppUnitPc {
   void Choose(GameUnit* monster);
   bool IsInReachOfBlow(const GameUnit& target) const;
   void SetHideOpenCall();
-  void StopLooping();
   void ArriveInPlace();
 
   void Arm();
@@ -128,9 +130,7 @@ class TouchAttack : public AppUnitPc {
   GameUnit* LastFound();
 
   void Staging();
-  void GoToGate();
 
-  AppDataTouchAttack* DataUnit = nullptr;
   double LastAttackTime = 0, LastRealTouchTime = 0;  // real time
   float RetreatWaitTime = 0;
   bool ReservedAttack = false;  // strikes when he arrives

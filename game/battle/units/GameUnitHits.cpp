@@ -182,7 +182,7 @@ void GameUnit::AniDamageEffect(const EffectTarget& effectTarget) {
 }
 
 void GameUnit::DisplayDamage(bool IsSkill, const BigIntegerExtend& value, bool bCritical) {
-  if (!GameOption::ShowEffect()) return;
+  if (!GameOption::ShowEffect()) return manager->BattleGoesOn();
   bool hero = GENERIC() == UNIT_GENERIC::PC_UNIT;
   if (value != 0 && bCritical && !hero) manager->GameEventTypeAddQue(GameEventType::CRITICAL_FULL_SCREEN_EFFECT);
   if (!BattleQueues::IsSeen()) return manager->BattleGoesOn();

@@ -162,9 +162,11 @@ bool Blow::HitsInItsOwnWay(GameUnit& Target, float rate, const EffectTarget& eff
   }
 }
 
-void Blow::Miss(GameUnit& Target, bool hasBuff, const EffectTarget& effect) const {
+/// The shot's own effect is left to whoever is hit, or to where it lands.
+void Blow::Miss(GameUnit& Target, bool hasBuff, EffectTarget effect) const {
   if (!hasBuff) {
     Target.DisplayDamage(NowSkill.IsSkill == 1, 0, false);
+    effect.bApplyEffect = false;
     Target.AniDamageEffect(effect);
   }
   if (Has(S2_DODGE_SECOND_ATK) && Target.GENERIC() == UNIT_GENERIC::NPC_UNIT &&

@@ -34,7 +34,7 @@ struct Blow {
   bool OnDamaged(GameUnit& Target, float rate, engine::Vec3 at, bool bApplyEffect, bool isOnlyBaricade) const;
   bool PutBuffs(GameUnit& Target, engine::Vec3 at, bool bApplyEffect) const;
   bool HitsInItsOwnWay(GameUnit& Target, float rate, const EffectTarget& effect) const;
-  void Miss(GameUnit& Target, bool hasBuff, const EffectTarget& effect) const;
+  void Miss(GameUnit& Target, bool hasBuff, EffectTarget effect) const;
   BigIntegerExtend Damage(GameUnit& Target, float rate, bool critical) const;
   void FollowCritical(engine::Vec3 at) const;
   void StrikeAgain(GameUnit& Target, int shownSkill) const;

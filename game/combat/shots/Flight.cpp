@@ -173,7 +173,7 @@ void Projectile::Curve(const BattleSides& units) {
   t += StepSeconds() * desc->Velocity;
   Vec3 at = bezier.GetPointAtTime(t);
   TargetPosition = {at.x, at.y, TargetPosition.z};
-  if (!RotateAt(TargetPosition) || t > 1) Arrive(units);
+  if (!RotateAt(TargetPosition) || t > 1) OnCollision(units);
 }
 
 void Projectile::Glaive(const BattleSides& units) {
@@ -182,19 +182,17 @@ void Projectile::Glaive(const BattleSides& units) {
   Vec3 at = bezier.GetPointAtTime(t);
   TargetPosition = {at.x, at.y, TargetPosition.z};
   Rotate(TargetPosition);
-  if (t > 1) Arrive(units);
-}
-
-/// A glaive may be on its next flight after this.
-void Projectile::Arrive(const BattleSides& units) {
-  if (!OnCollision(units) && IsTerminated()) ShowEnd();
+  if (t > 1) OnCollision(units);
 }
 
 void Projectile::Rocket(const BattleSides& units) {
   bool hasTarget = FindNewTarget(units) != TargetState::FindFail;
   Vec3 before = TargetPosition;
   MoveOn();
-  if (hasTarget && target->IsCollision(before)) return Finish(OnCollision(units), units);
+  if (hasTarget && target->IsCollision(before)) {
+    OnCollision(units);
+    return Finish(true, units);
+  }
   if (endsByHeight ? std::abs(before.y - bezier.p3.y) < NearEnough : Reached(before.x))
     Finish(CheckCollision(units, true, false), units);
 }
@@ -210,7 +208,7 @@ void Projectile::DelayedRocket(const BattleSides& units) {
     }
     case RocketState::HIT: break;
     case RocketState::COLLISION:
-      if (!ApplySendTargetDamage(target.get(), units)) ShowEnd();
+      ApplySendTargetDamage(target.get(), units);
       rocketState = RocketState::WAITING_ANICOMPLETE;
       [[fallthrough]];  // the clip may have ended in the frame of its key
     case RocketState::WAITING_ANICOMPLETE:
@@ -251,7 +249,8 @@ void Projectile::ShowEnd() {
   ProjectileEffectCall(*manager, *desc, TargetPosition, TargetPosition, sender->TargetPosition);
 }
 
-/// Ends the flight, once more if a hit has ended it already: a glaive loses its next flight with that.
+/// Ends the flight, once more if a hit has ended it already: a glaive loses its next flight with that. `hit`: it has met
+/// somebody, and so its end has been seen.
 void Projectile::Finish(bool hit, const BattleSides& units) {
   if (!hit) ShowEnd();
   EndFlight(units);

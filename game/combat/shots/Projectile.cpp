@@ -280,21 +280,21 @@ const std::vector<GameUnit*>& Projectile::Seek(const BattleSides& units) const {
                                         units);
 }
 
-bool Projectile::ApplySendTargetDamage(GameUnit* pTarget, const BattleSides& units) {
-  if (!pTarget) return false;
+/// Its effect shows once: at the first who is hit, or where the shot is.
+void Projectile::ApplySendTargetDamage(GameUnit* pTarget, const BattleSides& units) {
+  if (!pTarget) return ShowEnd();
   target = pTarget;
   if (countToLimit != 0 && projectileParam.Has(MOONGLAIVE_MIN_DMG)) {
     float least = float(projectileParam.Get(MOONGLAIVE_MIN_DMG));
     projectileParam.Set(MOONGLAIVE_DMG_MUL,
                         (1 - least) * float(countToLimit - lifeCount) / float(countToLimit) + least);
   }
-  return NowBlow().ApplySendTargetDamage(pTarget, pTarget->TargetPosition, TargetPosition, units, true);
+  NowBlow().ApplySendTargetDamage(pTarget, pTarget->TargetPosition, TargetPosition, units, true);
 }
 
-bool Projectile::OnCollision(const BattleSides& units) {
-  bool taken = ApplySendTargetDamage(target.get(), units);
+void Projectile::OnCollision(const BattleSides& units) {
+  ApplySendTargetDamage(target.get(), units);
   EndFlight(units);
-  return taken;
 }
 
 /// Hits whoever it touches on its way, each once a flight. Answers whether it touched anybody.

@@ -107,7 +107,6 @@ class Projectile final : public BaseUnit {
   void Burst();
 
   // The end of a flight.
-  void Arrive(const BattleSides& units);
   void Finish(bool hit, const BattleSides& units);
   void EndFlight(const BattleSides& units);
   void FlyOn(const BattleSides& units);
@@ -118,9 +117,9 @@ class Projectile final : public BaseUnit {
   Blow NowBlow();
   TargetState FindNewTarget(const BattleSides& units);
   const std::vector<GameUnit*>& Seek(const BattleSides& units) const;
-  bool OnCollision(const BattleSides& units);
+  void OnCollision(const BattleSides& units);
   bool CheckCollision(const BattleSides& units, bool onlyFirst, bool findY);
-  bool ApplySendTargetDamage(GameUnit* pTarget, const BattleSides& units);
+  void ApplySendTargetDamage(GameUnit* pTarget, const BattleSides& units);
 
   Flight flight = Flight::none;
   Bezier bezier;

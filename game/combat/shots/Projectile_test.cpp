@@ -9,6 +9,7 @@
 #include "game/combat/TestField.h"
 #include "game/combat/shots/SkillPuppet.h"
 #include "game/combat/stats/AppDataPc.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/tables/heroes/Costumes.h"
 
 namespace {
@@ -131,6 +132,30 @@ TEST(Projectile, ItsTargetFalls) {
     EXPECT_THAT(target.blows, IsEmpty());
     EXPECT_EQ(other.blows.size(), hits);
   }
+}
+
+/// Effects are counted by the shake that comes with each; whoever is hit shows it himself.
+TEST(Projectile, ItsEffectShowsOnce) {
+  static int shakes;
+  for (const char* shot : {"Type=3", "Type=3 Pass=2", "Type=1 Height=1", "Type=4 PosX=-2 PosY=3"})
+    for (const char* what : {"hits", "misses", "finds nobody"}) {
+      SCOPED_TRACE(fmt::format("{} {}", shot, what));
+      Range range;
+      range.sheets->dic_Effects = TestTable<Excel::EffectsDic>({"Idx=1 shake_dur=1 shake_pow=1"});
+      FieldUnit& target = range.Monster(2, {5, 0});
+      if (what == std::string("misses")) target.record->dod = 100, BaseUnit::RandonSeed().seed(3);
+      shakes = 0;
+      auto count = +[](GameEvent&) { shakes++; };
+      GameEventSubject::RegisterHandler(GameEventType::SHAKE_CAMERA, count);
+      range.Fire(std::string(shot) + " AttackEffect=1", target);
+      range.Work(5);
+      if (what == std::string("finds nobody")) target.isDieUnit = true;
+      range.Land();
+      range.battle->Drain();
+      GameEventSubject::UnregisterHandler(GameEventType::SHAKE_CAMERA, count);
+      for (auto& blow : target.blows) shakes += blow.effect.bApplyEffect;
+      EXPECT_EQ(shakes, 1);
+    }
 }
 
 TEST(Projectile, ItOutlivesWhoSentIt) {

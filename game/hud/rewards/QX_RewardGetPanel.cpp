@@ -1,6 +1,7 @@
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 
 #include "game/account/Account.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/hud/rewards/opening/QX_RewardReceivePanel.h"
@@ -15,6 +16,7 @@ REGISTER_COMPONENT(QX_RewardGetPanel);
 void QX_RewardGetPanel::ViewRewardPopup(std::vector<RewardItem> rewards, const std::string& icon,
                                         const std::string& title) {
   RewardAddControl::ApplyRewardList(rewards);
+  std::erase_if(rewards, QX_RewardItemView::IsNothing);
   if (rewards.empty() || !UICtrl::Inst) return;
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_INVENTORY);
   if (!icon.empty()) return QX_RewardReceivePanel::Open(std::move(rewards), icon);
@@ -22,6 +24,7 @@ void QX_RewardGetPanel::ViewRewardPopup(std::vector<RewardItem> rewards, const s
   auto* popup = dynamic_cast<QX_RewardGetPanel*>(UICtrl::Inst->ShowPanel(UI_PANEL::QX_RewardGetPanel));
   if (!popup) return;
   popup->SetRewardList(rewards);
+  popup->PlayEffectSound(SoundEnum::REWARD_DAILY_GET);
   if (!title.empty()) popup->ChangeTitleLabel(title);
 }
 
@@ -89,12 +92,13 @@ void QX_RewardGetPanel::SetRewardList(const std::vector<RewardItem>& rewards) {
   start(ResetAgain());
 }
 
-/// Few stand in the middle, many begin at the top. One alone is shown large.
+/// Few stand in the middle, as large as their line allows; many begin at the top.
 void QX_RewardGetPanel::ResetPosition() {
   int count = rewardInfo->TotalItemCount;
   scrollView->contentPivot = count > 2 * rewardInfo->maxPerLine() ? Place::top : Place::centre;
-  Vec2 scale = count == 1 ? Vec2{1, 1} : ScaleControl;
-  rewardInfo->mainGrid->node().setScale({scale.x, scale.y, 1});
+  float line = float(count) * rewardInfo->mainGrid->cell.x * rewardInfo->node().scale().x;
+  float few = count > rewardInfo->maxPerLine() ? 0 : std::min(scrollView->width() / std::max(line, 1.f), 1.f);
+  rewardInfo->mainGrid->node().setScale({std::max(ScaleControl.x, few), std::max(ScaleControl.y, few), 1});
   rewardInfo->mainGrid->arrange();
   scrollView->invalidateBounds();
   scrollView->resetPosition();

@@ -47,6 +47,6 @@ class QX_RewardGetPanel : public BasePanel {
   LINK(ScrollView, scrollView);
   LINK(QX_RewardItemInfo, rewardInfo);
   LINK(ConfirmBtnControl, btn);
-  SETTING(Vec2, ScaleControl, (Vec2{0.8f, 0.8f}));  ///< of the rewards when there are several
+  SETTING(Vec2, ScaleControl, (Vec2{0.8f, 0.8f}));  ///< of the rewards when there are many
   bool isEarnLegend = false;                        // a weapon of the best grades is among them
 };

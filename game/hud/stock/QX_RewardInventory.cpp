@@ -57,7 +57,8 @@ void QX_RewardInventory::SetScrollSetting(bool) {
 
 void QX_RewardInventory::SetItem(QX_RewardItem& row, int realIndex) {
   const InventoyItem& item = armsBoxList[std::size_t(realIndex)];
-  row.SetRewardItem(QX_RewardItem::Status::InventoyItem, item.box, item.shown, item.amount > 0, "UI_BOX_OPEN");
+  row.SetRewardItem(QX_RewardItem::Status::InventoyItem, item.box, item.shown, QX_RewardItem::State::Takeable);
+  row.SetButtonText("UI_BOX_OPEN");
 }
 
 void QX_RewardInventory::ClearChild() {

@@ -30,20 +30,19 @@ const QX_Game_TabItem::Badge comeback(TabItemList::EVENT_ATTEND_COMBO, [] {
 // --- a day -----------------------------------------------------------------------------------------------------------
 
 void QX_EventDay::SetDay(Status list, int position, const RewardItem& item, State state) {
-  SetRewardItem(list, position, item, state == State::takeable, "UI_ETC_348");
+  SetRewardItem(list, position, item, state);
+  SetButtonText("UI_ETC_348");
   DayLabel->setText(FormatText(LocalizationUI::GetUiText("UI_ETC_203"), position + 1));
-  Icon_Complete->setActive(state == State::taken);
-  Shine->setActive(state == State::takeable);
 }
 
 // --- the days --------------------------------------------------------------------------------------------------------
 
 void QX_EventDays::SetItem(QX_EventDay& row, int position) {
-  using enum QX_EventDay::State;
+  using enum QX_RewardItem::State;
   row.SetDay(kind, position, Rewards()[std::size_t(position)],
-             IsTaken(position)   ? taken
-             : CanTake(position) ? takeable
-                                 : later);
+             IsTaken(position)   ? Taken
+             : CanTake(position) ? Takeable
+                                 : Locked);
 }
 
 std::vector<GameEventType> QX_EventDays::ChildEventList(std::vector<GameEventType> list) {

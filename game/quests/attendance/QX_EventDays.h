@@ -4,16 +4,13 @@
 #include "game/hud/stock/QX_RewardItem.h"
 #include "game/ui/lists/QX_TapItemScroll.h"
 
-/// A day with a gift of its own. It is taken by its button, which tells its list.
+/// A day with a gift of its own.
 class QX_EventDay : public QX_RewardItem {
  public:
-  enum class State { taken, takeable, later };
   void SetDay(Status list, int position, const RewardItem& item, State state);
 
  private:
   LINK(Label, DayLabel);
-  LINK(Node, Icon_Complete);
-  LINK(Node, Shine);
 };
 
 /// What the tabs of such days share: they answer to the tab of one track, and let each day be taken once.

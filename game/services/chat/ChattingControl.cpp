@@ -23,10 +23,10 @@ REGISTER_PART(ChattingControl);
 struct ChattingControl::Connection {
   static inline ChattingControl* part = nullptr;  // the one that connected last
   // Answers of the service that belong to an earlier number came too late, and so do attempts to try again.
-  static inline int login = 0, lookup = 0;
+  static inline int login = 0, lookup = 0, load = 0;
 
   static void Forget() {
-    part = nullptr, login++, lookup++;
+    part = nullptr, login++, lookup++, load++;
     ConnectUserData.reset();
     ConnectChanelName.clear();
     messagesWorld.clear(), messagesLocal.clear();
@@ -109,8 +109,11 @@ struct ChattingControl::Connection {
 
   static Task<> GetMessage(int number) {
     auto answer = co_await Answer(Service().messages(ConnectChanelName, 0, 10));
+    if (number != load) co_return;
+    // Only what follows opens the channel: left alone, one lost answer would silence the chat.
+    if (!answer.value && !answer.isRefused) GameManager::Inst->start(ReloadMessages(number));
     ChattingControl* chat = Live();
-    if (number != login || !answer.value || !chat) co_return;
+    if (!answer.value || !chat) co_return;
     for (auto& message : *answer.value) {
       if (chat->BlockUserContains(message.sender.id)) continue;
       if (std::ranges::count(messagesWorld, message.id, &cloud::ChatMessage::id)) continue;
@@ -122,6 +125,10 @@ struct ChattingControl::Connection {
                                [](const cloud::ChatMessage& one) { return ChattingMessage::Seconds(one.createdAt); });
     if (!ConnectChanelName.empty()) Service().subscribe(ConnectChanelName);
     GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_CHATTING);
+  }
+  static Routine ReloadMessages(int number) {
+    co_await realSeconds(1);
+    if (number == load && !ConnectChanelName.empty()) ReconnectChannel();
   }
   static bool IsForLocal(const cloud::ChatMessage& message) {
     return ChattingMessage::IsOperator(message.sender.id) || ChattingMessage::isMessageLocal(message);
@@ -187,7 +194,7 @@ void ChattingControl::ConnedChatting() {
 void ChattingControl::DisConnectUser() {
   ChattingBlockUser.stop(), ChattingUserTitle.stop();
   if (Connection::part != this) return;
-  Connection::login++, Connection::lookup++;
+  Connection::login++, Connection::lookup++, Connection::load++;
   if (FirebaseManager::Inst) {
     if (!ConnectChanelName.empty()) Connection::Service().unsubscribe(ConnectChanelName);
     Connection::Service().disconnect();
@@ -204,7 +211,7 @@ void ChattingControl::ConnectChanel() {
 
 void ChattingControl::ReconnectChannel() {
   if (ConnectChanelName.empty()) return ConnectChanel();
-  if (Connection::IsPossible()) Connection::GetMessage(Connection::login).forget();
+  if (Connection::IsPossible()) Connection::GetMessage(++Connection::load).forget();
 }
 
 void ChattingControl::SendChattingMsg(std::string msg) {

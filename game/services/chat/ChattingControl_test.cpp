@@ -140,6 +140,18 @@ TEST_F(Chats, TriesAgainUnlessItIsRefused) {
   EXPECT_EQ(faults->count("chat.connect"), before);
 }
 
+TEST_F(Chats, LostMessagesAreLoadedAgain) {
+  faults->add({.call = "chat.messages", .code = 500});
+  chat().ConnedChatting();
+  frames(10);
+  write("bob", "one");
+  EXPECT_THAT(world(), ElementsAre()) << "the channel opens with its messages";
+  faults->clear();
+  frames(70);
+  write("bob", "two");
+  EXPECT_THAT(world(), ElementsAre("two", "one"));
+}
+
 TEST_F(Chats, ReadsBansAndTitlesOfTheOperators) {
   std::string text;
   wait(local->live().set("LIVE/UserTitle", fromJson(R"({"bob":1,"eva":999})")));

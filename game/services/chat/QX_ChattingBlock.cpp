@@ -7,6 +7,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/services/chat/ChattingControl.h"
 #include "game/services/chat/ChattingMessage.h"
+#include "game/services/chat/QX_ChattingBlock_List.h"
 
 REGISTER_COMPONENT(QX_ChattingBlock);
 
@@ -32,15 +33,20 @@ void QX_ChattingBlock::SetChattingBlock(const cloud::ChatMessage& chattingInfo, 
   LB_Lv->setText(rank.text());
   LB_Lv->setColor(rank.color());
   LB_ID->setText(chattingInfo.sender.nickname);
-  int icon = 0;
+  shown = {};
+  int icon, language;
+  ChattingMessage::Message(chattingInfo, shown.ranking, icon, shown.tribeName, language);
+  shown.account = chattingInfo.sender.id;
+  shown.nick = chattingInfo.sender.nickname;
   const std::string& profile = chattingInfo.sender.profile;
-  std::from_chars(profile.data(), profile.data() + profile.size(), icon);
-  MyExtensions::GetAccountIcon(*Image, icon);
+  std::from_chars(profile.data(), profile.data() + profile.size(), shown.iconNum);
+  MyExtensions::GetAccountIcon(*Image, shown.iconNum);
 }
 
 void QX_ChattingBlock::Onclick_Block() {
   if (ChattingMessage::IsOperator(AddNewChattingUid) || !Account::isSetInst()) return;
   Account::Inst->Chatting->BlockUserAddNew(AddNewChattingUid);
+  QX_ChattingBlock_List_item::Remember(shown);
   RemoveBlockUserChatting();
   EndPanel();
   GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);

@@ -2,6 +2,7 @@
 #include "engine/cloud/Chat.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
+#include "game/hud/ranking/StageRanking.h"
 #include "game/ui/BasePanel.h"
 
 /// Asks at a message whether its writer shall be hidden for good. The next release of a finger closes it, wherever that
@@ -23,6 +24,7 @@ class QX_ChattingBlock : public BasePanel {
   LINK(Label, LB_ID);
   LINK(Sprite, Image);
   std::string AddNewChattingUid;
+  StageRanking shown;  // what his message tells of him
   std::uint64_t openedAt = 0;  // the frame: its own release is not the one that closes it
 };
 

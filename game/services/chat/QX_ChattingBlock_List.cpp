@@ -15,12 +15,20 @@
 #include "game/services/chat/ChattingControl.h"
 #include "game/services/chat/QX_ChattingBlock.h"
 #include "game/services/chat/QX_ChattingItem.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_ChattingBlock_List);
 REGISTER_COMPONENT(QX_ChattingBlock_List_item);
 
-static std::map<std::string, StageRanking> cached;  // what the server has told about blocked players
+static std::map<std::string, StageRanking> cached;  // what is known about blocked players
 static const Game::Forget forget([] { cached.clear(); });
+
+void QX_ChattingBlock_List_item::Remember(const StageRanking& blocked) { cached[blocked.account] = blocked; }
+
+static std::string NameOf(const StageRanking& player) {
+  return player.nick.empty() ? LocalizationUI::GetUiText(Excel::LanguageEnum::UI_ETC_103) : player.nick;
+}
 
 // --- the list --------------------------------------------------------------------------------------------------------
 
@@ -86,8 +94,12 @@ Routine QX_ChattingBlock_List_item::GetBlockListData(std::string uid) {
                                                         answer->arrived.store(true, std::memory_order_release);
                                                       });
   while (!answer->arrived.load(std::memory_order_acquire)) co_await nextFrame();
+  if (blockedUid != uid) co_return;  // the row has been given to somebody else
   auto found = NJson::Decode<StageRanking>(answer->text);
-  if (!found || found->account.empty()) co_return;
+  if (!found || found->account.empty()) {
+    NickNameLabel->setText(NameOf({}));  // he can be shown again all the same
+    co_return;
+  }
   found->ranking++;  // the server counts from 0
   cached.try_emplace(uid, *found);
   if (Parent) SetBlockItem(*found, *Parent);
@@ -98,7 +110,7 @@ void QX_ChattingBlock_List_item::SetBlockItem(const StageRanking& ranking, QX_Ch
   blockedUid = ranking.account;
   node().setActive(true);
   MyExtensions::GetAccountIcon(*iconSprite, ranking.iconNum);
-  NickNameLabel->setText(ranking.nick);
+  NickNameLabel->setText(NameOf(ranking));
   RankingLabel->setText(QX_ChattingItem::AddOrdinal(ranking.ranking));
   QX_ChattingItem::SetRankColor(*RankingLabel, ranking.ranking);
 }

@@ -18,6 +18,8 @@ class QX_ChattingBlock_List_item : public Component {
   void SetBlockItem(std::string uid, QX_ChattingBlock_List& parent);
   void OnclickDelete();
   CLICK(QX_ChattingBlock_List_item, OnclickDelete);
+  /// So that the list need not ask for him. The ranking may not know him, or not by his present name.
+  static void Remember(const StageRanking& blocked);
 
  private:
   Routine GetBlockListData(std::string uid);

@@ -42,6 +42,7 @@ void QX_ChattingPanel::created() {
 void QX_ChattingPanel::InitChild(const PanelData& data) {
   ChattingControl::ReconnectChannel();
   ChattingMsgCall.clear();
+  UISlider->node().setActive(false);
   UpdateNotice();
   InputHide();
   // The answer may take a while, and find this panel closed.
@@ -54,7 +55,6 @@ void QX_ChattingPanel::InitChild(const PanelData& data) {
     UISlider->setValueSilently(shown);
     UIPanel->setAlpha(std::max(shown, 0.1f));
   }
-  UISlider->node().setActive(false);
   ShowFilter();
 }
 
@@ -189,7 +189,10 @@ void QX_ChattingPanel::ShowFilter() {
   LocalButton->setPicture(ChattingControl::IsLocalLanguageFilter ? "Icon_Basic_Location" : "Icon_Basic_Earth");
 }
 
-void QX_ChattingPanel::OnClickOption() { UISlider->node().setActive(!UISlider->node().activeSelf()); }
+void QX_ChattingPanel::OnClickOption() {
+  UISlider->node().setActive(!UISlider->node().activeSelf());
+  UpdateNotice();
+}
 void QX_ChattingPanel::OnvalueChanged() { UIPanel->setAlpha(0.1f + 0.9f * UISlider->value()); }
 
 void QX_ChattingPanel::Zoom(UI_PANEL panel) {
@@ -199,8 +202,9 @@ void QX_ChattingPanel::Zoom(UI_PANEL panel) {
   ChattingPanel = panel;
 }
 
+/// The slider shows in its place.
 void QX_ChattingPanel::UpdateNotice() {
-  auto notice = ServerNotifi::resultData;
+  auto notice = UISlider->node().activeSelf() ? nullptr : ServerNotifi::resultData;
   NoticeText->SetTextSetting(notice ? notice->NoticeStringChatting() : "", notice ? notice->Chatting.MoveSpd : 8);
 }
 

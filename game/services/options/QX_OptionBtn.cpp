@@ -154,7 +154,7 @@ void QX_OptionBtn::SendSupportMail() {
   std::string body;
   auto line = [&](Text id, const std::string& value = {}) { body += textOf(id) + value + "\n"; };
   line(Text::USER_CONNECT_MAIL_01);
-  line(Text::USER_CONNECT_MAIL_02, fmt::format("{}({})", device.model(), "Desktop"));
+  line(Text::USER_CONNECT_MAIL_02, fmt::format("{}({})", device.model(), device.kind()));
   line(Text::USER_CONNECT_MAIL_03, Account::Inst->UID());
   line(Text::USER_CONNECT_MAIL_04, Account::Inst->accountLV->Nick);
   line(Text::USER_CONNECT_MAIL_05, FormatText("{0:yyyy-MM-dd HH:mm:ss}({1})", now, TimeControl::Secs()));

@@ -71,7 +71,7 @@ TEST_F(OptionScreen, TheSupportMailSaysWhoWrites) {
       mail += sent[i];
   EXPECT_THAT(mail, testing::StartsWith("mailto:support@torvale.example?subject=Torvale: a question&body="));
   for (const std::string& part :
-       {std::string("Device: driven("), "User ID: " + account->UID(), std::string("Name: Jörg\n")})
+       {std::string("Device: driven(Handheld)\n"), "User ID: " + account->UID(), std::string("Name: Jörg\n")})
     EXPECT_THAT(mail, testing::HasSubstr(part));
 }
 

@@ -3,12 +3,10 @@
 #include "game/account/Account.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
-#include "game/hud/stock/QX_RewardItem.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/services/ads/ADManager.h"
 #include "game/services/playtime/AdvertAttendent.h"
 #include "game/services/playtime/ConnectedEvent.h"
-#include "game/shop/monthly/MonthlyManager.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/lists/QX_Game_TabList.h"
@@ -18,8 +16,6 @@ REGISTER_COMPONENT(QX_EventPayment);
 using enum GameEventType;
 
 namespace {
-
-constexpr int playTime = int(QX_RewardItem::Status::EVENT_TIME);
 
 const Excel::ConnectedEventDic& Steps() { return *Excel::SheetList::Inst->dic_ConnectedEvent; }
 AdvertAttendent& Played() { return *Account::Inst->advert; }
@@ -75,6 +71,11 @@ void QX_EventPayment::SetScrollSetting(bool) {
   SetScrollView();
 }
 
+/// The present step stands below the last one that was taken.
+void QX_EventPayment::ResetScrollPosition() {
+  if (Played().curStepLv > 1) List().SetFocusToDirect(Played().curStepLv - 1);
+}
+
 void QX_EventPayment::ClearChild() {
   QX_TapItemScroll::ClearChild();
   isShown = false;
@@ -90,7 +91,7 @@ std::vector<GameEventType> QX_EventPayment::ChildEventList(std::vector<GameEvent
 void QX_EventPayment::ChildHandleGameEvent(GameEvent& ge) {
   if (!isShown) return;
   if (ge == ASSETPANEL_UPDATE_EVENT_DATA) return Refresh();
-  if (ge == ACHIVEMENT_GET_ITEM && ge.ReadInt() == playTime) Receive();
+  if (ge == ACHIVEMENT_GET_ITEM && ge.ReadInt() == int(QX_RewardItem::Status::EVENT_TIME)) Receive();
 }
 
 void QX_EventPayment::Refresh() {
@@ -106,19 +107,25 @@ void QX_EventPayment::update() {
 
 /// Time that was played beyond a step counts for the ones after it, too.
 void QX_EventPayment::SetItem(QX_StageRewardItem& row, int realIndex) {
-  using enum QX_StageRewardItem::State;
+  using enum QX_RewardItem::State;
   AdvertAttendent& played = Played();
   bool isForAd = played.isAdRewardOn() && realIndex == played.curStepLv - 1;
   double passed = played.TodayPassedTime - double(played.TodayReceivedTime);
   for (int before = played.curStepLv; before < realIndex; before++) passed -= Steps().Step(before)->ConnectedTime;
   double needed = Steps().Step(realIndex)->ConnectedTime, remain = std::max(needed - std::max(passed, 0.), 0.);
   bool isNow = realIndex == played.curStepLv;
-  auto state = isForAd                        ? takeable
-               : realIndex < played.curStepLv ? taken
-               : isNow && remain <= 0         ? takeable
-               : isNow || passed > 0          ? next
-                                              : locked;
-  row.Show(std::to_string(realIndex + 1), Steps().Step(realIndex)->Reward(), state, float(1 - remain / needed),
-           TimeControl::ConvertSecToTimeTypeString(remain, 13), playTime, realIndex);
-  if (isForAd && !Account::Inst->monthly->CanSkipAd()) row.SetButtonText(LocalizationUI::GetUiText("UI_ETC_332"));
+  auto state = isForAd                        ? Takeable
+               : realIndex < played.curStepLv ? Taken
+               : isNow && remain <= 0         ? Takeable
+               : remain <= 0                  ? Waiting
+               : isNow || passed > 0          ? Next
+                                              : Locked;
+  row.SetRewardItem("", std::to_string(realIndex + 1), float(played.curStepLv), float(realIndex),
+                    realIndex > 0 ? std::optional(float(realIndex)) : std::nullopt);
+  row.ChangeGuageColor(ColorGuage);
+  row.setScale(realIndex < played.curStepLv ? 1 : float(1 - remain / needed));
+  QX_RewardItem& gift = row.RewardItem();
+  gift.SetRewardItem(QX_RewardItem::Status::EVENT_TIME, realIndex, Steps().Step(realIndex)->Reward(), state);
+  gift.SetNextGoalText(TimeControl::ConvertSecToTimeTypeString(remain, 13));
+  gift.SetAdIcon(isForAd);
 }

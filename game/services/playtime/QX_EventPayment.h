@@ -1,5 +1,6 @@
 #pragma once
-#include "game/stage/track/QX_StageReward.h"
+#include "game/hud/stock/QX_StageRewardItem.h"
+#include "game/ui/lists/QX_TapItemScroll.h"
 
 /// The gifts for time played, as a tab of the event panel: a row for each step, and a button for all that are due.
 class QX_EventPayment : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardItem> {
@@ -12,6 +13,7 @@ class QX_EventPayment : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardI
   std::string OriginItem() override { return "UI/UIContent/Item_StageReward"; }
   void SetScrollSetting(bool isChangeTap) override;
   void SetItem(QX_StageRewardItem& row, int realIndex) override;
+  void ResetScrollPosition() override;
   void ClearChild() override;
   std::vector<GameEventType> ChildEventList(std::vector<GameEventType> list) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
@@ -24,6 +26,7 @@ class QX_EventPayment : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardI
 
   LINK(Node, frame);
   LINK(ConfirmBtnControl, confirmBtn);
+  SETTING(Color, ColorGuage, (Color{0, 247 / 255.f, 12 / 255.f, 1}));
   bool isShown = false;
   std::int64_t second = 0;  // to which the rows are up to date
 };

@@ -4,6 +4,7 @@
 #include "game/account/Account.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/time/TimeControl.h"
+#include "game/infinity/InfinityDGControl.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/tables/sheets/Display.h"
@@ -72,7 +73,8 @@ void QX_PriceAssetUpdate::SetAssetCount() {
     shownTime = 0;
     setUpdating(true);
   } else if (aSSET == REWARD_TYPE::INFINITY_STAR_POINT) {
-    iconLabel->setText("0");  // until the infinity dungeon counts them
+    auto& dungeon = Account::Inst->InfinityDG;
+    iconLabel->setText(std::to_string(dungeon ? dungeon->HaveStarPoint : 0));
   } else {
     iconLabel->setText(Account::Inst->assets->AssetsToDisplay(aSSET, false));
   }

@@ -5,6 +5,7 @@
 #include "game/core/text/FormatText.h"
 #include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
+#include "game/guild/GuildControl.h"
 #include "game/services/ads/ADVertisingStateNode.h"
 #include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/PriceAssetList.h"
@@ -129,9 +130,8 @@ bool QX_BuyItemBtn::ShowPrice() {
 
 /// Some goods of a guild are for its higher levels.
 bool QX_BuyItemBtn::CheckGuild(bool canPay) {
-  constexpr int withoutGuild = 1;  // the level of everybody, until there are guilds
   const int needed = CurrentTable->TribeGradeRequired;
-  bool isHighEnough = withoutGuild >= needed;
+  bool isHighEnough = Account::Inst->Guild->GuildLevel() >= needed;
   if (canPay && !isHighEnough)
     SetText(FormatText(LocalizationUI::GetUiText(LanguageEnum::Tribeshop_LevelErrorText), needed));
   Rename(!canPay || !isHighEnough);

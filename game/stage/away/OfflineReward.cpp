@@ -67,7 +67,7 @@ void ReportLeap(std::int64_t gap) {
                      {"ClientTime", clientTime},
                      {"LastGapWorkTime", gap},
                      {"version", device.version()},
-                     {"Device", fmt::format("{}({})", device.model(), "Handheld")},
+                     {"Device", fmt::format("{}({})", device.model(), device.kind())},
                      {"OS", "AOS"}};
   FirebaseManager::Inst->Cloud()
       .documents()

@@ -15,7 +15,6 @@
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/supplies/SupplyBoxObj.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
-#include "game/stage/units/LoopDummyUnit.h"
 #include "game/stage/units/LoopNpcUnit.h"
 #include "game/stage/units/LoopPcSpineMoveUnit.h"
 #include "game/tables/heroes/Characters.h"
@@ -63,10 +62,9 @@ std::vector<int> MainBattle_Loop::CreateUnitList() const {
 AppUnitPc* MainBattle_Loop::CreatePC(int idx) {
   if (idx == CharacterDic::TouchAttackIdx) return BaseUnit::CreateObject<LoopTouchAttack>(idx, *this);
   if (idx == CharacterDic::BarricadeIndex) return BaseUnit::CreateObject<LoopBarricadeUnit>(idx, *this);
-  if (LoopPcSpineMoveUnit::Leaps(idx)) return BaseUnit::CreateObject<LoopPcSpineMoveUnit>(idx, *this);
+  if (IsLeapingHero(idx)) return BaseUnit::CreateObject<LoopPcSpineMoveUnit>(idx, *this);
   return BaseUnit::CreateObject<LoopPcUnit>(idx, *this);
 }
-GameUnit* MainBattle_Loop::CreatePcDummy(int idx) { return BaseUnit::CreateObject<LoopDummyUnit>(idx, *this); }
 AppUnitNPC* MainBattle_Loop::CreateNPC(int idx) { return BaseUnit::CreateObject<LoopNpcUnit>(idx, *this); }
 
 int MainBattle_Loop::Background() const { return SheetList::Inst->dic_StageBG->GetStageBGID(GetWaveInfo()); }

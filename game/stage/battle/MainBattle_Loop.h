@@ -15,7 +15,6 @@ class MainBattle_Loop : public StageBattle {
   int GetWaveInfo() const override;  ///< the stage
   std::vector<int> CreateUnitList() const override;
   AppUnitPc* CreatePC(int idx) override;
-  GameUnit* CreatePcDummy(int idx) override;
   AppUnitNPC* CreateNPC(int idx) override;
 
  protected:

@@ -85,12 +85,13 @@ void StageBattle::focusRegained() {
 /// The line that no monster passes, on screens that show more than the field.
 void StageBattle::SetCharacterSpawns() {
   MainBattle::SetCharacterSpawns();
+  if (stopSign) Resource::Release(stopSign.get());
+  stopSign.reset();
   if (!isCustomCameraScale) return;
-  Node* line = Resource::LoadResource("Texture/StopLine", ResourceState::LeaveSceneAfterRemove, &node());
-  if (!line) return;
+  stopSign = Resource::LoadResource("Texture/StopLine", ResourceState::LeaveSceneAfterRemove, &node());
+  if (!stopSign) return;
   Vec2 screen = world().device().screenSize();
-  line->setPosition({BarricadePosition, 1 - screen.y / std::max(screen.x, 1.f), 0});
-  stopSign = line;
+  stopSign->setPosition({BarricadePosition, 1 - screen.y / std::max(screen.x, 1.f), 0});
 }
 
 // --- a wave ----------------------------------------------------------------------------------------------------------
@@ -108,7 +109,10 @@ void StageBattle::Load() {
   AllSpawnObjStop();
   LoadWave();
   isNotWaveStartStage = firstCall && !IsFirstOfStage() && IsPartyInPlace();
-  if (!isNotWaveStartStage) RemoveAll();  // who is still here comes in with the others
+  if (!isNotWaveStartStage) {
+    RemoveAll();  // who is still here comes in with the others
+    if (HasNewShape()) AdjustCameraScale(*MainCamera);
+  }
   if (!firstCall) Account::Inst->stage_buff->Resume();
   firstCall = true;
   BackGroundSet(Background());
@@ -166,14 +170,16 @@ void StageBattle::AddWaves(const std::vector<int>& designs, const BigIntegerExte
 std::vector<int> StageBattle::Everybody() const {
   std::vector<int> ids = CreateUnitList();
   ids.push_back(CharacterDic::TouchAttackIdx);
-  ids.push_back(CharacterDic::BarricadeIndex);
+  if (HasBarricade()) ids.push_back(CharacterDic::BarricadeIndex);
   return ids;
 }
 
+bool StageBattle::HasBarricade() { return BattleRules::Now().lostWithout == ::Anchor::barricade; }
+
 /// The touch hero has arrived, and the barricade has risen.
 bool StageBattle::IsPartyInPlace() const {
-  return HeroOfType(UNIT_TYPE::Car) && !TouchHeroDrivesIn() && BarricadeUnit::inst &&
-         BarricadeUnit::inst->State() != UNIT_STATE::SPAWN_MOVE;
+  if (!HeroOfType(UNIT_TYPE::Car) || TouchHeroDrivesIn()) return false;
+  return !HasBarricade() || (BarricadeUnit::inst && BarricadeUnit::inst->State() != UNIT_STATE::SPAWN_MOVE);
 }
 
 void StageBattle::InitPC(bool isReadyUpdatePc) {
@@ -205,7 +211,8 @@ AppUnitPc* StageBattle::Place(int id, bool walksIn) {
   Character* character = Account::Inst->characters->TryGetValue(id);
   AppUnitPc* made = CreatePC(id);
   if (!made) return nullptr;
-  made->Init(character->Tag, *this, false);
+  std::vector<int> party = CreateUnitList();
+  made->Init(CreateRecord(*character, int(std::ranges::find(party, id) - party.begin()) + 1), *this, false);
   if (character->Tag->charType == UNIT_TYPE::Normal) made->EquipWeapon(character->weapon);
   made->SetAni(UNIT_ANI::IDLE);
   if (walksIn) made->ReviveSpawn();

@@ -5,7 +5,6 @@
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/hero/GradeUp.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
@@ -84,7 +83,7 @@ void SimplePlayer::Look() {
   SleepTimeoutPanel::ReSetLastTouchTime();  // his hands are on the phone
   if (Close()) return;
   if (!Account::isSetInst() || !MainBattle::Inst) return;
-  QX_StageReward::GetAllStageReward();
+  if (QX_StageReward::CanTake()) TakeAll("OnClick_RewardBtn");
   OpenGifts();
   Spend();
   FireSkills();
@@ -109,6 +108,7 @@ bool SimplePlayer::Close() {
       {UI_PANEL::QX_TutorialPopUpObject, "OnClickTutorialObj"},
       {UI_PANEL::QX_Review, nullptr},
       {UI_PANEL::QX_RewardPanel, nullptr},
+      {UI_PANEL::QX_TeamLevelUp, nullptr},
   };
   if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel)) return driver.run("attend"), true;
   for (auto& [panel, press] : inTheWay) {
@@ -126,6 +126,16 @@ bool SimplePlayer::Close() {
     return true;
   }
   return false;
+}
+
+/// What the road gives, or the boxes hold: the panel behind a button of the main screen has one for all of it.
+void SimplePlayer::TakeAll(const char* button) {
+  try {
+    driver.run(std::string("click ") + button);
+    driver.frames(12);  // it comes forward
+    driver.run("click QX_RewardPanel/AllReceiveBtn");
+  } catch (const DriverError&) {  // something is in the way, or nothing is there: at the next look
+  }
 }
 
 // --- what he buys ----------------------------------------------------------------------------------------------------
@@ -168,7 +178,7 @@ void SimplePlayer::OpenGifts() {
   Account& account = *Account::Inst;
   account.achievement->ReceiveAchiveMentAll(false);
   account.achievement->ReceiveDailyQuestAll(false);
-  account.boxInven->GetAchiReward(TabItemList::NONE);
+  TakeAll("OnClick_Inventory");
   auto& weapons = *SheetList::Inst->dic_Arms;
   for (auto& [id, hero] : *account.characters) {
     auto* held = weapons.TryGetValue(hero->weapon);

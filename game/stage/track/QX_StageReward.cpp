@@ -5,7 +5,6 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/hud/rewards/RewardAddControl.h"
-#include "game/hud/stock/QX_RewardItem.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/RewardItem.h"
 #include "game/tables/sheets/SheetList.h"
@@ -14,7 +13,6 @@
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 
-REGISTER_COMPONENT(QX_StageRewardItem);
 REGISTER_COMPONENT(QX_StageReward);
 
 using Excel::SheetList;
@@ -23,11 +21,10 @@ using enum GameEventType;
 
 namespace {
 
-constexpr int stageReward = int(QX_RewardItem::Status::StageReward);
-
 const Excel::StageReward3Dic& Rows() { return *SheetList::Inst->dic_StageReward3; }
 LoopStageNum& Way() { return *Account::Inst->loopStageNum; }
 bool IsPassed(const StageReward3& row) { return row.Stage < Way().MaxClearStage; }
+std::string NameOf(const Excel::StageData& wave) { return fmt::format("{}-{}", wave.STAGE_ID(), wave.WAVE_ID()); }
 RewardItem RewardOf(const StageReward3& row) { return {row.EventType, row.Class_Type, row.RewardCount}; }
 
 const QX_Game_TabItem::Badge track(TabItemList::Reward_StageClear, QX_StageReward::CanTake);
@@ -76,11 +73,14 @@ std::vector<GameEventType> QX_StageReward::ChildEventList(std::vector<GameEventT
 }
 
 void QX_StageReward::ChildHandleGameEvent(GameEvent& ge) {
-  if (ge == ACHIVEMENT_GET_ITEM && ge.ReadInt() == stageReward) StagebossrewardTake(ge.ReadInt());
+  if (ge != ACHIVEMENT_GET_ITEM || ge.ReadInt() != int(QX_RewardItem::Status::StageReward)) return;
+  justTaken = ge.ReadInt();
+  StagebossrewardTake(justTaken);
 }
 
 void QX_StageReward::SetScrollSetting(bool) {
   if (GameManager::Mode == SceneList::Scenario_Run) return;
+  isTakeRewardAni = std::exchange(justTaken, 0);
   AllReceiveBtn->setActive(CanTake());
   GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
   SetScrollView();
@@ -91,50 +91,34 @@ void QX_StageReward::ClearChild() {
   AllReceiveBtn->setActive(false);
 }
 
+/// The last one that was taken stands on top, and the next one below it. When it is taken, it moves up: the next button
+/// comes to where the finger is.
 void QX_StageReward::ResetScrollPosition() {
   if (!MaxItemCount()) return;
-  int position = Rows().getIdFindIdIdex(Way().TakedStageMaxRewardStep);
-  if (position > 1) List().SetFocus(position);
+  int last = Rows().getIdFindIdIdex(Way().TakedStageMaxRewardStep);
+  if (last > 0) List().SetFocusToDirect(isTakeRewardAni ? last - 1 : last);
+  if (last > 0 && isTakeRewardAni) List().SetFocus(last);
 }
 
 void QX_StageReward::SetItem(QX_StageRewardItem& row, int position) {
-  using enum QX_StageRewardItem::State;
+  using enum QX_RewardItem::State;
   const StageReward3& here = Rows().At(position);
   const StageReward3* before = position > 0 ? &Rows().At(position - 1) : nullptr;
-  int step = Way().TakedStageMaxRewardStep;
-  auto state = !IsPassed(here)       ? (!before || IsPassed(*before) ? next : locked)
-               : here.ID <= step     ? taken
-               : here.ID == step + 1 ? takeable
-                                     : waiting;
-  int from = before ? before->Stage : 0;
-  float way = float(Way().MaxClearStage - 1 - from) / float(std::max(here.Stage - from, 1));
-  row.Show(here, state, std::clamp(way, 0.f, 1.f));
-}
-
-void QX_StageRewardItem::Show(const StageReward3& row, State state, float way) {
-  auto* wave = SheetList::Inst->dic_StageData->TryGetValue(row.Stage);
-  node().setActive(wave);
+  auto* wave = SheetList::Inst->dic_StageData->TryGetValue(here.Stage);
+  row.SetActive(wave);
   if (!wave) return;
-  auto* now = SheetList::Inst->dic_StageData->TryGetValue(Way().MaxClearStage);
-  std::string reached = now ? fmt::format("{}-{}", now->STAGE_ID(), now->WAVE_ID()) : "";
-  Show(fmt::format("{}-{}", wave->STAGE_ID(), wave->WAVE_ID()), RewardOf(row), state, way,
-       FormatText(LocalizationUI::GetUiText("UI_REWARD_WAVES_LEFT"), row.Stage - Way().MaxClearStage + 1), stageReward,
-       row.ID);
-  LB_Next->setText(FormatText(LocalizationUI::GetUiText("UI_ETC_337"), reached));
-}
-
-void QX_StageRewardItem::Show(const std::string& name, const RewardItem& reward, State state, float way,
-                              const std::string& remain, int list, int step) {
-  StageLabel->setText(name);
-  rewardItemView->SetReward(reward, false, false, false);
-  Taken->setActive(state == State::taken);
-  Shine->setActive(state == State::takeable || state == State::waiting);
-  Lock->setActive(state == State::locked);
-  Progress->node().setActive(state == State::next);
-  Fill->setAmount(way);
-  LB_Current_Num->setText(remain);
-  LB_Next->setText("");
-  GetBtn->node().setActive(state == State::takeable);
-  GetBtn->SetText(LocalizationUI::GetUiText("UI_REWARD_TAKE"));
-  GetBtn->SetEventDelegate([=] { GameEventSubject::SendGameEvent(ACHIVEMENT_GET_ITEM, list, step); });
+  int step = Way().TakedStageMaxRewardStep;
+  auto state = !IsPassed(here)       ? (!before || IsPassed(*before) ? Next : Locked)
+               : here.ID <= step     ? Taken
+               : here.ID == step + 1 ? Takeable
+                                     : Waiting;
+  auto* now = state == Next ? SheetList::Inst->dic_StageData->TryGetValue(Way().MaxClearStage) : nullptr;
+  std::string reached = now ? FormatText(LocalizationUI::GetUiText("UI_ETC_337"), NameOf(*now)) : "";
+  // The wave that is being fought counts half.
+  row.SetRewardItem(reached, NameOf(*wave), float(Way().MaxClearStage) - 0.5f, float(here.Stage),
+                    before ? std::optional(float(before->Stage)) : std::nullopt);
+  row.RewardItem().SetRewardItem(QX_RewardItem::Status::StageReward, here.ID, RewardOf(here), state,
+                                 here.ID == isTakeRewardAni);
+  row.RewardItem().SetNextGoalText(
+      FormatText(LocalizationUI::GetUiText("UI_REWARD_WAVES_LEFT"), here.Stage - Way().MaxClearStage + 1));
 }

@@ -1,6 +1,6 @@
 #include "game/stage/track/QX_StageReward.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "game/account/TestAccount.h"
 #include "game/core/events/GameEventSubject.h"
@@ -51,7 +51,7 @@ TEST_F(RoadRewards, TwoQuickTapsOnTheListTakeOne) {
   way().MaxClearStage = 26;
   ui().ShowPanel(UI_PANEL::QX_RewardPanel, {TabItemList::Reward_StageClear});
   frames(30);
-  press("GetBtn"), release();
+  press("Btn_Receive"), release();
   GameEventSubject::SendGameEvent(GameEventType::ACHIVEMENT_GET_ITEM, 1, 1);  // the first row once more
   frames(30);
   EXPECT_EQ(diamonds(), 10);
@@ -59,6 +59,27 @@ TEST_F(RoadRewards, TwoQuickTapsOnTheListTakeOne) {
   frames(30);
   EXPECT_EQ(diamonds(), 150);
   EXPECT_TRUE(findShown(world, "AllReceiveBtn").empty()) << "nothing is left to take";
+}
+
+TEST_F(RoadRewards, TheListBeginsWithWhatWasTakenLastAndSaysHowFarTheNextOneIs) {
+  auto texts = [&](const char* id) {
+    std::vector<std::string> all;
+    for (auto& one : findShown(world, id)) all.push_back(one.text);
+    return all;
+  };
+  way().MaxClearStage = 18;
+  way().TakedStageMaxRewardStep = 3;
+  for (int opening = 0; opening < 2; opening++) {
+    ui().ShowPanel(UI_PANEL::QX_RewardPanel, {TabItemList::Reward_StageClear});
+    frames(30);
+    EXPECT_THAT(texts("LB_Num"), testing::Contains("3-5"));
+    EXPECT_THAT(texts("LB_Num"), testing::Not(testing::Contains("2-5")));
+    EXPECT_THAT(texts("LB_Next"), testing::ElementsAre("Waves left: 3"));
+    EXPECT_EQ(findShown(world, "stamp").size(), 1u);
+    EXPECT_EQ(findShown(world, "Lock").size(), 2u);
+    ui().EndPanel(UI_PANEL::QX_RewardPanel);
+    frames(5);
+  }
 }
 
 }  // namespace

@@ -44,8 +44,10 @@ void LoopPcUnit::ResetValue() {
 void LoopPcUnit::CHARACTER_REPOSITION_SET(GameEvent&) {
   std::vector<int> party = manager->CreateUnitList();
   if (std::ranges::find(party, unit->Idx()) == party.end()) return SetTerminated();
+  UNIT_STATE state = State();
+  if (state == UNIT_STATE::HIDE_MOVE || state == UNIT_STATE::RAID_ENTER) return;  // he leaves, and comes back there
   Spawn();
-  if (State() != UNIT_STATE::SPAWN_MOVE) SetPosition(SpawnMove);
+  if (state != UNIT_STATE::SPAWN_MOVE) SetPosition(SpawnMove);
 }
 
 void LoopPcUnit::CHARACTER_UPDATE_LEVELUP(GameEvent& ge) {

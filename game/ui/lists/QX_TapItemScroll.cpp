@@ -91,5 +91,7 @@ void TapItemScroll::SetScrollView() {
 
 Routine TapItemScroll::ResetPosition() {
   co_await nextFrame();
+  if (!List().IsAtStart()) List().SortBasedOnScrollMovement();  // it was scrolled at once: the rows go back first
   List().ShowStart();
+  ResetScrollPosition();
 }

@@ -63,6 +63,7 @@ class RWUIWrap : public Component {
   // Scrolling.
   /// At once, by the rows that stand there now. From here on the focus counts from there.
   void ShowStart();
+  bool IsAtStart() { return !GetPanel() || mPanel->clipOffset() == mSaveStartPanelOffset; }
   void SetFocus(int index);            ///< gliding
   void SetFocus(int index, float strength);
   void SetFocusToCenter(int index);

@@ -42,7 +42,15 @@ void QX_Game_AccessoryList::SetScrollSetting(bool) {
 }
 
 void QX_Game_AccessoryList::SetItem(QX_Game_AccessoryUpdate& row, int realIndex) {
-  row.SetSkillItem(*shown[std::size_t(realIndex)], [this] { RefreshAbilityList(); });
+  row.SetSkillItem(*shown[std::size_t(realIndex)], [this] { RefreshRows(); });
+}
+
+/// They are all paid from one stock.
+void QX_Game_AccessoryList::RefreshRows() {
+  RefreshAbilityList();
+  for (auto& row : copyItem)
+    if (auto* accessory = dynamic_cast<QX_Game_AccessoryUpdate*>(row.get()); accessory && accessory->active())
+      accessory->RefreshUIView();
 }
 
 void QX_Game_AccessoryList::ShowTabs() {

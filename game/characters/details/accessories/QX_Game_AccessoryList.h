@@ -23,6 +23,7 @@ class QX_Game_AccessoryList : public QX_TapItemScroll<RWUIWrapContent, QX_Game_A
   void ShowTabs();
   void RefreshTabMenu();
   void RefreshAbilityList();
+  void RefreshRows();
 
   OWNER(BasePanel, parentPanel);
   LINKS(Item_Tab_Ability, TabBtnList);

@@ -30,9 +30,9 @@ void QX_Game_AccessoryUpdate::ChildUpdateAllInfo() {
   SetActive(false);
 }
 
-void QX_Game_AccessoryUpdate::SetSkillItem(const Excel::AccessoryList& row, std::function<void()> upgraded) {
+void QX_Game_AccessoryUpdate::SetSkillItem(const Excel::AccessoryList& row, std::function<void()> paid) {
   tableAccessory = &row;
-  upgradeCallback = std::move(upgraded);
+  paidCallback = std::move(paid);
   Upgrade->stop();
   FailUpgradeEff->stop();
   ani->play("ani.idle");
@@ -85,10 +85,10 @@ void QX_Game_AccessoryUpdate::OnClick_Upgrade() {
     constexpr int raised = 10008;
     if (auto* panel = node().findUp<BasePanel>()) panel->PlayEffectSound(raised);
     Account::Inst->ModifyStats();
-    if (auto upgraded = upgradeCallback) upgraded();
   } else {
     ani->play("ani.accessory_fail", true);
     FailUpgradeEff->play();
   }
   RefreshUIView();
+  if (auto paid = paidCallback) paid();
 }

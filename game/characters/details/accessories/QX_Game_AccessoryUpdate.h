@@ -13,7 +13,9 @@ struct AccessoryList;
 /// An accessory, and the button that reinforces it. That may fail, and costs the same.
 class QX_Game_AccessoryUpdate : public RWUIContents {
  public:
-  void SetSkillItem(const Excel::AccessoryList& row, std::function<void()> upgraded);
+  /// `paid` runs after each attempt, whatever came of it.
+  void SetSkillItem(const Excel::AccessoryList& row, std::function<void()> paid);
+  void RefreshUIView();
   void OnClick_Upgrade();
 
   enum class Result { nothing, success, failure };  ///< nothing: it is at its end, or material is missing
@@ -25,8 +27,6 @@ class QX_Game_AccessoryUpdate : public RWUIContents {
   void ChildUpdateAllInfo() override;
 
  private:
-  void RefreshUIView();
-
   LINK(Particles, Upgrade);
   LINK(Animator, ani);
   LINK(QX_Press_Upgrade, uIEvent);
@@ -38,5 +38,5 @@ class QX_Game_AccessoryUpdate : public RWUIContents {
   LINK(Label, LBSkillType);
   LINK(Label, LB_Upgrade);
   const Excel::AccessoryList* tableAccessory = nullptr;
-  std::function<void()> upgradeCallback;
+  std::function<void()> paidCallback;
 };

@@ -161,6 +161,24 @@ TEST_F(BoxOpening, EachCardSoundsLikeItsOwnGrade) {
   EXPECT_THAT(heard(), ElementsAre("CardHero"));
 }
 
+TEST_F(BoxOpening, AfterThreeBoxesQuickFingersNeedNotWaitForAGoodCard) {
+  auto framesForBoth = [&] {
+    open({weapon(legendary), weapon(heroic)});
+    int passed = 0;
+    while (textOf("NextItemCount") != "0" && passed < 300) {
+      panel()->OnClickNext();
+      frames(2), passed += 2;
+    }
+    panel()->EndPanel();
+    frames(2);
+    return passed;
+  };
+  int first = framesForBoth();
+  framesForBoth();
+  EXPECT_EQ(framesForBoth(), first);
+  EXPECT_LT(framesForBoth(), first / 2);
+}
+
 TEST_F(BoxOpening, ABoostForEverIsShownAndWhatIsNothingIsNot) {
   open({gold(0), {int(REWARD_TYPE::SHOP_BUFF), 10, 0}, gold(0), gold(3)});
   run(1), click("OnClickNext"), run(1);

@@ -167,6 +167,11 @@ void QX_RewardItemView::SetNameFontColor(Color color) {
   if (ItemNameLabel) ItemNameLabel->setColor(color);
 }
 
+void QX_RewardItemView::SetGrayScale(bool OnOff) {
+  iconSprite->setGrey(OnOff);
+  if (CharacterSprite) CharacterSprite->setGrey(OnOff);
+}
+
 bool QX_RewardItemView::SetReward(REWARD_TYPE itemtype, int rewardValue, const BigIntegerExtend& bigInt, bool Snap,
                                   bool hideText, bool useOriginalicon, float iconScale, const std::string& adder) {
   if (ItemNameLabel) ItemNameLabel->setText("");

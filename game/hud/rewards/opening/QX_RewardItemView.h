@@ -22,6 +22,7 @@ class QX_RewardItemView : public Component {
   virtual bool SetReward(REWARD_TYPE itemtype, int rewardValue, const BigIntegerExtend& bigInt, bool Snap,
                          bool hideText, bool useOriginalicon, float iconScale, const std::string& adder);
   void SetNameFontColor(Color color);
+  virtual void SetGrayScale(bool OnOff);  ///< without its colours: what was taken already, or is not to be had
 
   /// The picture of the very thing; false, and nothing changed, when its kind has only one for all.
   static bool GetItemIcon(REWARD_TYPE assetType, int value, Sprite& sprite);

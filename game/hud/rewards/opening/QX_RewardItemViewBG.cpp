@@ -10,18 +10,19 @@ bool QX_RewardItemViewBG::SetReward(REWARD_TYPE itemtype, int rewardValue, const
   BigIntegerExtend all = bigInt + BigIntegerExtend(adder.empty() ? "0" : adder);
   if (!QX_RewardItemView::SetReward(itemtype, rewardValue, all, Snap, hideText, useOriginalicon, iconScale, {}))
     return false;
-  itemBG->SetEnable(true);
-  BGBlur->SetEnable(true);
-  if (auto* weapon = WeaponOf(itemtype, rewardValue)) {
-    auto grade = App::Enum::WEAPON_GRADE(weapon->Grade);
-    if (auto color = QX_Game_InfoWeapon::SetGradeBGColor(grade)) itemBG->Widget().setColor(*color);
-    if (auto color = QX_Game_InfoWeapon::SetGradeTextColor(grade)) BGBlur->Widget().setColor(*color);
-  }
+  auto* weapon = WeaponOf(itemtype, rewardValue);
+  grade = App::Enum::WEAPON_GRADE(weapon ? weapon->Grade : 0);
+  SetGrayScale(false);
   return true;
 }
 
 void QX_RewardItemViewBG::SetGrayScale(bool OnOff) {
+  QX_RewardItemView::SetGrayScale(OnOff);
   BgGlow->setActive(!OnOff);
-  for (auto* part : {&itemBG, &BGBlur, &BG}) (*part)->SetActive(!OnOff);
-  iconSprite->setGrey(OnOff);
+  BG->SetActive(!OnOff);
+  itemBG->SetActive(!OnOff);
+  BGBlur->SetActive(!OnOff);
+  if (OnOff) return;
+  if (auto color = QX_Game_InfoWeapon::SetGradeBGColor(grade)) itemBG->Widget().setColor(*color);
+  if (auto color = QX_Game_InfoWeapon::SetGradeTextColor(grade)) BGBlur->Widget().setColor(*color);
 }

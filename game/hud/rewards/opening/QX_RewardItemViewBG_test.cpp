@@ -18,15 +18,21 @@ struct GradedReward : testing::Test, TestPanels {
 TEST_F(GradedReward, TakesTheColourOfItsWeaponAndLeavesItToTheNext) {
   Node& made = *world.part<Templates>().make("UI/UIContent/Item_Reward_Graded");
   auto& view = *made.get<QX_RewardItemViewBG>();
-  auto color = [&] { return made.child("itemBG")->get<Widget>()->color(); };
+  Node& card = *made.children().front();
+  auto color = [&] { return card.child("itemBG")->get<Widget>()->color(); };
   auto show = [&](REWARD_TYPE type, int value, const char* adder) {
     return view.SetReward(type, value, 3, false, false, false, 1, adder);
   };
   EXPECT_TRUE(show(REWARD_TYPE::GOLD, 0, "4"));
-  EXPECT_EQ(made.child("CountLabel")->get<Label>()->text(), "x7");
+  EXPECT_EQ(card.child("CountLabel")->get<Label>()->text(), "x7");
   Color plain = color();
   EXPECT_TRUE(show(REWARD_TYPE::WEAPON, 1018, ""));
-  EXPECT_EQ(color(), Color::parse("#8A4A0C"));
+  Color legendary = color();
+  EXPECT_EQ(legendary, Color::parse("#8A4A0C"));
+  view.SetGrayScale(true);
+  EXPECT_NE(color(), legendary);
+  view.SetGrayScale(false);
+  EXPECT_EQ(color(), legendary);
   EXPECT_TRUE(show(REWARD_TYPE::CHARACTER, 1002, "")) << "who shares his number with a weapon";
   EXPECT_EQ(color(), plain);
 }

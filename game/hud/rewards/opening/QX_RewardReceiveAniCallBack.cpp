@@ -1,15 +1,20 @@
 #include "game/hud/rewards/opening/QX_RewardReceiveAniCallBack.h"
 
+#include "game/core/Game.h"
 #include "game/core/SoundEnum.h"
 #include "game/hud/rewards/opening/QX_RewardReceivePanel.h"
 
 REGISTER_COMPONENT(QX_RewardReceiveAniCallBack);
+
+static int boxes = 0;  // that were shown
+static const Game::Forget forget([] { boxes = 0; });
 
 void QX_RewardReceiveAniCallBack::InitAni() {
   for (auto& mark : GachaAni->marks()) {
     mark.entered = nullptr;
     if (mark.name == "item_Stay")
       mark.entered = [this](const std::string&) {
+        EndHurry();
         if (CurrentStatus < status::View_RewawrdEnd) CurrentStatus = status::View_Reward;  // else it was skipped
       };
     if (mark.name == "ItemTotalList") mark.entered = [this](const std::string&) { ShowTotalList(); };
@@ -18,7 +23,9 @@ void QX_RewardReceiveAniCallBack::InitAni() {
   GachaAni->setFlag("Close", false);
   GachaAni->resetTrigger("BackToOpen");
   GachaAni->resetTrigger("SetItem");
+  EndHurry();
   GachaAni->play("ani.box_idle", true);
+  boxes++;
   CurrentStatus = status::idle;
 }
 
@@ -31,8 +38,13 @@ bool QX_RewardReceiveAniCallBack::OnClickNext() {
       CurrentStatus = status::box_Open_Ani;
       break;
     case status::box_Open_Ani:
+      Hurry();
       break;
     case status::View_Reward:
+      if (curtain->active()) {
+        Hurry();
+        break;
+      }
       GachaAni->setTrigger("BackToOpen");
       Call_NextRewardItem();
       break;
@@ -43,6 +55,10 @@ bool QX_RewardReceiveAniCallBack::OnClickNext() {
       return false;
   }
   return true;
+}
+
+void QX_RewardReceiveAniCallBack::Hurry() {
+  if (boxes > boxesInFull) GachaAni->speed = hurrySpeed;
 }
 
 void QX_RewardReceiveAniCallBack::Call_NextRewardItem() {

@@ -18,15 +18,21 @@ class QX_RewardReceiveAniCallBack : public Component {
   void SetGrade(int next);
   status CurrentStatus = status::idle;
 
-  /// From the animator, when the next card is seen.
+  // From the animator: the next card is seen; its light is over.
   void ChangeRewardItem();
+  void EndHurry() { GachaAni->speed = 1; }
+  CLICK(QX_RewardReceiveAniCallBack, EndHurry);
   CLICK(QX_RewardReceiveAniCallBack, ChangeRewardItem);
 
   Ref<QX_RewardReceivePanel> receivePanel;
 
  private:
   void ShowTotalList();
+  void Hurry();  // until the card can be seen: nobody waits who has seen a few boxes
 
   LINK(Animator, GachaAni);
+  LINK(Node, curtain);           ///< is there until the present card can be seen
+  SETTING(int, boxesInFull, 3);  ///< so many boxes take their time, each time that the game runs
+  SETTING(float, hurrySpeed, 3.5f);
   int grade = 1;
 };

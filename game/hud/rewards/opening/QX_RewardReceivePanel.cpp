@@ -44,8 +44,6 @@ void ShowSwitch(Button& button, Label& label, bool isOn, LanguageEnum on) {
 }  // namespace
 
 void QX_RewardReceivePanel::Open(std::vector<RewardItem> rewards, std::string icon) {
-  std::erase_if(rewards, QX_RewardItemView::IsNothing);
-  if (rewards.empty() || !UICtrl::Inst) return;
   if (UICtrl::Inst->IsActivePanel(UI_PANEL::QX_RewardReceivePanel)) {
     waiting.push_back({std::move(rewards), std::move(icon)});
     return;
@@ -66,7 +64,6 @@ void QX_RewardReceivePanel::created() {
 
 void QX_RewardReceivePanel::SetRewardList(const std::vector<RewardItem>& list, const std::string& icon) {
   rewards = list;
-  std::erase_if(rewards, QX_RewardItemView::IsNothing);
   CountGrades();
   UICtrl::Inst->SetStencilEnabledPanel(UI_PANEL::QX_RewardReceivePanel);
 

@@ -20,7 +20,8 @@ class QX_RewardItemInfo;
 ///   QX_RewardGetPanel::ViewRewardPopup(boxes.GetBoxReward(3), "Icon_GradeFixBox03", "");
 class QX_RewardReceivePanel : public BasePanel {
  public:
-  /// Shows what was given already. A box that comes while another one is being opened follows when that one is closed.
+  /// Shows what was given already: one thing at least, and none that is nothing. A box that comes while another one is
+  /// being opened follows when that one is closed.
   static void Open(std::vector<RewardItem> rewards, std::string icon);
   void SetRewardList(const std::vector<RewardItem>& list, const std::string& icon);
 

@@ -1,4 +1,4 @@
-#include "game/stage/units/LoopDummyUnit.h"
+#include "game/battle/party/LoopDummyUnit.h"
 
 #include "game/battle/MainBattle.h"
 #include "game/combat/search/FindUnitTarget.h"
@@ -32,6 +32,15 @@ void LoopDummyUnit::SetSkinSystem() {
   InitAnimation();
   SetSkin(unit->Ani->Parts.empty() ? nullptr : aniMgr->data().skinOf(unit->Ani->Parts));
   SetAni(UNIT_ANI::SPAWN);
+}
+
+/// It appears to the end before it stands.
+void LoopDummyUnit::SetAni(UNIT_ANI ani, int idx, GameUnit* Target) {
+  bool appears = aniNow == UNIT_ANI::SPAWN && ani != UNIT_ANI::SPAWN && ani != UNIT_ANI::DIE;
+  if (!appears || !aniMgr) return AppUnitPc::SetAni(ani, idx, Target);
+  aniNow = UNIT_ANI::IDLE;
+  aniName = "idle";
+  aniMgr->add(0, aniName, true);
 }
 
 GameUnit::Clip LoopDummyUnit::ClipOf(UNIT_ANI ani, int, GameUnit*) {

@@ -1,4 +1,4 @@
-#include "game/stage/units/LoopPcSpineMoveUnit.h"
+#include "game/battle/party/LeapingHero.h"
 
 #include <gtest/gtest.h>
 
@@ -12,10 +12,10 @@ namespace {
 struct DashingHero : testing::Test, TestParty {
   std::vector<std::string>* clips = nullptr;
   std::vector<std::string> before;
-  LoopPcSpineMoveUnit* hero = nullptr;
+  LeapingHero<EventHandlePcUnit>* hero = nullptr;
 
   DashingHero() : TestParty({.lostWithout = ::Anchor::never}) {
-    hero = &Stand<LoopPcSpineMoveUnit>(1002);
+    hero = &Stand<LeapingHero<EventHandlePcUnit>>(1002);
     clips = const_cast<std::vector<std::string>*>(&hero->unit->Ani->Skills);
     *clips = {"attack1", "attack2", "skill_cast", "skill_end", "skill_hit", "skill_idle"};
   }
@@ -44,6 +44,16 @@ TEST_F(DashingHero, StaysWhenNobodyIsLeftToHit) {
   }
   Monster(10101, {5, -2});
   EXPECT_TRUE(Within(10, [&] { return hero->State() == UNIT_STATE::ATTACK_ING; })) << "he fights on";
+}
+
+TEST_F(DashingHero, IsBackBeforeHeRunsFromTheField) {
+  Monster(10101, {5, -2});
+  GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, 1002, false);
+  ASSERT_TRUE(Within(5, [&] { return Puppet().x > 1; }));
+  GameEventSubject::SendGameEvent(GameEventType::UNIT_TOUCHATTACK_IS_DIE);
+  EXPECT_EQ(Puppet().x, 0);
+  float before = hero->TargetPosition.x;
+  EXPECT_TRUE(Within(1, [&] { return hero->TargetPosition.x < before - 1; }));
 }
 
 }  // namespace

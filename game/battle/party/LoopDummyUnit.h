@@ -14,6 +14,7 @@ class LoopDummyUnit : public AppUnitPc, public SkillPuppet {
   void Spawn() override { SetAni(UNIT_ANI::SPAWN); }
   void PlayNextAction() override;
   void SetSkinSystem() override;
+  void SetAni(UNIT_ANI ani, int idx = 0, GameUnit* Target = nullptr) override;
   void AniKeyEvent(std::string_view) override {}
   using AppUnitPc::MoveTranslate;
   void MoveTranslate(float, float) override {}
