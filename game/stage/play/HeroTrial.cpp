@@ -225,6 +225,7 @@ std::vector<std::string> HeroTrial::Run() {
   auto seconds = PartOfHeroes(sums, &Sum::seconds), lost = PartOfHeroes(sums, &Sum::lost);
   auto damage = PartOfHeroes(sums, &Sum::damage);
   double usualTime = Middle(seconds), usualLoss = Middle(lost);
+  if (usualLoss < wantedLoss / 4) throw DriverError(fmt::format("wave {} costs next to nothing: take a later one", wave));
   std::vector<std::string> rows{
       fmt::format("wave {}, heroes of level {}: {} of {} battles were lost", wave, levels, defeats, battles),
       "hero    seconds           HP lost                  damage"};

@@ -191,6 +191,28 @@ void SimplePlayer::OpenGifts() {
     hero->SetWeaponId(best->ID, true);
     account.weaponInven->TryGetValue(best->ID)->SetEquip(true);
   }
+  ChooseParty();
+}
+
+/// Whoever has found a much better weapon than the worst armed of those who fight takes his place.
+void SimplePlayer::ChooseParty() {
+  constexpr int muchBetter = 3;  // steps
+  auto& roster = *Account::Inst->characters;
+  auto& places = roster.S1_SpawnPosition;
+  auto strength = [&](int id) {
+    Character* hero = roster.TryGetValue(id);
+    auto* weapon = hero ? SheetList::Inst->dic_Arms->TryGetValue(hero->weapon) : nullptr;
+    return weapon ? weapon->RealGrade : 0;
+  };
+  if (std::ranges::count(places, -1)) return;
+  auto worst = std::ranges::min_element(places, {}, strength);
+  int best = *worst;
+  for (auto& [id, hero] : roster)
+    if (hero->pos < 0 && strength(id) > strength(best)) best = id;
+  if (strength(best) < strength(*worst) + muchBetter) return;
+  *worst = best;
+  roster.UpdateRealSpawnPosition_S1();
+  GameEventSubject::SendGameEvent(GameEventType::CHARACTER_REPOSITION_SET);
 }
 
 void SimplePlayer::Spend() {

@@ -1,7 +1,7 @@
 #pragma once
 // Somebody who plays the main stage as a simple player would, for as long as wanted: closes what a player closes, takes
-// what is due, buys the cheapest step for those who fight, fires skills at bosses, and tries again after a loss.
-// Heroes he raises by the operations behind their buttons.
+// what is due, fields who has found the better weapon, buys the cheapest step for those who fight, fires skills at
+// bosses, and tries again after a loss. Heroes he raises by the operations behind their buttons.
 #include <set>
 #include <string>
 #include <vector>
@@ -36,6 +36,7 @@ class SimplePlayer {
   bool Close();  // something was in the way
   void TakeAll(const char* button);
   void OpenGifts();
+  void ChooseParty();
   void Spend();
   void FireSkills();
   void Watch();
