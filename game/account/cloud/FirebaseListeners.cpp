@@ -151,9 +151,13 @@ void FirebaseManager::SendWeaponNoticeGetSkill(const Excel::Active& skill) {
 
 Task<> FirebaseManager::GetFirstKillInfoAsync() {
   RaidInfoNotifi::LastViewKillBossTime = 0;  // the present news was not seen yet
-  FirstKillGetData = Listen("RaidNotifi", &FirebaseManager::DocumentSnapShot_FirstKillInfo);
+  AddFirstKillInfoListen();
   auto record = co_await Cloud().live().get(BRUNCH + "/RaidNotifi");
   RaidInfoNotifi::ServerNotifiCreate(record.value_or(""), true);
+}
+
+void FirebaseManager::AddFirstKillInfoListen() {
+  FirstKillGetData = Listen("RaidNotifi", &FirebaseManager::DocumentSnapShot_FirstKillInfo);
 }
 
 void FirebaseManager::DocumentSnapShot_FirstKillInfo(const cloud::LiveChange& change) {

@@ -131,6 +131,7 @@ class FirebaseManager : public Component {
   static inline bool IsConnected = true;  ///< as the game sees it: always, before an account is live
   void FireStoreInit();                   ///< listens to the records of the present branch, and to no other's
   Task<> GetFirstKillInfoAsync();         ///< as the last step of a login; from then on its changes are heard
+  void AddFirstKillInfoListen();
   void RemovFirstKillInfoListen() { FirstKillGetData.stop(); }
   void GetNewMaintenanceData();  ///< reads the record again, once there has been one
   // Tell the whole world that this player got one of the highest grade; others are nobody's business.

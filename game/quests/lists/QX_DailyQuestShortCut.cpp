@@ -108,7 +108,7 @@ void QX_DailyQuestShortCut::OnclickOpenDailyQuest() {
       break;
     case DailyQuestDic::PvpPlay: {
       const Excel::Tutorial* step = nullptr;
-      int level = int(SheetList::Inst->dic_CONST->PvP_StartLevel);
+      int level = SheetList::Inst->dic_CONST->nPvP_StartLevel;
       if (IsLocked("QX_PvPInfoPanel", step))
         QX_ToolTip::SetUpdateToolTIpData(step->Text, node().worldPosition(), true);
       else if (Account::Inst->accountLV->CurrentLV > level)
