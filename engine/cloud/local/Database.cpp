@@ -2,8 +2,6 @@
 
 #include <sqlite3.h>
 
-#include "engine/cloud/Errors.h"
-
 namespace engine::cloud::local {
 
 Database::Database(const std::filesystem::path& file, Mode mode) {
@@ -35,6 +33,8 @@ void Database::fail(const char* doing) const {
     case SQLITE_READONLY:
     case SQLITE_CANTOPEN:
       throw Unwritable(why);
+    case SQLITE_BUSY:
+      throw Busy(why);
   }
   throw Unavailable(why);
 }

@@ -7,10 +7,17 @@
 #include <string_view>
 #include <unordered_map>
 
+#include "engine/cloud/Errors.h"
+
 struct sqlite3;
 struct sqlite3_stmt;
 
 namespace engine::cloud::local {
+
+/// Another connection holds the file, and waiting for it within the statement was in vain.
+struct Busy : Unavailable {
+  using Unavailable::Unavailable;
+};
 
 /// One connection. Used by one thread at a time.
 class Database {

@@ -1,6 +1,8 @@
 #include "engine/cloud/local/Store.h"
 
 #include <atomic>
+#include <chrono>
+#include <thread>
 
 #include "engine/cloud/Errors.h"
 #include "engine/cloud/local/Database.h"
@@ -52,11 +54,19 @@ std::unique_ptr<Database> openFile(const std::filesystem::path& folder, bool kno
   } else if (known) {
     throw Unavailable("the store is empty, but it has held a player");
   }
-  auto database = std::make_unique<Database>(file, Database::Mode::readWrite);
-  database->run("PRAGMA journal_mode=WAL");
-  database->run("PRAGMA synchronous=FULL");  // what was answered survives a power cut, too
-  Records::prepare(*database);
-  return database;
+  // Two games that make the store at the same moment refuse each other at once, whatever the connection's patience.
+  for (int refused = 0;; refused++) {
+    try {
+      auto database = std::make_unique<Database>(file, Database::Mode::readWrite);
+      database->run("PRAGMA journal_mode=WAL");
+      database->run("PRAGMA synchronous=FULL");  // what was answered survives a power cut, too
+      Records::prepare(*database);
+      return database;
+    } catch (const Busy&) {
+      if (refused == 50) throw;
+      std::this_thread::sleep_for(std::chrono::milliseconds(5 + refused));
+    }
+  }
 }
 
 }  // namespace

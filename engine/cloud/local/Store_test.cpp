@@ -198,6 +198,15 @@ TEST(StoreOnDisk, WritesThatNobodyAwaitsAreFinishedBeforeTheEnd) {
   EXPECT_EQ(second.wait(second.documents().find("LOG")).size(), 50u);
 }
 
+TEST(StoreOnDisk, TwoGamesMayMakeItAtTheSameMoment) {
+  for (int i = 0; i < 100; i++) {
+    TestFolder folder;
+    OnDisk first(folder), second(folder);
+    ASSERT_EQ(first.wait(first.backend->auth().prepare()), "available") << i;
+    ASSERT_EQ(second.wait(second.backend->auth().prepare()), "available") << i;
+  }
+}
+
 TEST(StoreOnDisk, TheGuestStaysTheSame) {
   TestFolder folder;
   std::string id;
