@@ -151,6 +151,7 @@ void QX_AssetPanelRightTop::UserEventUpdate() {
     account.eventAttend->CheckComebackAttendent();
     return open(int(SheetList::Inst->dic_CONST->ReturnUserRewardGroupId));
   }
+  account.eventAttend_7D->AttendanceCheckAll();  // midnight may have passed since the last save
   for (const std::string& group : account.eventAttend_7D->GetKeys()) {
     int tab = 0;
     std::from_chars(group.data(), group.data() + group.size(), tab);
