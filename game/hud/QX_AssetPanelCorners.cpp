@@ -1,5 +1,6 @@
 #include "game/hud/QX_AssetPanelCorners.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "game/account/Account.h"
@@ -12,6 +13,7 @@
 #include "game/services/playtime/AdvertAttendent.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/tables/ArmsBox.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/UICtrl.h"
@@ -35,6 +37,12 @@ void ShowCount(Node& badge, Label& label, int count) {
 bool IsCalendarLocked() {
   const Excel::Tutorial* step = nullptr;
   return btnOpenPopupTutorial::FindTutorialNotifi("QX_EventPanel", step, true) == btnOpenPopupTutorial::Locked;
+}
+
+/// The first waves each explain something, which a calendar in front of it would hide.
+bool IsTutorialNear() {
+  std::vector<const Excel::Tutorial*> steps, stepsAtEnd;
+  return btnOpenPopupTutorial::FindTutorialData(Account::Inst->loopStageNum->CurrentStage + 2, steps, stepsAtEnd);
 }
 
 /// A tab of a panel that may be open already.
@@ -62,7 +70,7 @@ void QX_AssetPanelRightTop::ChildUpdateAllInfo() {
   ShowInventory();
   ShowEventNotice();
   ShowCalendar();
-  if (!IsCalendarLocked()) UserEventUpdate();
+  if (!IsCalendarLocked()) OpenCalendarSoon();
 }
 
 /// Those without a screen behind them leave no gap.
@@ -86,7 +94,7 @@ void QX_AssetPanelRightTop::ChildHandleGameEvent(GameEvent& ge) {
       return AddNewInventory->play();
     case ASSETPANEL_STAGE:
       if (IsCalendarLocked()) return;
-      UserEventUpdate();
+      OpenCalendarSoon();
       return ShowCalendar();
     default:
       ShowEventNotice();
@@ -120,6 +128,19 @@ void QX_AssetPanelRightTop::ShowCalendar() {
                 Account::Inst->eventAttend->GetCountCanReceive());
 }
 
+void QX_AssetPanelRightTop::OpenCalendarSoon() {
+  calendarOpens.stop();
+  calendarOpens = start(OpenCalendar());
+}
+
+/// The wave that has just been loaded may still open something, such as what the heroes earned meanwhile. One comes
+/// after the other.
+Routine QX_AssetPanelRightTop::OpenCalendar() {
+  do co_await seconds(0.2);
+  while (!UICtrl::Inst->IsMainScreenFree());
+  if (Account::isSetInst() && !IsTutorialNear()) UserEventUpdate();
+}
+
 /// The first thing of a new day that can be taken.
 void QX_AssetPanelRightTop::UserEventUpdate() {
   Account& account = *Account::Inst;
@@ -130,6 +151,7 @@ void QX_AssetPanelRightTop::UserEventUpdate() {
     account.eventAttend->CheckComebackAttendent();
     return open(int(SheetList::Inst->dic_CONST->ReturnUserRewardGroupId));
   }
+  account.eventAttend_7D->AttendanceCheckAll();  // midnight may have passed since the last save
   for (const std::string& group : account.eventAttend_7D->GetKeys()) {
     int tab = 0;
     std::from_chars(group.data(), group.data() + group.size(), tab);
@@ -149,7 +171,7 @@ void QX_AssetPanelRightTop::OnClick_Inventory() {
 // --- the menu --------------------------------------------------------------------------------------------------------
 
 std::vector<GameEventType> QX_AssetPanelRightBottom::ChildEventList(std::vector<GameEventType> list) {
-  list.push_back(ASSETPANEL_STAGE);
+  list.insert(list.end(), {ASSETPANEL_STAGE, REFRESH_SHOP_ITEM});
   return list;
 }
 

@@ -27,7 +27,10 @@ class QX_AssetPanelRightTop : public QX_AssetPanelContent {
   void ShowInventory();
   void ShowEventNotice();
   void ShowCalendar();
+  void OpenCalendarSoon();
+  Routine OpenCalendar();
   void UserEventUpdate();
+  RoutineHandle calendarOpens;
 
   LINK(Arrangement, doors);
   LINK(Node, PostOfficeBtn);

@@ -74,10 +74,20 @@ BasePanel* UICtrl::ShowPanel(UI_PANEL panel, PanelType isPanelType, const PanelD
   return opened;
 }
 
+static bool PassesByItself(UI_PANEL panel) {
+  return panel == UI_PANEL::QX_ToolTip || panel == UI_PANEL::QX_ToastMessage;
+}
+
+bool UICtrl::IsMainScreenFree() const {
+  return std::ranges::none_of(Control, [](auto& panel) {
+    return panel.second && !PassesByItself(panel.first) && panel.second->isPanelType > PanelType::Bottom;
+  });
+}
+
 BasePanel* UICtrl::ShowAboveAll(UI_PANEL panel, const PanelData& data) {
   PanelType layer = PanelType::Normal;
   for (auto& [id, open] : Control)
-    if (open && id != UI_PANEL::QX_ToolTip && id != UI_PANEL::QX_ToastMessage) layer = std::max(layer, open->isPanelType);
+    if (open && !PassesByItself(id)) layer = std::max(layer, open->isPanelType);
   BasePanel* open = GetComponetPanel(panel);
   if (!open) return ShowPanel(panel, layer, data);
   open->Raise(layer);

@@ -33,6 +33,8 @@ class UICtrl : public Component {
     return dynamic_cast<T*>(GetComponetPanel(panel));
   }
   void EndPanel(UI_PANEL panel);
+  /// Nothing lies on the main screen but what passes by itself. Ask before something opens without being asked for.
+  bool IsMainScreenFree() const;
 
   /// At the start of a mode: opens the given panels, then those that wait since the mode before. `addstackPanel` waits
   /// for the next mode.

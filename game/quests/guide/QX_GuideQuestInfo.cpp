@@ -4,6 +4,7 @@
 
 #include "engine/device/Preferences.h"
 #include "game/account/Account.h"
+#include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -34,11 +35,17 @@ struct Way {
   int offset = 0;
 };
 
+bool IsBoxWaiting() {
+  return Account::isSetInst() &&
+         std::ranges::any_of(*Account::Inst->boxInven, [](auto& box) { return box.second.nowValue > 0; });
+}
+
 /// Where a step is done; none for those that happen in the battle.
 std::optional<Way> WayOf(int step) {
   using Tab = TabItemList;
   switch (step) {
-    case 2:
+    case 2:  // open the box, then hold what was in it
+      if (!IsBoxWaiting()) return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_Weapon, GuideMove::Upgrade, true, 50};
       return Way{UI_PANEL::QX_RewardPanel, Tab::Reward_Inventory, GuideMove::Inven, false, -50};
     case 4:
     case 5:
@@ -117,7 +124,8 @@ void TellGuide(GuideMove opened) {
 // --- what it hears ---------------------------------------------------------------------------------------------------
 
 std::vector<GameEventType> QX_GuideQuestInfo::EventList() {
-  return {GUIDEQUEST_REFRESH_UI_VIEW, GUIDEQUEST_OPEN_GUIDE_MENU, GAMEINFO_EQUIP_WEAPON, GAMEINFO_UPGRADE_WEAPON};
+  return {GUIDEQUEST_REFRESH_UI_VIEW, GUIDEQUEST_OPEN_GUIDE_MENU, GAMEINFO_EQUIP_WEAPON, GAMEINFO_UPGRADE_WEAPON,
+          ASSETPANEL_INVENTORY};
 }
 
 void QX_GuideQuestInfo::HandleGameEvent(GameEvent& ge) {

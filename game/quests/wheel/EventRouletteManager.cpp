@@ -5,6 +5,7 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
+#include "game/core/text/NJson.h"
 #include "game/core/time/TimeControl.h"
 #include "game/services/mail/MailBoxManager.h"
 #include "game/tables/sheets/SheetList.h"
@@ -130,8 +131,9 @@ void RouletteStatus::ReceivedRouletteData() {
   Account::Inst->mailBox->SendMailForce(std::move(mail));
 }
 
+/// Newer sheets may lack the prizes of a run that goes on: such a day has no wheel.
 RouletteStatus* EventRouletteData::GetCurrent(std::int64_t cur) {
-  auto found = std::ranges::find_if(statuses, [cur](auto& day) { return day.Holds(cur); });
+  auto found = std::ranges::find_if(statuses, [cur](auto& day) { return day.Holds(cur) && !day.GroupSheet.empty(); });
   return found == statuses.end() ? nullptr : &*found;
 }
 
@@ -151,20 +153,32 @@ Task<> EventRouletteManager::Initialize() {
   if (account == Account::Inst) ReceivePassedDays(TimeControl::Secs());
 }
 
+/// What cannot be read is left out. It must not keep the player from signing in.
+template <class T>
+static void ReadInto(std::vector<T>& records, const Map& stored) {
+  T record;
+  try {
+    StoredFields::Read(stored, record);
+    records.push_back(std::move(record));
+  } catch (const std::exception& error) {
+    log::warning("a part of the bonus wheel cannot be read: {}", error.what());
+  }
+}
+
 EventRouletteData EventRouletteManager::Stored(const Excel::EventRoulette_Main& row, const Map& document) const {
   EventRouletteData run;
   std::map<std::string, std::vector<RouletteView>> spins;
   std::string_view spinText = sSpinText;
   for (auto& [key, value] : document) {
     if (key == "StartRouletteDate") {
-      run.StartRouletteDate = value.integer();
+      NJson::FromValue(value, run.StartRouletteDate);
     } else if (key == "EndRouletteDate") {
-      run.EndRouletteDate = value.integer();
+      NJson::FromValue(value, run.EndRouletteDate);
     } else if (key.starts_with(spinText) && value.isList()) {
       for (auto& spin : value.list())
-        if (spin.isMap()) StoredFields::Read(spin.map(), spins[key.substr(spinText.size())].emplace_back());
+        if (spin.isMap()) ReadInto(spins[key.substr(spinText.size())], spin.map());
     } else if (value.isMap()) {
-      StoredFields::Read(value.map(), run.statuses.emplace_back());
+      ReadInto(run.statuses, value.map());
     }
   }
   std::ranges::sort(run.statuses, {}, &RouletteStatus::Day);

@@ -80,6 +80,23 @@ TEST_F(Wheel, IsStoredWithThePriceOfASpin) {
   EXPECT_EQ(day->SpinsLeft(DIAMOND), 2);
 }
 
+/// Newer sheets lack the prizes of the first day, and the second one was damaged: neither keeps anybody out.
+TEST_F(Wheel, LeavesOutADayThatNoLongerFits) {
+  std::string second = std::to_string((wheel().TryGetValue() + 1)->CurrentGroup);
+  std::string first = std::to_string(wheel().TryGetValue()->CurrentGroup);
+  save();
+  auto& documents = manager().Cloud().documents();
+  std::string path = fmt::format("{}/EventRoulette/{}", manager().Origin(), wheel().TryGetValue()->CurrentSheet->idx);
+  wait(documents.merge(path, {{first, engine::Map{{"CurrentGroup", 999}}}, {second, engine::Map{{"Day", "?"}}}}));
+  loadAnew();
+  EXPECT_FALSE(wheel().TryGetValue());
+  pass(day);
+  EXPECT_FALSE(wheel().TryGetValue());
+  pass(day);
+  ASSERT_TRUE(wheel().TryGetValue());
+  EXPECT_EQ(wheel().TryGetValue()->Day, 2);
+}
+
 TEST_F(Wheel, TurnsWithoutAnyWeight) {
   std::vector<Excel::EventRoulette_Group> prizes(3);  // as a downloaded sheet may have them
   RouletteStatus day;

@@ -71,7 +71,7 @@ void QX_NickNamePanel::InitChild(const PanelData&) {
   TitleLabel->setText(textOf(isFirst ? "UI_ETC_408" : "UI_ETC_361"));
   closeBtnObj->setActive(!isFirst);
   if (isFirst)
-    ConfirmBtn->SetText(textOf("UI_ETC_377"));
+    ConfirmBtn->SetText(textOf("UI_ETC_011"));
   else
     ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, Price().ToBaseString());
   ConfirmBtn->SetEnable(isFirst || Diamonds().CheckCost(Price()));
