@@ -104,15 +104,16 @@ void ADManager::Ask(Request request) {
     QX_NoticePanel::ViewPopupPanel(LanguageEnum::UI_ETC_301_01);
   } else if (Account::Inst->monthly->CanSkipAd() && state->AdManager->isSkipNow == 1) {
     CompleteRewardInvoke(request, true);
-  } else if (isWatching || !CoroutineHelper::Inst) {
+  } else if (!watching.expired() || !CoroutineHelper::Inst) {
     CompleteRewardInvoke(request, false);
   } else {
-    isWatching = true;
     CoroutineHelper::Inst->start(CallShowRewardAd(std::move(request), state->AdManager->ADVideoKey()));
   }
 }
 
 Routine ADManager::CallShowRewardAd(Request request, std::string key) {
+  auto watch = std::make_shared<char>();
+  watching = watch;
   SmallConnectPanel::ShowSmallConnectingPanel();
   initRewardedAd();
   ADClass* slot = SlotOf(key);
@@ -140,7 +141,7 @@ Routine ADManager::CallShowRewardAd(Request request, std::string key) {
     }
     GameManager::Inst->StartBGM();
   }
-  isWatching = false;  // the reward may be another ad's offer
+  watch.reset();  // the reward may be another ad's offer
   CompleteRewardInvoke(request, isEarned);
   SmallConnectPanel::EndSmallConnectingPanel();
   NextLoadAd();

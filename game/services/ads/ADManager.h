@@ -8,6 +8,7 @@
 // needs, not the widget. By then the view is counted and the save on its way; what the callback gives is still in it.
 #include <deque>
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "engine/frame/Routine.h"
@@ -53,5 +54,5 @@ class ADManager {
   std::deque<ADClass> rewardedAdDic;  // in the order in which they are loaded
   int count = 0;                      // loads that failed in a row
   bool isInit = false;
-  bool isWatching = false;  // one at a time
+  std::weak_ptr<void> watching;  // one at a time; gone with the routine, also when a restart cuts that off
 };

@@ -5,6 +5,7 @@
 #include "engine/cloud/Ads.h"
 #include "game/account/cloud/TestCloudGame.h"
 #include "game/services/ads/ADVertisingStateNode.h"
+#include "game/stage/battle/TestRoad.h"
 #include "game/tables/texts/LocalizationUI.h"
 
 namespace {
@@ -78,6 +79,25 @@ TEST_F(Ads, ThatDoNotLoadSaySo) {
   faults->clear(), closePopup();
   ask(), frames(10);
   ASSERT_EQ(pages.size(), 1u) << "a later request loads it anew";
+}
+
+/// A maintenance, or a second device, ends the game wherever it stands.
+TEST(AdsAndRestarts, AnAdThatWasCutOffDoesNotBarTheNext) {
+  TestRoad road;
+  std::string answers;
+  auto ask = [&answers] {
+    ADManager::ShowRewardAd(Excel::ADType::AdvertiseCoinReward, [&answers](bool isEarned) { answers += isEarned ? 'y' : 'n'; },
+                            true);
+  };
+  road.run("advert late");  // one that the restart does not close
+  ask();
+  road.Pass(1);
+  ASSERT_EQ(answers, "") << "it still runs";
+  road.run("restart"), road.run("enter");
+  road.run("advert yes");
+  ask();
+  road.Pass(1);
+  EXPECT_EQ(answers, "y");
 }
 
 }  // namespace
