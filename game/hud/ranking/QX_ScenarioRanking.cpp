@@ -31,11 +31,13 @@ struct Source {
   const std::string& (*myId)();
   bool (*hasMine)();  ///< whether the player can be on it
 
-  bool isAsked = false;
+  std::string player{};      ///< who has asked
+  RoutineHandle fetching{};  ///< none when a restart of the game has cut it off
+  bool isAnswered = false;
   std::int64_t last = 0;
 
-  bool IsFresh() const { return isAsked && TimeControl::Secs() - last < seconds; }
-  void Forget() { list = nullptr, mine.reset(), isAsked = false, last = 0; }
+  bool IsFresh() const { return (isAnswered || fetching) && TimeControl::Secs() - last < seconds; }
+  void Forget() { list = nullptr, mine.reset(), player.clear(), isAnswered = false, last = 0; }
 };
 
 using Tab = QX_ScenarioRanking;
@@ -117,18 +119,24 @@ Routine Fetch(Source& source, std::function<void()> EndAction) {
     }
   }
   source.list = std::make_shared<const std::vector<StageRanking>>(std::move(list));
+  source.isAnswered = true;
   if (EndAction) EndAction();
 }
 
 void Refresh(Source& source, std::function<void()> EndAction) {
   if (!GameManager::Inst) return;  // nobody is signed in yet
+  const FirebaseManager* cloud = FirebaseManager::Inst.get();
+  if (std::string player = cloud && cloud->user ? cloud->UserUid() : ""; player != source.player) {
+    source.Forget();  // nobody has the place of the player before him
+    source.player = std::move(player);
+  }
   if (source.IsFresh()) {
     if (EndAction) EndAction();
     return;
   }
-  source.isAsked = true;
+  source.isAnswered = false;
   source.last = TimeControl::Secs();
-  GameManager::Inst->start(Fetch(source, std::move(EndAction)));
+  source.fetching = GameManager::Inst->start(Fetch(source, std::move(EndAction)));
 }
 
 std::string Nick() { return Account::isSetInst() ? Account::Inst->accountLV->Nick : ""; }

@@ -73,3 +73,25 @@ TEST_F(ScenarioRanking, StandsAnyAnswer) {
   look();
   EXPECT_EQ(answers, 1);
 }
+
+TEST_F(ScenarioRanking, LeavesNobodyHisPredecessorsPlace) {
+  save();
+  look();
+  ASSERT_EQ(QX_ScenarioRanking::myRankingData->account, me);
+  manager().UserLogOut();
+  bool isIn = false;
+  manager().isGooglePlayGameLogin([&] { isIn = true; }, {});
+  for (int i = 0; i < 60 && !isIn; i++) frames();
+  ASSERT_NE(manager().UserUid(), me);
+  look();
+  EXPECT_FALSE(QX_ScenarioRanking::myRankingData) << "the new player has not been saved yet";
+}
+
+TEST_F(ScenarioRanking, IsAskedAnewWhenARestartHasCutOffTheFetch) {
+  save();
+  QX_ScenarioRanking::OnRankUserStageList({});
+  GameManager::Inst->stopRoutines();  // as a restart does
+  look();
+  ASSERT_TRUE(QX_ScenarioRanking::StageRankings);
+  EXPECT_EQ(QX_ScenarioRanking::StageRankings->size(), 1u);
+}
