@@ -14,7 +14,8 @@ struct ShopBuff {
           (std::string, BuffIcon), (LocalizeString, BuffIconText), (std::string, BuffIconAtlas_UI),
           (std::string, BuffIcon_UI), (std::vector<int>, TurboModeBuffID), (int, OnOffSwitchCooltime))
 };
-inline Icon IconOf(const ShopBuff& row) { return {row.BuffIconAtlas, row.BuffIcon}; }
+/// As panels show it. The main screen's row of running boosts has pictures of its own, BuffIcon.
+inline Icon IconOf(const ShopBuff& row) { return {row.BuffIconAtlas_UI, row.BuffIcon_UI}; }
 class ShopBuffDic : public CustomDic<int, ShopBuff> {};
 
 }  // namespace Excel

@@ -95,9 +95,6 @@ struct ShowIcon {
   void operator()(const Excel::Character& row) const {
     MyExtensions::SetNewImg(sprite, "Atlas/Portrait01/Portrait01", row.CharacterIcon);
   }
-  void operator()(const Excel::ShopBuff& row) const {
-    MyExtensions::SetNewImg(sprite, row.BuffIconAtlas_UI, row.BuffIcon_UI);
-  }
   void operator()(const Excel::PartyPassive& row) const {
     MyExtensions::SetNewImg(sprite, row.ShardImageAtlas, row.ShardImage);
   }
