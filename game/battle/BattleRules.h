@@ -68,6 +68,8 @@ struct BattleRules {
   bool turboSpeed = true;      ///< turbo hastens the battle and the monsters' walk
   bool turboWaves = false;     ///< turbo shortens the time between waves
 
+  bool HasBarricade() const { return lostWithout == ::Anchor::barricade; }
+
   static const BattleRules& Of(SceneList mode);  ///< the usual ones for who has stated none
   /// Those of the battle that lives; the usual ones while there is none.
   static const BattleRules& Now();

@@ -90,7 +90,7 @@ void ArenaBattle::PlaceParty() {
 /// Where there is no barricade, fights go on to the edge of the view.
 void ArenaBattle::GetBarricadePosition() {
   MainBattle::GetBarricadePosition();
-  if (BattleRules::Now().lostWithout == ::Anchor::barricade) return;
+  if (BattleRules::Now().HasBarricade()) return;
   BarricadePosition = cameraWidth;
   BombingPosition = 0.8f * cameraWidth;
 }

@@ -167,7 +167,7 @@ const DriverCommand all[] = {
        ArenaBattle::Plan plan;
        for (int id : fightersOf(words.next())) (id < firstMonster ? plan.party : plan.allies).push_back(id);
        plan.touchHero = mode.touchHero;
-       plan.barricade = BattleRules::Of(mode.scene).lostWithout == ::Anchor::barricade;
+       plan.barricade = BattleRules::Of(mode.scene).HasBarricade();
        if (words.next() != "against") throw DriverError("against whom?");
        std::string enemies = words.next();
        if (enemies == "wave") plan.waves = fightersOf(words.next());

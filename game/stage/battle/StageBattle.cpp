@@ -170,16 +170,14 @@ void StageBattle::AddWaves(const std::vector<int>& designs, const BigIntegerExte
 std::vector<int> StageBattle::Everybody() const {
   std::vector<int> ids = CreateUnitList();
   ids.push_back(CharacterDic::TouchAttackIdx);
-  if (HasBarricade()) ids.push_back(CharacterDic::BarricadeIndex);
+  if (BattleRules::Now().HasBarricade()) ids.push_back(CharacterDic::BarricadeIndex);
   return ids;
 }
-
-bool StageBattle::HasBarricade() { return BattleRules::Now().lostWithout == ::Anchor::barricade; }
 
 /// The touch hero has arrived, and the barricade has risen.
 bool StageBattle::IsPartyInPlace() const {
   if (!HeroOfType(UNIT_TYPE::Car) || TouchHeroDrivesIn()) return false;
-  return !HasBarricade() || (BarricadeUnit::inst && BarricadeUnit::inst->State() != UNIT_STATE::SPAWN_MOVE);
+  return !BattleRules::Now().HasBarricade() || (BarricadeUnit::inst && BarricadeUnit::inst->State() != UNIT_STATE::SPAWN_MOVE);
 }
 
 void StageBattle::InitPC(bool isReadyUpdatePc) {

@@ -75,7 +75,6 @@ class StageBattle : public MainBattle {
   bool isViewBossAlert = false;
 
  private:
-  static bool HasBarricade();
   std::vector<int> Everybody() const;
   bool IsPartyInPlace() const;
   AppUnitPc* Place(int id, bool walksIn);
