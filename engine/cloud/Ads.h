@@ -23,7 +23,8 @@ class Ads {
 
   /// Before everything else.
   virtual Task<> prepare() = 0;
-  /// Fetches the next ad of a unit, which is what the network calls a place for ads. Raises an error when there is none.
+  /// Fetches the next ad of a unit, which is what the network calls a place for ads. Raises an error when there is
+  /// none.
   virtual Task<> load(std::string unit) = 0;
   /// Shows what was loaded last, once, over the whole screen. Answers when the person has left it: none when that was
   /// too early. An error: nothing was shown.

@@ -152,9 +152,8 @@ struct FaultyLive : RelayedLive<Faults::State> {
         if (auto alive = weak.lock()) alive->connection.erase(id);
       });
     };
-    return state->watch("live.watch", path, go, [listener] {
-      listener({"", LiveChange::networkError, "the watch was made to fail"});
-    });
+    return state->watch("live.watch", path, go,
+                        [listener] { listener({"", LiveChange::networkError, "the watch was made to fail"}); });
   }
   static void tell(const State& state, int id) {
     state->world.queue().post([state, id, json = std::string(state->connected ? "true" : "false")] {
@@ -242,7 +241,8 @@ struct Faults::Services : Relay<State> {
 };
 
 Faults::Faults(World& world, std::shared_ptr<Backend> inner)
-    : state_(new State{world, std::move(inner), {}, {}, {}, {}, {}, 0, true, {}, false, {}}), services_(new Services(state_)) {
+    : state_(new State{world, std::move(inner), {}, {}, {}, {}, {}, 0, true, {}, false, {}}),
+      services_(new Services(state_)) {
   world.during(Step::time, [weak = std::weak_ptr(state_)] {
     if (auto state = weak.lock()) state->startDue(state->world.time().real);
   });

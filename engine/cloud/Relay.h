@@ -226,7 +226,17 @@ template <class P>
 class Relay : public Backend {
  public:
   explicit Relay(std::shared_ptr<P> p)
-      : at(p), auth_(p), documents_(p), live_(p), files_(p), push_(p), stats_(p), notes_(p), time_(p), ads_(p), chat_(p) {}
+      : at(p),
+        auth_(p),
+        documents_(p),
+        live_(p),
+        files_(p),
+        push_(p),
+        stats_(p),
+        notes_(p),
+        time_(p),
+        ads_(p),
+        chat_(p) {}
 
   Auth& auth() override { return auth_; }
   Documents& documents() override { return documents_; }

@@ -16,8 +16,19 @@
 namespace engine {
 
 enum class Language {
-  english, korean, german, russian, vietnamese, spanish, chineseSimplified, chineseTraditional, thai, portuguese,
-  french, japanese, other
+  english,
+  korean,
+  german,
+  russian,
+  vietnamese,
+  spanish,
+  chineseSimplified,
+  chineseTraditional,
+  thai,
+  portuguese,
+  french,
+  japanese,
+  other
 };
 /// Of "de", "pt-BR" or "zh_TW". Chinese without a country tells nothing about its script and is `other`.
 Language languageOf(std::string_view locale);
@@ -27,9 +38,10 @@ class Device {
   virtual ~Device() = default;
 
   // Time.
-  virtual std::int64_t nanoseconds() const = 0;       ///< real time that only grows
-  virtual std::int64_t clockMilliseconds() const = 0; ///< the device's clock, since 1970 in UTC; a person can change it
-  virtual int zoneMinutes() const = 0;                ///< local time minus UTC
+  virtual std::int64_t nanoseconds() const = 0;  ///< real time that only grows
+  virtual std::int64_t clockMilliseconds()
+      const = 0;                        ///< the device's clock, since 1970 in UTC; a person can change it
+  virtual int zoneMinutes() const = 0;  ///< local time minus UTC
 
   // Input. Only the first finger counts.
   virtual std::vector<InputEvent> takeEvents() = 0;  ///< since the last call

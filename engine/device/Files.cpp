@@ -61,8 +61,10 @@ std::optional<std::string> readFile(const fs::path& path) {
   for (;;) {
     ssize_t count = ::read(file.number, part, sizeof part);
     if (count == 0) return content;
-    if (count > 0) content.append(part, size_t(count));
-    else if (errno != EINTR) fail(path, "cannot be read");
+    if (count > 0)
+      content.append(part, size_t(count));
+    else if (errno != EINTR)
+      fail(path, "cannot be read");
   }
 }
 
@@ -73,8 +75,10 @@ void replaceFile(const fs::path& path, std::string_view content) {
   Descriptor file{openNew(fresh)};
   while (!content.empty()) {
     ssize_t count = ::write(file.number, content.data(), content.size());
-    if (count >= 0) content.remove_prefix(size_t(count));
-    else if (errno != EINTR) fail(fresh, "cannot be written");
+    if (count >= 0)
+      content.remove_prefix(size_t(count));
+    else if (errno != EINTR)
+      fail(fresh, "cannot be written");
   }
   if (::fsync(file.number) != 0) fail(fresh, "cannot be written");
   if (::rename(fresh.c_str(), path.c_str()) != 0) fail(path, "cannot be replaced");

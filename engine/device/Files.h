@@ -27,9 +27,9 @@ std::filesystem::path programFolder();
 class PlayerFiles {
  public:
   explicit PlayerFiles(World& world);
-  std::optional<std::string> read(std::string_view name) const;   ///< none when there is no such file
+  std::optional<std::string> read(std::string_view name) const;       ///< none when there is no such file
   void write(std::string_view name, std::string_view content) const;  ///< like replaceFile
-  bool remove(std::string_view name) const;                        ///< false when there was none
+  bool remove(std::string_view name) const;                           ///< false when there was none
   bool has(std::string_view name) const;
   std::filesystem::path path(std::string_view name) const;  ///< throws std::invalid_argument when it leads outside
   const std::filesystem::path& folder() const { return folder_; }

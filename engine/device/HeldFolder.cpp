@@ -30,8 +30,9 @@ HeldFolder::~HeldFolder() {
 
 std::filesystem::path HeldFolder::shared(const std::filesystem::path& player) {
   std::string name = player.filename().string();
-  bool isLater = name.size() > prefix.size() && name.starts_with(prefix) &&
-                 std::all_of(name.begin() + long(prefix.size()), name.end(), [](char c) { return c >= '0' && c <= '9'; });
+  bool isLater =
+      name.size() > prefix.size() && name.starts_with(prefix) &&
+      std::all_of(name.begin() + long(prefix.size()), name.end(), [](char c) { return c >= '0' && c <= '9'; });
   return isLater ? player.parent_path() : player;
 }
 

@@ -18,16 +18,36 @@ struct Player : Component {
     for (auto& event : world().input().events) {
       auto at = [&] { return fmt::format(" {} {}", event.position.x, event.position.y); };
       switch (event.kind) {
-        case Kind::press: heard.push_back("press" + at()); break;
-        case Kind::move: heard.push_back("move" + at()); break;
-        case Kind::release: heard.push_back("release" + at()); break;
-        case Kind::wheel: heard.push_back(fmt::format("wheel {}", event.wheel)); break;
-        case Kind::backDown: heard.push_back("back"); break;
-        case Kind::backUp: heard.push_back("back up"); break;
-        case Kind::text: heard.push_back("text " + event.text); break;
-        case Kind::editing: heard.push_back("editing " + event.text); break;
-        case Kind::erase: heard.push_back("erase"); break;
-        case Kind::enter: heard.push_back("enter"); break;
+        case Kind::press:
+          heard.push_back("press" + at());
+          break;
+        case Kind::move:
+          heard.push_back("move" + at());
+          break;
+        case Kind::release:
+          heard.push_back("release" + at());
+          break;
+        case Kind::wheel:
+          heard.push_back(fmt::format("wheel {}", event.wheel));
+          break;
+        case Kind::backDown:
+          heard.push_back("back");
+          break;
+        case Kind::backUp:
+          heard.push_back("back up");
+          break;
+        case Kind::text:
+          heard.push_back("text " + event.text);
+          break;
+        case Kind::editing:
+          heard.push_back("editing " + event.text);
+          break;
+        case Kind::erase:
+          heard.push_back("erase");
+          break;
+        case Kind::enter:
+          heard.push_back("enter");
+          break;
       }
     }
     if (steps.empty()) return world().device().quit();
@@ -42,8 +62,10 @@ struct Player : Component {
 void mouse(Uint32 type, int button, int x, int y) {
   SDL_Event event{};
   event.type = type;
-  if (type == SDL_MOUSEMOTION) event.motion.x = x, event.motion.y = y;
-  else event.button.button = Uint8(button), event.button.x = x, event.button.y = y;
+  if (type == SDL_MOUSEMOTION)
+    event.motion.x = x, event.motion.y = y;
+  else
+    event.button.button = Uint8(button), event.button.x = x, event.button.y = y;
   SDL_PushEvent(&event);
 }
 void key(Uint32 type, SDL_Keycode code) {

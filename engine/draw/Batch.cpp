@@ -28,7 +28,8 @@ struct DrawnText {
     scale = now;
     if (pixels == 0 || still == 3) pixels = exact;
     float ratio = float(exact) / float(pixels);
-    if (still < 3 && (ratio > 1.15f || ratio < 0.6f)) pixels = int(std::exp2(std::ceil(std::log2(float(exact)) * 3) / 3));
+    if (still < 3 && (ratio > 1.15f || ratio < 0.6f))
+      pixels = int(std::exp2(std::ceil(std::log2(float(exact)) * 3) / 3));
     return pixels;
   }
 };
@@ -89,7 +90,8 @@ void Batch::refreshCut() {
   cuts_ = !clips_.empty() || effect_.clip;
   cut_ = clips_.empty() ? screen_ : clips_.back().cut(screen_);
   if (!effect_.clip) return;
-  Vec2 low = view_ * Vec2{effect_.clip->x, effect_.clip->y}, high = view_ * Vec2{effect_.clip->right(), effect_.clip->top()};
+  Vec2 low = view_ * Vec2{effect_.clip->x, effect_.clip->y},
+       high = view_ * Vec2{effect_.clip->right(), effect_.clip->top()};
   cut_ = cut_.cut({low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
@@ -105,7 +107,8 @@ void Batch::effect(const PixelEffect& effect) {
 /// Copies of the whole shape, shifted all around and in one colour, lie under it. So the line runs around everything
 /// that was drawn together, not around each of its pieces.
 void Batch::addOutline() {
-  size_t from = std::exchange(outlineFrom_, points_.size()), cornersFrom = std::exchange(outlineCorners_, corners_.size());
+  size_t from = std::exchange(outlineFrom_, points_.size()),
+         cornersFrom = std::exchange(outlineCorners_, corners_.size());
   float width = effect_.outlineWidth * outlineScale_;
   if (effect_.outline.a <= 0 || width <= 0 || from >= points_.size()) return;
   outlined_.assign(points_.begin() + from, points_.end());
@@ -139,14 +142,22 @@ Batch::Point Batch::point(Vec2 at, const Image& image, Vec2 part, const std::uin
   auto between = [](std::uint16_t from, std::uint16_t to, float t) {
     return std::uint16_t(float(from) + (float(to) - float(from)) * std::clamp(t, 0.f, 1.f) + 0.5f);
   };
-  Point made{at.x, at.y, between(image.left, image.right, part.x), between(image.lower, image.upper, part.y),
-             std::uint8_t(image.page), std::uint8_t(grey_ ? 255 : 0), {}, {}, {}};
+  Point made{at.x,
+             at.y,
+             between(image.left, image.right, part.x),
+             between(image.lower, image.upper, part.y),
+             std::uint8_t(image.page),
+             std::uint8_t(grey_ ? 255 : 0),
+             {},
+             {},
+             {}};
   std::copy(color, color + 4, made.color);
   std::copy(fill_, fill_ + 4, made.fill);
   return made;
 }
 
-/// Pixels of the screen for one of the picture: of the largest piece, or of a nine-slice's corners, which do not stretch.
+/// Pixels of the screen for one of the picture: of the largest piece, or of a nine-slice's corners, which do not
+/// stretch.
 float Batch::density(const Picture& picture, const Transform& toPixels, std::span<const Vertex> vertices,
                      std::span<const std::uint16_t> corners) const {
   const Rect& border = picture.border;
@@ -155,7 +166,8 @@ float Batch::density(const Picture& picture, const Transform& toPixels, std::spa
     return (x <= border.x || x >= picture.size.x - border.w) && (y <= border.y || y >= picture.size.y - border.h);
   };
   bool sliced = border != Rect{} && vertices.size() > 4;
-  float found = 0, space = std::abs(toPixels.a * toPixels.d - toPixels.b * toPixels.c) / (picture.size.x * picture.size.y);
+  float found = 0,
+        space = std::abs(toPixels.a * toPixels.d - toPixels.b * toPixels.c) / (picture.size.x * picture.size.y);
   for (size_t i = 0; i + 2 < corners.size() && i < 96; i += 3) {
     const Vertex &a = vertices[corners[i]], &b = vertices[corners[i + 1]], &c = vertices[corners[i + 2]];
     auto area = [](Vec2 p, Vec2 q, Vec2 r) { return std::abs((q.x - p.x) * (r.y - p.y) - (r.x - p.x) * (q.y - p.y)); };
@@ -198,8 +210,8 @@ void Batch::text(const TextLayout& what, const Transform& place, Color color) {
   auto& drawn = *static_cast<DrawnText*>(what.texture.get());
   int pixels = drawn.pixelsFor(style.size, scale);
   float unit = style.size / float(pixels);  // of a letter's pixel, in the space of the text
-  int outline = style.outline.a > 0 && style.outlineWidth > 0
-                    ? std::max(int(std::lround(style.outlineWidth / unit)), 1) : 0;
+  int outline =
+      style.outline.a > 0 && style.outlineWidth > 0 ? std::max(int(std::lround(style.outlineWidth / unit)), 1) : 0;
   if (drawn.owner != textures_.owner() || drawn.lettersPixels != pixels || drawn.outline != outline) {
     for (auto& list : drawn.letters) list.assign(what.letters.size(), nullptr);
     drawn.owner = textures_.owner();
@@ -217,7 +229,8 @@ void Batch::text(const TextLayout& what, const Transform& place, Color color) {
       Color upper = colorOf(run);
       pack(upper, packed);
       for (int i = run.first; i < run.first + run.count; i++) {
-        if (!letters[i] || !textures_.ready(*letters[i])) letters[i] = &textures_.letter(what.letters[i].id, pixels, width);
+        if (!letters[i] || !textures_.ready(*letters[i]))
+          letters[i] = &textures_.letter(what.letters[i].id, pixels, width);
         const Textures::Letter& letter = *letters[i];
         if (letter.size.x == 0) continue;
         use(letter.image);
@@ -243,9 +256,10 @@ void Batch::text(const TextLayout& what, const Transform& place, Color color) {
   auto one = [&](Color of) { return [of = of.withAlpha(of.a * color.a)](const TextLayout::Run&) { return of; }; };
   if (style.shadow.a > 0) pass(style.shadowOffset, outline, one(style.shadow));
   if (outline > 0) pass({}, outline, one(style.outline));
-  pass({}, 0, [&](const TextLayout::Run& run) {
-    return run.colored ? run.color.withAlpha(run.color.a * color.a) : color;
-  }, style.lower ? std::optional(style.lower->withAlpha(style.lower->a * color.a)) : std::nullopt);
+  pass(
+      {}, 0,
+      [&](const TextLayout::Run& run) { return run.colored ? run.color.withAlpha(run.color.a * color.a) : color; },
+      style.lower ? std::optional(style.lower->withAlpha(style.lower->a * color.a)) : std::nullopt);
 }
 
 void Batch::add(std::span<const Point> points, std::span<const std::uint16_t> corners) {
@@ -270,7 +284,8 @@ void Batch::cutTriangle(const Point& a, const Point& b, const Point& c) {
   int count = 3;
   auto mix = [](const Point& p, const Point& q, float t) {
     auto between = [t](auto from, auto to) {
-      return decltype(from)(float(from) + (float(to) - float(from)) * t + (std::is_integral_v<decltype(from)> ? 0.5f : 0.f));
+      return decltype(from)(float(from) + (float(to) - float(from)) * t +
+                            (std::is_integral_v<decltype(from)> ? 0.5f : 0.f));
     };
     Point made = p;
     made.x = between(p.x, q.x), made.y = between(p.y, q.y);
@@ -296,7 +311,8 @@ void Batch::cutTriangle(const Point& a, const Point& b, const Point& c) {
   side([&](const Point& p) { return cut_.top() - p.y; });
   auto base = std::uint32_t(points_.size());
   points_.insert(points_.end(), shape, shape + count);
-  for (int i = 2; i < count; i++) corners_.insert(corners_.end(), {base, base + std::uint32_t(i) - 1, base + std::uint32_t(i)});
+  for (int i = 2; i < count; i++)
+    corners_.insert(corners_.end(), {base, base + std::uint32_t(i) - 1, base + std::uint32_t(i)});
 }
 
 }  // namespace engine

@@ -15,13 +15,14 @@ class Batch : public Canvas {
  public:
   /// As the graphics card reads it.
   struct Point {
-    float x, y;              ///< pixels from the lower left corner
-    std::uint16_t u, v;      ///< 0 to 65535 across the page
+    float x, y;          ///< pixels from the lower left corner
+    std::uint16_t u, v;  ///< 0 to 65535 across the page
     std::uint8_t page, grey, none[2] = {};
-    std::uint8_t color[4];   ///< multiplied with the texture
-    std::uint8_t fill[4];    ///< covers the result by its alpha
+    std::uint8_t color[4];  ///< multiplied with the texture
+    std::uint8_t fill[4];   ///< covers the result by its alpha
   };
-  using Submit = std::function<void(std::uint32_t texture, std::span<const Point>, std::span<const std::uint32_t> corners)>;
+  using Submit =
+      std::function<void(std::uint32_t texture, std::span<const Point>, std::span<const std::uint32_t> corners)>;
 
   Batch(Textures& textures, Submit submit) : textures_(textures), submit_(std::move(submit)) {}
 

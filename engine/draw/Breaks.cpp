@@ -16,7 +16,7 @@ bool within(const Span (&spans)[N], char32_t c) {
 
 /// Written without spaces, breakable nearly everywhere. Hangul is not: Korean breaks at its spaces.
 bool ideographic(char32_t c) {
-  static constexpr Span spans[] = {{0x2E80, 0x312F}, {0x3190, 0x4DBF}, {0x4E00, 0x9FFF}, {0xF900, 0xFAFF},
+  static constexpr Span spans[] = {{0x2E80, 0x312F}, {0x3190, 0x4DBF}, {0x4E00, 0x9FFF},  {0xF900, 0xFAFF},
                                    {0xFE30, 0xFE4F}, {0xFF00, 0xFFEF}, {0x20000, 0x3FFFF}};
   return within(spans, c);
 }
@@ -27,8 +27,9 @@ bool opening(char32_t c) {
 
 /// Never at the start of a line.
 bool closing(char32_t c) {
-  return std::u32string_view(U")]}>”’,.:;!?%‰°…~）］｝〉》」』】〕〗〙〟、。，．：；？！％～・ー々ゝゞヽヾ"
-                             U"ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ")
+  return std::u32string_view(
+             U")]}>”’,.:;!?%‰°…~）］｝〉》」』】〕〗〙〟、。，．：；？！％～・ー々ゝゞヽヾ"
+             U"ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ")
              .find(c) != std::u32string_view::npos;
 }
 
@@ -41,12 +42,17 @@ bool letter(char32_t c) {
 char32_t takeCharacter(std::string_view& text) {
   auto byte = [&](size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
   unsigned first = byte(0);
-  size_t length = first < 0x80 ? 1 : first >= 0xC2 && first < 0xE0 ? 2 : first >= 0xE0 && first < 0xF0 ? 3
-                  : first >= 0xF0 && first < 0xF5 ? 4 : 0;
+  size_t length = first < 0x80                    ? 1
+                  : first >= 0xC2 && first < 0xE0 ? 2
+                  : first >= 0xE0 && first < 0xF0 ? 3
+                  : first >= 0xF0 && first < 0xF5 ? 4
+                                                  : 0;
   char32_t c = length == 1 ? first : first & (0x7F >> length);
   for (size_t i = 1; i < length; i++) {
-    if ((byte(i) & 0xC0) != 0x80) length = 0;
-    else c = c << 6 | (byte(i) & 0x3F);
+    if ((byte(i) & 0xC0) != 0x80)
+      length = 0;
+    else
+      c = c << 6 | (byte(i) & 0x3F);
   }
   static constexpr char32_t least[] = {0, 0, 0x80, 0x800, 0x10000};
   if (length == 0 || c < least[length] || (c >= 0xD800 && c < 0xE000) || c > 0x10FFFF) {

@@ -15,10 +15,10 @@ bool readSetting(std::string_view text, View& view);  ///< "battle", "interface"
 
 /// One view in numbers: where it looks, how much it sees, and the screen that it fills.
 struct Lens {
-  Vec2 centre;           ///< the point of the world in the middle of the screen
-  float size = 1;        ///< half the visible height, in units of the world
-  Vec2 screen{1, 1};     ///< in pixels
-  bool on = true;        ///< shows nothing when off; the conversions stay valid
+  Vec2 centre;        ///< the point of the world in the middle of the screen
+  float size = 1;     ///< half the visible height, in units of the world
+  Vec2 screen{1, 1};  ///< in pixels
+  bool on = true;     ///< shows nothing when off; the conversions stay valid
   bool grey = false;
 
   float aspect() const { return screen.x / screen.y; }
@@ -54,7 +54,9 @@ class Cameras {
   void removeRoot(const Node& node) { std::erase(roots_, &node); }
   View viewOf(const Node& node) const;
   /// Where a point of the battle lies in the world of the interface.
-  Vec2 onInterface(Vec2 battlePoint) const { return lens(View::interface).toWorld(lens(View::battle).toPixel(battlePoint)); }
+  Vec2 onInterface(Vec2 battlePoint) const {
+    return lens(View::interface).toWorld(lens(View::battle).toPixel(battlePoint));
+  }
 
  private:
   friend class Camera;

@@ -7,8 +7,9 @@
 
 namespace engine {
 namespace {
-constexpr const char* names[] = {"BottomEffect", "BottomUnit", "Unit", "TopUnit",     "TopEffect", "SkillUnit",
-                                 "UIBottom",     "UIBottom_Particle", "UI", "UI_Particle", "UiTop", "UiTop_Particle"};
+constexpr const char* names[] = {"BottomEffect", "BottomUnit",  "Unit",     "TopUnit",
+                                 "TopEffect",    "SkillUnit",   "UIBottom", "UIBottom_Particle",
+                                 "UI",           "UI_Particle", "UiTop",    "UiTop_Particle"};
 }
 
 const char* nameOf(Layer layer) { return names[int(layer)]; }

@@ -18,8 +18,18 @@ struct TextLayout;  // engine/draw/Text.h
 
 /// Back to front. Panels, units and particles share them: the interface is no overlay that is drawn last.
 enum class Layer {
-  BottomEffect, BottomUnit, Unit, TopUnit, TopEffect, SkillUnit,
-  UIBottom, UIBottom_Particle, UI, UI_Particle, UiTop, UiTop_Particle
+  BottomEffect,
+  BottomUnit,
+  Unit,
+  TopUnit,
+  TopEffect,
+  SkillUnit,
+  UIBottom,
+  UIBottom_Particle,
+  UI,
+  UI_Particle,
+  UiTop,
+  UiTop_Particle
 };
 bool readSetting(std::string_view text, Layer& layer);  ///< by its name
 const char* nameOf(Layer layer);

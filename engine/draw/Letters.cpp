@@ -68,22 +68,26 @@ struct Letters::Store {
 
   /// The application ships its fonts; a desktop may have them installed.
   void findFiles() {
-    std::filesystem::path folders[] = {content / "Fonts", "/usr/share/fonts", "/usr/local/share/fonts", "/system/fonts"};
+    std::filesystem::path folders[] = {content / "Fonts", "/usr/share/fonts", "/usr/local/share/fonts",
+                                       "/system/fonts"};
     for (auto& folder : folders) {
       std::error_code error;
-      for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end; at.increment(error))
+      for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end;
+           at.increment(error))
         files.try_emplace(at->path().filename().string(), at->path());
     }
   }
 
   TTF_Font* font(int face, bool bold, int pixels, int outline) {
-    std::uint64_t name = std::uint64_t(face) << 40 | std::uint64_t(bold) << 36 | std::uint64_t(outline) << 20 | unsigned(pixels);
+    std::uint64_t name =
+        std::uint64_t(face) << 40 | std::uint64_t(bold) << 36 | std::uint64_t(outline) << 20 | unsigned(pixels);
     if (auto known = fonts.find(name); known != fonts.end()) {
       known->second.lastUse = ++uses;
       return known->second.opened.get();
     }
     if (fonts.size() >= mostFonts)
-      fonts.erase(std::min_element(fonts.begin(), fonts.end(), [](auto& a, auto& b) { return a.second.lastUse < b.second.lastUse; }));
+      fonts.erase(std::min_element(fonts.begin(), fonts.end(),
+                                   [](auto& a, auto& b) { return a.second.lastUse < b.second.lastUse; }));
     Font& place = fonts[name];
     place.lastUse = ++uses;
     const char* file = bold ? faces[face].bold : faces[face].regular;
@@ -103,7 +107,8 @@ struct Letters::Store {
 
   int faceFor(char32_t character, bool bold) {
     for (int face : order)
-      if (TTF_Font* opened = font(face, bold, measured, 0); opened && TTF_GlyphIsProvided32(opened, character)) return face;
+      if (TTF_Font* opened = font(face, bold, measured, 0); opened && TTF_GlyphIsProvided32(opened, character))
+        return face;
     return latin;
   }
 
@@ -115,7 +120,8 @@ struct Letters::Store {
       char32_t character = takeCharacter(rest);
       int advance = 0;
       // Marks take no room of their own, but for the half of a Thai vowel that stands behind its letter.
-      if (first || character == 0x0E33) TTF_GlyphMetrics32(opened, character, nullptr, nullptr, nullptr, nullptr, &advance);
+      if (first || character == 0x0E33)
+        TTF_GlyphMetrics32(opened, character, nullptr, nullptr, nullptr, nullptr, &advance);
       sum += float(advance);
     }
     return sum / measured;
@@ -186,7 +192,8 @@ float Letters::kerning(std::uint32_t left, std::uint32_t right) {
     if (TTF_Font* opened = store.font(latin, a.bold, measured, 0))
       // Between two H nothing hangs over the edges, and H itself draws no neighbour nearer.
       place->second = float(store.width(opened, {"H", a.text, b.text, "H"}) - store.width(opened, {"H", a.text, "H"}) -
-                            store.width(opened, {"H", b.text, "H"}) + store.width(opened, {"HH"})) / measured;
+                            store.width(opened, {"H", b.text, "H"}) + store.width(opened, {"HH"})) /
+                      measured;
   return place->second;
 }
 
@@ -207,7 +214,8 @@ LetterImage Letters::draw(std::uint32_t id, int pixels, int outline) {
   int left = surface->w, right = -1, top = surface->h, bottom = -1;
   for (int y = 0; y < surface->h; y++)
     for (int x = 0; x < surface->w; x++)
-      if (at(x, y)) left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), bottom = std::max(bottom, y);
+      if (at(x, y))
+        left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), bottom = std::max(bottom, y);
   if (right < 0) return image;
   image.width = right - left + 1;
   image.height = bottom - top + 1;

@@ -32,8 +32,10 @@ std::vector<float> numbers(std::string_view text) {
 bool readHead(const pugi::xml_node& root, Picture& picture) {
   auto width = numbers(root.attribute("width").value()), height = numbers(root.attribute("height").value());
   auto box = numbers(root.attribute("viewBox").value());
-  if (!width.empty() && !height.empty()) picture.size = {width[0], height[0]};
-  else if (box.size() == 4) picture.size = {box[2], box[3]};
+  if (!width.empty() && !height.empty())
+    picture.size = {width[0], height[0]};
+  else if (box.size() == 4)
+    picture.size = {box[2], box[3]};
   auto border = numbers(root.attribute("data-border").value());
   if (border.size() == 1) border.resize(4, border[0]);
   if (border.size() == 4) picture.border = {border[0], border[1], border[2], border[3]};
@@ -61,8 +63,10 @@ struct Pictures::Store {
     pugi::xml_document document;
     auto result = document.load_file(file(picture.path).c_str());
     if (result && readHead(document.document_element(), picture)) return;
-    if (result.status == pugi::status_file_not_found) log::error("there is no picture {}", picture.path);
-    else log::error("the picture {} cannot be read: {}", picture.path, result ? "no size" : result.description());
+    if (result.status == pugi::status_file_not_found)
+      log::error("there is no picture {}", picture.path);
+    else
+      log::error("the picture {} cannot be read: {}", picture.path, result ? "no size" : result.description());
     picture.missing = true;
     picture.size = {64, 64};
     picture.border = {};
@@ -79,7 +83,9 @@ struct Pictures::Store {
   }
 };
 
-Pictures::Pictures(World& world) : store_(std::make_unique<Store>()) { store_->content = world.device().contentFolder(); }
+Pictures::Pictures(World& world) : store_(std::make_unique<Store>()) {
+  store_->content = world.device().contentFolder();
+}
 Pictures::~Pictures() = default;
 
 const Picture& Pictures::get(std::string_view atlas, std::string_view name) {
@@ -129,9 +135,9 @@ std::vector<std::string> checkPicture(const std::string& file) {
     fault(0, "data-border is wider than the picture");
 
   // What the reader knows. It skips everything else without a word.
-  static const std::set<std::string_view> shapes = {"svg", "g", "defs", "path", "rect", "circle", "ellipse", "line",
-                                                    "polyline", "polygon", "linearGradient", "radialGradient", "stop",
-                                                    "title", "desc"};
+  static const std::set<std::string_view> shapes = {
+      "svg",      "g",       "defs",           "path",           "rect", "circle", "ellipse", "line",
+      "polyline", "polygon", "linearGradient", "radialGradient", "stop", "title",  "desc"};
   struct Walker : pugi::xml_tree_walker {
     std::function<void(pugi::xml_node&)> call;
     bool for_each(pugi::xml_node& node) override {

@@ -13,12 +13,13 @@ class World;
 
 /// One picture of the content folder. Its size comes from the file, so a run without a window knows it too.
 struct Picture {
-  std::string path;      ///< "Atlas/Common/But_B_B"
-  Vec2 size;             ///< natural size in units of the design
-  Rect border;           ///< for nine-slices: left, bottom, right, top widths that do not stretch (x, y, w, h in this order)
-  bool missing = false;  ///< a visible stand-in
+  std::string path;  ///< "Atlas/Common/But_B_B"
+  Vec2 size;         ///< natural size in units of the design
+  Rect border;  ///< for nine-slices: left, bottom, right, top widths that do not stretch (x, y, w, h in this order)
+  bool missing = false;                   ///< a visible stand-in
   mutable std::shared_ptr<void> texture;  ///< the renderer's; absent without one
-  std::optional<Vec2> pivot = {};  ///< data-pivot: where a hand holds it, 0 0 the lower left corner, 1 1 the upper right one
+  std::optional<Vec2> pivot =
+      {};  ///< data-pivot: where a hand holds it, 0 0 the lower left corner, 1 1 the upper right one
 };
 
 /// All pictures of a world: `world.part<Pictures>()`. Pointers stay valid as long as the world.

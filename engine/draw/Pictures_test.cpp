@@ -65,12 +65,13 @@ TEST_F(PicturesTest, WhatWouldNotBeDrawnIsFound) {
     <linearGradient id="a" gradientUnits="userSpaceOnUse"><stop offset="0"/></linearGradient></defs>
     <g><path d="M0 0h9v9z" fill="url(#a)"/></g></svg>)svg")),
               ElementsAre());
-  EXPECT_THAT(checkPicture(write("bad.svg", R"svg(<svg width="9" height="9" data-border="5">
+  EXPECT_THAT(
+      checkPicture(write("bad.svg", R"svg(<svg width="9" height="9" data-border="5">
     <text>no</text>
     <g clip-path="url(#c)"/>
     <linearGradient id="a"/></svg>)svg")),
-              ElementsAre(HasSubstr("data-border"), AllOf(HasSubstr("bad.svg:2:"), HasSubstr("<text>")),
-                          AllOf(HasSubstr(":3:"), HasSubstr("clip-path")), AllOf(HasSubstr(":4:"), HasSubstr("gradient"))));
+      ElementsAre(HasSubstr("data-border"), AllOf(HasSubstr("bad.svg:2:"), HasSubstr("<text>")),
+                  AllOf(HasSubstr(":3:"), HasSubstr("clip-path")), AllOf(HasSubstr(":4:"), HasSubstr("gradient"))));
   EXPECT_THAT(checkPicture(write("broken.svg", "<svg width='9'\n height='9'>")), ElementsAre(HasSubstr("broken.svg:")));
 }
 

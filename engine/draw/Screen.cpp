@@ -113,8 +113,10 @@ struct Screen::Store {
     field(3, 4, GL_UNSIGNED_BYTE, true, offsetof(Point, color));
     field(4, 4, GL_UNSIGNED_BYTE, true, offsetof(Point, fill));
 
-    textures = std::make_unique<Textures>(world.device().contentFolder(), world.part<Fonts>(), [this] { batch->flush(); });
-    batch = std::make_unique<Batch>(*textures, [this](auto texture, auto points, auto order) { submit(texture, points, order); });
+    textures =
+        std::make_unique<Textures>(world.device().contentFolder(), world.part<Fonts>(), [this] { batch->flush(); });
+    batch = std::make_unique<Batch>(*textures,
+                                    [this](auto texture, auto points, auto order) { submit(texture, points, order); });
   }
 
   ~Store() {

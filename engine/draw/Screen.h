@@ -13,8 +13,8 @@ class World;
 struct DrawTimes {
   float collect = 0;  ///< which drawables a camera shows
   float sort = 0;
-  float build = 0;    ///< their draw calls, cutting, outlines
-  float submit = 0;   ///< handing the triangles to the driver, which draws them on its own time
+  float build = 0;   ///< their draw calls, cutting, outlines
+  float submit = 0;  ///< handing the triangles to the driver, which draws them on its own time
   int drawables = 0, triangles = 0, calls = 0;
 };
 

@@ -78,7 +78,9 @@ TEST_F(ScreenTest, DrawablesComeByLayerOrderDepthAndAge) {
 TEST_F(ScreenTest, ClipsCutEachOther) {
   sketch([&](Canvas& canvas) {
     auto& place = root.transform();
-    auto fill = [&](Color color) { canvas.picture(world.part<Pictures>().get("Atlas/Common/White"), place, {-30, -15, 60, 30}, color); };
+    auto fill = [&](Color color) {
+      canvas.picture(world.part<Pictures>().get("Atlas/Common/White"), place, {-30, -15, 60, 30}, color);
+    };
     canvas.clip(place, {-10, -10, 20, 20});
     fill(red);
     canvas.clip(place, {0, 0, 30, 15});
@@ -121,7 +123,11 @@ TEST_F(ScreenTest, CamerasShowTheirSideAndCanBeSwitchedOff) {
   auto& camera = node("camera").add<Camera>();
   camera.node().setPosition({1, 0, -10});
   Node& unit = node("unit");
-  sketch([&](Canvas& canvas) { canvas.picture(world.part<Pictures>().get("Atlas/Common/White"), unit.transform(), {0, 0, 1, 1}, red); }, &unit)
+  sketch(
+      [&](Canvas& canvas) {
+        canvas.picture(world.part<Pictures>().get("Atlas/Common/White"), unit.transform(), {0, 0, 1, 1}, red);
+      },
+      &unit)
       .layer = Layer::Unit;
   auto& screen = world.part<Screen>();
   EXPECT_EQ(colorAt(screen.shot(), -3, 1), "FF0000");

@@ -35,10 +35,14 @@ size_t colorMark(std::string_view text, std::optional<Color>& color) {
 }  // namespace
 
 bool readSetting(std::string_view text, Align& align) {
-  if (text == "left") align = Align::left;
-  else if (text == "centre") align = Align::centre;
-  else if (text == "right") align = Align::right;
-  else return false;
+  if (text == "left")
+    align = Align::left;
+  else if (text == "centre")
+    align = Align::centre;
+  else if (text == "right")
+    align = Align::right;
+  else
+    return false;
   return true;
 }
 
@@ -82,13 +86,17 @@ struct Fonts::Store {
       char32_t last = first;
       for (std::string_view next = rest; !feed && !next.empty();) {
         char32_t mark = takeCharacter(next);
-        if (mark == 0x200D && !next.empty()) takeCharacter(next);  // joins two into one picture
-        else if (!joinsLetterBefore(mark)) break;
+        if (mark == 0x200D && !next.empty())
+          takeCharacter(next);  // joins two into one picture
+        else if (!joinsLetterBefore(mark))
+          break;
         rest = next;
         last = mark;
       }
       auto end = std::uint32_t(text.size() - rest.size());
-      Item item{0, left, first, last, begin, end, open.empty() ? -1 : open.back(), 0, left && mayBreak(before, left, first), feed};
+      Item item{
+          0,   left, first, last, begin, end, open.empty() ? -1 : open.back(), 0, left && mayBreak(before, left, first),
+          feed};
       if (!feed) {
         item.letter = letters.find(text.substr(begin, end - begin), style.bold);
         item.advance = letters.advance(item.letter) * style.size + style.spacing;
@@ -104,7 +112,8 @@ struct Fonts::Store {
   /// Adds the items from begin to end as one line.
   void addLine(TextLayout& to, std::string_view text, size_t begin, size_t end) {
     while (end > begin && items[end - 1].first == ' ') end--;
-    float x = 0, y = -to.style.size * TextStyle::ascent - to.lines * (to.style.size * TextStyle::lineHeight + to.style.lineSpacing);
+    float x = 0, y = -to.style.size * TextStyle::ascent -
+                     to.lines * (to.style.size * TextStyle::lineHeight + to.style.lineSpacing);
     for (size_t i = begin; i < end; i++) {
       const Item& item = items[i];
       int font = letters.font(item.letter);
@@ -135,7 +144,9 @@ struct Fonts::Store {
 Fonts::Fonts(World& world) : store_(std::make_unique<Store>(world.device().contentFolder())) {}
 Fonts::~Fonts() = default;
 void Fonts::setLanguage(Language language) { store_->letters.setLanguage(language); }
-LetterImage Fonts::draw(std::uint32_t letter, int pixels, int outline) { return store_->letters.draw(letter, pixels, outline); }
+LetterImage Fonts::draw(std::uint32_t letter, int pixels, int outline) {
+  return store_->letters.draw(letter, pixels, outline);
+}
 
 TextLayout Fonts::layout(std::string_view text, const TextStyle& style, float width, int lines) {
   TextLayout made;

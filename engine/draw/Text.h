@@ -18,7 +18,7 @@ enum class Align { left, centre, right };
 bool readSetting(std::string_view text, Align& align);  ///< "left", "centre", "right"
 
 struct TextStyle {
-  float size = 24;  ///< of the letters in units of the design; a line is 1.3 times as high
+  float size = 24;            ///< of the letters in units of the design; a line is 1.3 times as high
   Align align = Align::left;  ///< of the lines to each other, within the width of the longest
   float spacing = 0;          ///< between letters
   float lineSpacing = 0;      ///< between lines, beyond the font's own
@@ -40,9 +40,9 @@ struct TextLayout {
   /// Letters of one line, one font and one colour.
   struct Run {
     std::string text;
-    Vec2 at;          ///< left end of the baseline
+    Vec2 at;  ///< left end of the baseline
     float width = 0;
-    int font = 0;     ///< which of the fonts has its letters
+    int font = 0;  ///< which of the fonts has its letters
     Color color = Color::white();
     bool colored = false;  ///< by an inline colour, in place of the label's own
     int line = 0;
@@ -57,7 +57,7 @@ struct TextLayout {
   std::vector<Letter> letters;
   Vec2 size;
   int lines = 0;
-  bool cut = false;  ///< there was more than the allowed lines hold
+  bool cut = false;                       ///< there was more than the allowed lines hold
   mutable std::shared_ptr<void> texture;  ///< the renderer's; absent without one
 };
 

@@ -8,12 +8,12 @@
 namespace engine {
 namespace {
 
-constexpr int pageSize = 2048;            // every phone with this interface can
+constexpr int pageSize = 2048;                   // every phone with this interface can
 constexpr size_t firstPages = 2, mostPages = 8;  // 16 MB each
-constexpr int largestShared = 1024;       // a longer side gets a texture of its own
+constexpr int largestShared = 1024;              // a longer side gets a texture of its own
 constexpr int largest = 4096;
 constexpr size_t mostOwnBytes = 128u << 20;
-constexpr float steps = 2;                // sizes at which a picture is drawn, for each doubling
+constexpr float steps = 2;  // sizes at which a picture is drawn, for each doubling
 
 std::uint16_t part(int pixel, int size) { return std::uint16_t(std::int64_t(pixel) * 65535 / size); }
 
@@ -184,8 +184,13 @@ Image Textures::add(const Pixels& pixels, bool edges) {
   glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, x, y, int(page), width, height, 1, GL_RGBA, GL_UNSIGNED_BYTE, rimmed.data());
   images_++;
   pages_[page].lastUse = frame_;
-  return {0, pages_[page].stamp, std::uint16_t(page), part(x + 1, pageSize), part(x + 1 + pixels.width, pageSize),
-          part(y + 1 + pixels.height, pageSize), part(y + 1, pageSize)};
+  return {0,
+          pages_[page].stamp,
+          std::uint16_t(page),
+          part(x + 1, pageSize),
+          part(x + 1 + pixels.width, pageSize),
+          part(y + 1 + pixels.height, pageSize),
+          part(y + 1, pageSize)};
 }
 
 Image Textures::addOwn(const Pixels& pixels) {
@@ -205,8 +210,8 @@ Pixels Textures::read(const Picture& picture, int width, int height) const {
   if (picture.missing) return standIn(width, height);
   auto file = (content_ / (picture.path + ".svg")).string();
   SDL_RWops* stream = SDL_RWFromFile(file.c_str(), "rb");
-  std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(stream ? IMG_LoadSizedSVG_RW(stream, width, height) : nullptr,
-                                                             SDL_FreeSurface);
+  std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(
+      stream ? IMG_LoadSizedSVG_RW(stream, width, height) : nullptr, SDL_FreeSurface);
   if (stream) SDL_RWclose(stream);
   if (drawn && drawn->format->format != SDL_PIXELFORMAT_RGBA32)
     drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));

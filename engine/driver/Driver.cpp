@@ -26,8 +26,10 @@ std::string joined(const Answer& answer) {
   }
   std::string line;
   for (char c : std::get<std::string>(answer))
-    if (c == '\n') line += "\\n";
-    else line += c;
+    if (c == '\n')
+      line += "\\n";
+    else
+      line += c;
   return line;
 }
 

@@ -104,9 +104,8 @@ TEST_F(DriverTest, anAnswerCanBeHeldBack) {
 }
 
 TEST_F(DriverTest, refusesWhatItDoesNotUnderstand) {
-  for (const char* line :
-       {"jump", "frames", "frames many", "frames -1", "frames 1e99", "network maybe", "size 0 0", "text \"open",
-        "safe 0 0 5000 100"})
+  for (const char* line : {"jump", "frames", "frames many", "frames -1", "frames 1e99", "network maybe", "size 0 0",
+                           "text \"open", "safe 0 0 5000 100"})
     EXPECT_THROW(driver.run(line), DriverError) << line;
   driver.run("quit");
   EXPECT_THAT(errorOf("frames 1"), HasSubstr("ended"));

@@ -29,7 +29,9 @@ void Component::setUpdating(bool on) {
 }
 
 RoutineHandle Component::start(Routine routine) { return world().routines().start(*this, std::move(routine), false); }
-RoutineHandle Component::startLate(Routine routine) { return world().routines().start(*this, std::move(routine), true); }
+RoutineHandle Component::startLate(Routine routine) {
+  return world().routines().start(*this, std::move(routine), true);
+}
 void Component::stopRoutines() { world().routines().stopAll(*this); }
 
 const std::vector<Member>& Component::members() const {
@@ -45,8 +47,10 @@ void Component::declare(Member member) {
 void Component::forgetMembers() {
   if (!members_) return;
   std::erase_if(*members_, [](const Member& member) { return member.kind != Member::Kind::click && !member.empty; });
-  if (members_->empty()) members_.reset();
-  else members_->shrink_to_fit();
+  if (members_->empty())
+    members_.reset();
+  else
+    members_->shrink_to_fit();
 }
 
 bool Component::call(std::string_view operation, Node& by) {

@@ -26,8 +26,8 @@ class Component : public Counted {
 
   // Callbacks, in the order in which a component meets them. Keep overrides public: the engine looks at compile time
   // which ones exist.
-  virtual void created() {}      ///< once; the whole instance stands and is linked; at the first activation at the latest
-  virtual void enabled() {}      ///< active now, with all its parents
+  virtual void created() {}  ///< once; the whole instance stands and is linked; at the first activation at the latest
+  virtual void enabled() {}  ///< active now, with all its parents
   virtual void firstUpdate() {}  ///< once, in the frame before whose updates it comes
   virtual void update() {}
   virtual void afterUpdate() {}  ///< after all updates, motions and routines of the frame, before layout and drawing
@@ -57,7 +57,7 @@ class Component : public Counted {
   /// What the class states with LINK, SETTING, CLICK and so on; once a template has linked it only CLICKs and LINKS.
   const std::vector<Member>& members() const;
   void declare(Member member);  // the macros call it
-  void forgetMembers();        // the links stand; what can be called by name or must be let go of remains
+  void forgetMembers();         // the links stand; what can be called by name or must be let go of remains
   /// Runs the operation that the class states with CLICK; false when it has none of that name.
   bool call(std::string_view operation, Node& by);
 

@@ -44,8 +44,13 @@ Transform Transform::of(Vec3 p, float degrees, Vec3 s) {
 }
 
 Transform Transform::operator*(const Transform& i) const {
-  return {a * i.a + b * i.c, a * i.b + b * i.d, c * i.a + d * i.c,      c * i.b + d * i.d,
-          a * i.x + b * i.y + x, c * i.x + d * i.y + y, z + i.z};
+  return {a * i.a + b * i.c,
+          a * i.b + b * i.d,
+          c * i.a + d * i.c,
+          c * i.b + d * i.d,
+          a * i.x + b * i.y + x,
+          c * i.x + d * i.y + y,
+          z + i.z};
 }
 
 Vec2 Transform::back(Vec2 p) const {

@@ -37,9 +37,7 @@ struct Rect {
   Vec2 centre() const { return {x + w / 2, y + h / 2}; }
   bool contains(Vec2 p) const { return p.x >= x && p.y >= y && p.x <= x + w && p.y <= y + h; }
   bool empty() const { return w <= 0 || h <= 0; }
-  static Rect around(Vec2 centre, Vec2 size) {
-    return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
-  }
+  static Rect around(Vec2 centre, Vec2 size) { return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y}; }
   Rect cut(const Rect& other) const;     ///< the common part; empty when there is none
   Rect joined(const Rect& other) const;  ///< the smallest rectangle around both; an empty one does not count
 };

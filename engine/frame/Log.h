@@ -23,13 +23,17 @@ std::string textOf(const Entry& entry);
 void write(Level level, std::string message, std::string stack = {});
 
 template <class... A>
-void info(fmt::format_string<A...> text, A&&... a) { write(Level::info, fmt::format(text, std::forward<A>(a)...)); }
+void info(fmt::format_string<A...> text, A&&... a) {
+  write(Level::info, fmt::format(text, std::forward<A>(a)...));
+}
 template <class... A>
 void warning(fmt::format_string<A...> text, A&&... a) {
   write(Level::warning, fmt::format(text, std::forward<A>(a)...));
 }
 template <class... A>
-void error(fmt::format_string<A...> text, A&&... a) { write(Level::error, fmt::format(text, std::forward<A>(a)...)); }
+void error(fmt::format_string<A...> text, A&&... a) {
+  write(Level::error, fmt::format(text, std::forward<A>(a)...));
+}
 
 /// Called at once, inside the call that logs, for entries of the main thread only. A hook that logs is not called again
 /// for its own entry. Answers a number for removeHook.

@@ -87,8 +87,10 @@ void Node::setActive(bool active) {
 void Node::refreshActive() {
   bool now = activeSelf_ && (!parent_ || parent_->active_) && !gone();
   if (now == active_) return;
-  if (now) world_.enable(*this);
-  else world_.disable(*this);
+  if (now)
+    world_.enable(*this);
+  else
+    world_.disable(*this);
 }
 
 void Node::setPosition(Vec3 position) {

@@ -37,8 +37,8 @@ class Node final : public Counted {
   Node* child(size_t index) const { return index < children_.size() ? children_[index].held() : nullptr; }
   /// A descendant by "name" among the children, or by "name/name" down the tree; inactive ones too.
   Node* child(std::string_view path) const;
-  size_t index() const;            ///< among the parent's children
-  void setIndex(size_t index);     ///< moves it there among its siblings
+  size_t index() const;                    ///< among the parent's children
+  void setIndex(size_t index);             ///< moves it there among its siblings
   bool below(const Node& ancestor) const;  ///< the ancestor itself counts
 
   // Activity.
@@ -175,8 +175,10 @@ T* Node::findUp() const {
 namespace detail {
 template <class T>
 T* takenFrom(Node& node) {
-  if constexpr (std::is_same_v<T, Node>) return &node;
-  else return node.get<T>();
+  if constexpr (std::is_same_v<T, Node>)
+    return &node;
+  else
+    return node.get<T>();
 }
 }  // namespace detail
 

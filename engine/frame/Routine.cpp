@@ -107,10 +107,14 @@ bool Routines::due(Running& running) const {
   const Time& time = world_.time();
   if (running.since == time.frame) return false;
   switch (running.wait) {
-    case Running::Wait::frame: return true;
-    case Running::Wait::time: return time.nowNanoseconds >= running.until;
-    case Running::Wait::realTime: return time.realNanoseconds >= running.until;
-    case Running::Wait::frameEnd: return false;
+    case Running::Wait::frame:
+      return true;
+    case Running::Wait::time:
+      return time.nowNanoseconds >= running.until;
+    case Running::Wait::realTime:
+      return time.realNanoseconds >= running.until;
+    case Running::Wait::frameEnd:
+      return false;
     case Running::Wait::condition: {
       bool met = false;
       auto condition = std::exchange(running.condition, {});  // it may stop the routine that holds it

@@ -149,7 +149,7 @@ struct Routine::Running {
   std::unique_ptr<Routine> outermost;
   Handle current;
   Wait wait = Wait::frame;
-  std::int64_t until = 0;   ///< nanoseconds of the world's time, or of real time
+  std::int64_t until = 0;  ///< nanoseconds of the world's time, or of real time
   std::function<bool()> condition;
   std::uint64_t since = 0;  ///< the frame in which the wait began
   bool late = false;
@@ -164,7 +164,7 @@ class Routines {
   RoutineHandle start(Component& owner, Routine routine, bool late);
   void stopAll(Component& owner);
   void stopAll();
-  void resume();          ///< those that wait for frames, time and conditions: in the order of their start, late ones last
+  void resume();  ///< those that wait for frames, time and conditions: in the order of their start, late ones last
   void resumeFrameEnd();  ///< those that wait for the end of the frame
   size_t count() const;
 

@@ -238,8 +238,10 @@ class TaskSource {
   }
   void fail(std::exception_ptr error) const { end_->fail(std::move(error)); }
   template <class E>
-  requires std::derived_from<E, std::exception>
-  void fail(E error) const { fail(std::make_exception_ptr(std::move(error))); }
+    requires std::derived_from<E, std::exception>
+  void fail(E error) const {
+    fail(std::make_exception_ptr(std::move(error)));
+  }
   /// With what `work` returns or throws.
   template <class F>
   void finishWith(F& work) const noexcept {

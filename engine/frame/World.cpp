@@ -12,9 +12,9 @@ constexpr std::int64_t longestFrame = 1'000'000'000 / 3;
 }
 
 const char* nameOf(Step step) {
-  static constexpr const char* names[] = {"time",      "answers", "input",      "firstUpdate", "update", "puppets",
-                                          "tweens",    "animators", "particles", "routines",   "afterUpdate", "layout",
-                                          "draw",      "frameEnd", "free",      "scene"};
+  static constexpr const char* names[] = {"time",   "answers",   "input",     "firstUpdate", "update",      "puppets",
+                                          "tweens", "animators", "particles", "routines",    "afterUpdate", "layout",
+                                          "draw",   "frameEnd",  "free",      "scene"};
   static_assert(std::size(names) == size_t(Step::count));
   return names[int(step)];
 }
@@ -53,7 +53,8 @@ void World::frame(bool drawn) {
 void World::run(Step step) {
   switch (step) {
     case Step::time: {
-      std::int64_t now = device_.nanoseconds(), length = std::clamp<std::int64_t>(now - lastNanoseconds_, 0, longestFrame);
+      std::int64_t now = device_.nanoseconds(),
+                   length = std::clamp<std::int64_t>(now - lastNanoseconds_, 0, longestFrame);
       lastNanoseconds_ = now;
       time_.frame++;
       time_.deltaNanoseconds = length;
@@ -63,7 +64,9 @@ void World::run(Step step) {
       readClock(time_, now - startNanoseconds_);
       break;
     }
-    case Step::answers: queue_.run(); break;
+    case Step::answers:
+      queue_.run();
+      break;
     case Step::input:
       input_.events = device_.takeEvents();
       input_.backPressed = false;
@@ -77,14 +80,29 @@ void World::run(Step step) {
         if (event.kind == Kind::backUp) input_.backHeld = false;
       }
       break;
-    case Step::firstUpdate: firstUpdates(); break;
-    case Step::update: updates(); break;
-    case Step::routines: routines_.resume(); break;
-    case Step::afterUpdate: afterUpdates(); break;
-    case Step::frameEnd: routines_.resumeFrameEnd(); break;
-    case Step::free: freeDestroyed(); break;
-    case Step::scene: enterScene(); break;
-    default: break;
+    case Step::firstUpdate:
+      firstUpdates();
+      break;
+    case Step::update:
+      updates();
+      break;
+    case Step::routines:
+      routines_.resume();
+      break;
+    case Step::afterUpdate:
+      afterUpdates();
+      break;
+    case Step::frameEnd:
+      routines_.resumeFrameEnd();
+      break;
+    case Step::free:
+      freeDestroyed();
+      break;
+    case Step::scene:
+      enterScene();
+      break;
+    default:
+      break;
   }
   auto& calls = steps_[int(step)];
   for (size_t i = 0; i < calls.size(); i++) guarded(nameOf(step), calls[i]);

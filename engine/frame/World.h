@@ -146,9 +146,9 @@ class World {
   RandomSources random_;
   MainQueue queue_;
   std::vector<Ref<Node>> roots_;
-  std::vector<Ref<Component>> fresh_;        // made while building
-  std::vector<Ref<Component>> waiting_;      // for the first-update step
-  std::vector<Ref<Component>> turning_;      // empty: the space for those that a node turns on or off
+  std::vector<Ref<Component>> fresh_;                  // made while building
+  std::vector<Ref<Component>> waiting_;                // for the first-update step
+  std::vector<Ref<Component>> turning_;                // empty: the space for those that a node turns on or off
   std::vector<Component*> updated_[3], afterUpdated_;  // in the order in which they were made
   std::vector<Ref<Node>> deadNodes_;
   std::vector<Ref<Component>> deadComponents_;

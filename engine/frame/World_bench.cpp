@@ -38,7 +38,8 @@ void measure(const char* what, int frames) {
   double spent = cpuSeconds() - before;
   unsigned sum = 0;
   for (auto& one : all) sum += unsigned(one->value);
-  fmt::print("{}: {} frames in {:.2f} s, {:.3f} microseconds each (state {})\n", what, frames, spent, spent / frames * 1e6, sum);
+  fmt::print("{}: {} frames in {:.2f} s, {:.3f} microseconds each (state {})\n", what, frames, spent,
+             spent / frames * 1e6, sum);
 }
 
 // The work of both sides: something walks to and fro between two places, and something else counts down.
@@ -48,8 +49,10 @@ struct Walk {
   void step(float seconds) {
     Vec2 way = goal - at;
     float left = std::sqrt(way.x * way.x + way.y * way.y), now = speed * seconds;
-    if (now < left) at = at + way * (now / left);
-    else at = goal, std::swap(goal, from);
+    if (now < left)
+      at = at + way * (now / left);
+    else
+      at = goal, std::swap(goal, from);
   }
 };
 struct Countdown {

@@ -73,12 +73,12 @@ TEST_F(WorldTest, AFrameRunsItsStepsInThePublishedOrder) {
     trace.push_back("update ends");
   };
   frames();
-  EXPECT_THAT(trace, ElementsAre("time", "posted", "answers", "input", "firstUpdate", "early update", "witness update",
-                                 "witness created", "witness enabled", "started", "update ends", "update", "puppets",
-                                 "tweens", "animators", "particles", "routines", "early afterUpdate", "afterUpdate",
-                                 "layout", "frameEnd", "witness disabled", "witness destroyed", "free",
-                                 "early disabled", "new disabled", "early destroyed", "new destroyed", "scene built",
-                                 "scene"));
+  EXPECT_THAT(
+      trace, ElementsAre("time", "posted", "answers", "input", "firstUpdate", "early update", "witness update",
+                         "witness created", "witness enabled", "started", "update ends", "update", "puppets", "tweens",
+                         "animators", "particles", "routines", "early afterUpdate", "afterUpdate", "layout", "frameEnd",
+                         "witness disabled", "witness destroyed", "free", "early disabled", "new disabled",
+                         "early destroyed", "new destroyed", "scene built", "scene"));
 }
 
 TEST_F(WorldTest, AWholeInstanceStandsBeforeItsFirstCallback) {
@@ -405,18 +405,25 @@ TEST_F(WorldTest, TasksContinueOnTheMainThreadInALaterFrame) {
 
 TEST_F(WorldTest, AnErrorThatNobodyAwaitsGoesToTheLog) {
   Ref<Asks> a = node().add<Asks>();
-  { auto lost = a->twice(inBackground(world.queue(), []() -> int { throw std::runtime_error("unheard"); })); }
+  {
+    auto lost = a->twice(inBackground(world.queue(), []() -> int { throw std::runtime_error("unheard"); }));
+  }
   frames();
   ASSERT_EQ(logged.size(), 1u);
   EXPECT_THAT(logged[0].message, HasSubstr("unheard"));
-  { TaskSource<int> dropped(world.queue()); (void)dropped.task(); }
+  {
+    TaskSource<int> dropped(world.queue());
+    (void)dropped.task();
+  }
   frames();
   EXPECT_EQ(logged.size(), 2u) << "a source that is dropped fails its task";
 
   struct Offline : std::runtime_error, log::Ordinary {
     using std::runtime_error::runtime_error;
   };
-  { auto lost = a->twice(inBackground(world.queue(), []() -> int { throw Offline("no connection"); })); }
+  {
+    auto lost = a->twice(inBackground(world.queue(), []() -> int { throw Offline("no connection"); }));
+  }
   frames();
   EXPECT_EQ(logged.back().level, log::Level::warning);
 }

@@ -21,7 +21,9 @@ class Active {
     auto place = std::find(all_.begin(), all_.end(), &one);
     if (place != all_.end()) *place = nullptr;
   }
-  size_t count() const { return size_t(std::count_if(all_.begin(), all_.end(), [](T* one) { return one; })); }
+  size_t count() const {
+    return size_t(std::count_if(all_.begin(), all_.end(), [](T* one) { return one; }));
+  }
 
  private:
   void advance() {

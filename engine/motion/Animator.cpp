@@ -183,8 +183,8 @@ void Animator::run(size_t at, std::int64_t by) {
       }
     std::int64_t move = next ? soonest : reach;
     bool wasOver = layer.head.over;
-    layer.head.move(move, state.length, !state.loop, state.calls,
-                    [&](auto& call) { told_.push_back({&call, nullptr}); }, [] {});
+    layer.head.move(
+        move, state.length, !state.loop, state.calls, [&](auto& call) { told_.push_back({&call, nullptr}); }, [] {});
     layer.elapsed += move;
     if (!next) {
       if (!layer.still) show(at);
@@ -246,8 +246,13 @@ void Animator::show(size_t at) {
     Node& moved = *place.node;
     if (!place.displaced) {  // the layout may have moved it since
       Tinted* tinted = tintedOf(moved);
-      place = {place.node, moved.position(), moved.scale(), moved.rotation(), tinted ? tinted->color() : Color(),
-               moved.activeSelf(), true};
+      place = {place.node,
+               moved.position(),
+               moved.scale(),
+               moved.rotation(),
+               tinted ? tinted->color() : Color(),
+               moved.activeSelf(),
+               true};
     }
     if (!motion.active.empty()) moved.setActive(motion.active.at(time));
     if (!motion.move.empty()) {

@@ -20,8 +20,10 @@ struct AnimatorData::Reader {
     using Kind = Parameter::Kind;
     Parameter made{from.tag == "flag" ? Kind::flag : from.tag == "trigger" ? Kind::trigger : Kind::integer, *name, 0};
     bool on = false;
-    if (made.kind == Kind::integer) readAttribute(from, "value", made.value, problem);
-    else if (readAttribute(from, "value", on, problem)) made.value = on;
+    if (made.kind == Kind::integer)
+      readAttribute(from, "value", made.value, problem);
+    else if (readAttribute(from, "value", on, problem))
+      made.value = on;
     to.parameters.push_back(std::move(made));
   }
 
@@ -50,8 +52,10 @@ struct AnimatorData::Reader {
   State state(const Element& from) {
     checkAttributes(from, {"name", "length", "loop", "speed", "mark", "closes"}, problem);
     State made;
-    if (auto name = from.attribute("name")) made.name = *name;
-    else problem(from, "a name is missing");
+    if (auto name = from.attribute("name"))
+      made.name = *name;
+    else
+      problem(from, "a name is missing");
     readAttribute(from, "loop", made.loop, problem);
     readAttribute(from, "speed", made.speed, problem);
     made.marked = readAttribute(from, "mark", made.mark, problem);
@@ -120,7 +124,8 @@ struct AnimatorData::Reader {
       for (auto word : words(*when)) condition(from, word, made.when);
     if (made.after == Go::After::nothing && made.when.empty())
       problem(from, "goes at once: give it an after or a when");
-    else into.push_back(std::move(made));
+    else
+      into.push_back(std::move(made));
   }
 
   void condition(const Element& from, std::string_view word, std::vector<Condition>& into) {
@@ -147,7 +152,8 @@ AnimatorData::AnimatorData(World&, const Element& root, const Problem& problem) 
   for (auto& child : root.children)
     if (child.tag == "flag" || child.tag == "trigger" || child.tag == "integer") reader.parameter(child);
   for (auto& child : root.children) {
-    if (child.tag == "layer") reader.layer(child);
+    if (child.tag == "layer")
+      reader.layer(child);
     else if (child.tag != "flag" && child.tag != "trigger" && child.tag != "integer")
       problem(child, fmt::format("an animator has no <{}>", child.tag));
   }

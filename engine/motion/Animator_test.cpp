@@ -76,10 +76,11 @@ struct AnimatorTest : testing::Test, TestWorld {
 
   Sequence& box() {
     auto& made = *templates.make("Box")->get<Sequence>();
-    for (auto& mark : made.GachaAni->marks()) mark.entered = [&](const std::string& name) {
-      made.say(name);
-      if (name == "item_Stay") made.GachaAni->play("ani.item_Stay");  // as the panel does: changes nothing
-    };
+    for (auto& mark : made.GachaAni->marks())
+      mark.entered = [&](const std::string& name) {
+        made.say(name);
+        if (name == "item_Stay") made.GachaAni->play("ani.item_Stay");  // as the panel does: changes nothing
+      };
     made.begun = world.time().now;
     return made;
   }

@@ -35,13 +35,20 @@ bool readSetting(std::string_view text, Curve& curve) {
 
 float bent(Curve curve, float t) {
   switch (curve) {
-    case Curve::linear: return t;
-    case Curve::smooth: return t * t * (3 - 2 * t);
-    case Curve::in: return t * t;
-    case Curve::out: return t * (2 - t);
-    case Curve::back: return 1 + (t - 1) * (t - 1) * (2.70158f * (t - 1) + 1.70158f);
-    case Curve::bounce: return bounced(t);
-    case Curve::step: return t < 1 ? 0.f : 1.f;
+    case Curve::linear:
+      return t;
+    case Curve::smooth:
+      return t * t * (3 - 2 * t);
+    case Curve::in:
+      return t * t;
+    case Curve::out:
+      return t * (2 - t);
+    case Curve::back:
+      return 1 + (t - 1) * (t - 1) * (2.70158f * (t - 1) + 1.70158f);
+    case Curve::bounce:
+      return bounced(t);
+    case Curve::step:
+      return t < 1 ? 0.f : 1.f;
   }
   return t;
 }
@@ -49,9 +56,12 @@ float bent(Curve curve, float t) {
 bool readSetting(std::string_view text, Range& range) {
   Vec2 both;
   float one;
-  if (readSetting(text, one)) range = one;
-  else if (readSetting(text, both) && both.x <= both.y) range = {both.x, both.y};
-  else return false;
+  if (readSetting(text, one))
+    range = one;
+  else if (readSetting(text, both) && both.x <= both.y)
+    range = {both.x, both.y};
+  else
+    return false;
   return true;
 }
 

@@ -34,26 +34,26 @@ class Particles : public Drawable, public Tinted, public Checked {
   SETTING(float, delay, 0);
   SETTING(float, length, 1);  ///< how long they are made
   SETTING(bool, loop, false);
-  SETTING(int, burst, 0);     ///< at once, at the beginning of each length
-  SETTING(float, rate, 0);    ///< per second
+  SETTING(int, burst, 0);   ///< at once, at the beginning of each length
+  SETTING(float, rate, 0);  ///< per second
   SETTING_AS(bool, playsWhenShown, "play", true);
   // Where, and how they move.
-  SETTING(Vec2, area, {});        ///< they begin somewhere in this ellipse around the node
-  SETTING(bool, edge, false);     ///< only on its edge
-  SETTING(bool, outward, false);  ///< away from the node instead of by the angle
+  SETTING(Vec2, area, {});                 ///< they begin somewhere in this ellipse around the node
+  SETTING(bool, edge, false);              ///< only on its edge
+  SETTING(bool, outward, false);           ///< away from the node instead of by the angle
   SETTING(Range, angle, (Range{0, 360}));  ///< 0 to the right, 90 upwards
   SETTING(Range, speed, 0);
   SETTING(Vec2, gravity, {});
-  SETTING(float, drag, 0);                  ///< the part of the speed that is lost in a second
+  SETTING(float, drag, 0);                    ///< the part of the speed that is lost in a second
   SETTING_AS(bool, inWorld, "world", false);  ///< once made they stay behind when the node moves
-  SETTING(Floor, floor, {});  ///< a level line on which they land
-  SETTING(float, bounce, 0);  ///< what is left of the speed when they do
+  SETTING(Floor, floor, {});                  ///< a level line on which they land
+  SETTING(float, bounce, 0);                  ///< what is left of the speed when they do
   // What they look like.
   SETTING(std::string, picture, "");
   SETTING(Range, life, 1);
   SETTING(Range, size, 20);  ///< the width
   SETTING(Range, turn, 0);
-  SETTING(Range, spin, 0);   ///< degrees per second
+  SETTING(Range, spin, 0);      ///< degrees per second
   SETTING(bool, along, false);  ///< points where it flies
   SETTING(Keys<float>, grow, {});
   SETTING(Keys<Color>, colors, {});
@@ -108,7 +108,7 @@ class Trail : public Drawable, public Tinted {
  public:
   static constexpr Step step = Step::particles;
 
-  SETTING(float, length, 0.3f);  ///< in seconds
+  SETTING(float, length, 0.3f);                                                                 ///< in seconds
   SETTING(Keys<float>, width, (Keys<float>{{{0, 16, Curve::linear}, {1, 0, Curve::linear}}}));  ///< from its head on
   SETTING(Keys<Color>, colors, {});
   SETTING_AS(Color, tint, "color", Color::white());

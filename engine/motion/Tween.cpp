@@ -11,10 +11,14 @@ REGISTER_COMPONENT(TweenAlpha);
 REGISTER_COMPONENT(TweenColor);
 
 bool readSetting(std::string_view text, Repeat& repeat) {
-  if (text == "once") repeat = Repeat::once;
-  else if (text == "loop") repeat = Repeat::loop;
-  else if (text == "swing") repeat = Repeat::swing;
-  else return false;
+  if (text == "once")
+    repeat = Repeat::once;
+  else if (text == "loop")
+    repeat = Repeat::loop;
+  else if (text == "swing")
+    repeat = Repeat::swing;
+  else
+    return false;
   return true;
 }
 
@@ -55,8 +59,10 @@ void Tween::advance() {
     float beyond = std::fmod(forward_ ? progress_ - 1 : -progress_, repeat == Repeat::swing ? 2.f : 1.f);
     if (repeat == Repeat::swing) {
       bool turned = beyond < 1;  // a long frame may bring it all the way back
-      if (turned) forward_ = !forward_;
-      else beyond -= 1;
+      if (turned)
+        forward_ = !forward_;
+      else
+        beyond -= 1;
     }
     progress_ = forward_ ? beyond : 1 - beyond;
     over = false;
@@ -69,8 +75,10 @@ void Tween::advance() {
 }
 
 void TweenPosition::show(float t) {
-  if (inWorld) moved().setWorldPosition(mixed(from, to, t));
-  else moved().setPosition(mixed(from, to, t));
+  if (inWorld)
+    moved().setWorldPosition(mixed(from, to, t));
+  else
+    moved().setPosition(mixed(from, to, t));
 }
 
 void TweenScale::show(float t) {

@@ -68,8 +68,10 @@ PuppetEntryRef Puppet::set(int track, std::string_view clip, bool loop) {
 PuppetEntryRef Puppet::add(int track, std::string_view clip, bool loop) {
   auto made = entry(track, clip, loop);
   auto& on = tracks_[size_t(track)];
-  if (on.now) on.waiting.push_back(made);
-  else on.now = made;
+  if (on.now)
+    on.waiting.push_back(made);
+  else
+    on.now = made;
   posed_ = false;
   return made;
 }
@@ -135,9 +137,15 @@ void Puppet::advance() {
   for (size_t i = 0; i < telling_.size() && self; i++) {
     PuppetEntry& entry = *telling_[i].entry;
     switch (telling_[i].kind) {
-      case Told::Kind::key: onKey.run("a key of a puppet", entry, *telling_[i].key); break;
-      case Told::Kind::complete: onComplete.run("the end of a clip", entry); break;
-      case Told::Kind::end: onEnd.run("the end of an entry", entry); break;
+      case Told::Kind::key:
+        onKey.run("a key of a puppet", entry, *telling_[i].key);
+        break;
+      case Told::Kind::complete:
+        onComplete.run("the end of a clip", entry);
+        break;
+      case Told::Kind::end:
+        onEnd.run("the end of an entry", entry);
+        break;
     }
   }
   telling_.clear();

@@ -50,7 +50,7 @@ class Puppet : public Drawable, public Tinted, public Checked {
   SETTING_AS(std::string, skinNames, "skin", "");  ///< at the start; several are put together, the later one wins
   SETTING_AS(std::string, firstClip, "clip", "");  ///< plays on track 0 whenever the node is activated
   SETTING_AS(bool, firstLoops, "loop", true);
-  SETTING(float, speed, 1);                        ///< 0 stops it
+  SETTING(float, speed, 1);  ///< 0 stops it
   SETTING_AS(Color, tint, "color", Color::white());
   PixelEffect effect;  ///< outline (around the whole figure), fill, grey, clip
 

@@ -92,8 +92,10 @@ struct PuppetData::Reader {
     checkAttributes(from, {"name", "at", "turn", "scale"}, problem);
     Bone made;
     made.parent = parent;
-    if (!readAttribute(from, "name", made.name, problem)) problem(from, "a name is missing");
-    else if (to.bone(made.name) >= 0) problem(from, fmt::format("a second bone {}", made.name));
+    if (!readAttribute(from, "name", made.name, problem))
+      problem(from, "a name is missing");
+    else if (to.bone(made.name) >= 0)
+      problem(from, fmt::format("a second bone {}", made.name));
     readAttribute(from, "at", made.at, problem);
     made.at = made.at * to.unit;
     readAttribute(from, "turn", made.turn, problem);
@@ -101,8 +103,10 @@ struct PuppetData::Reader {
     to.bones.push_back(std::move(made));
     int self = int(to.bones.size()) - 1;
     for (auto& child : from.children) {
-      if (child.tag == "bone") bone(child, self);
-      else problem(child, fmt::format("a bone has no <{}>", child.tag));
+      if (child.tag == "bone")
+        bone(child, self);
+      else
+        problem(child, fmt::format("a bone has no <{}>", child.tag));
     }
   }
 
@@ -232,10 +236,14 @@ PuppetData::PuppetData(World& world, const Element& root, const Problem& problem
   for (auto& child : root.children)
     if (child.tag == "bone") reader.bone(child, -1);
   for (auto& child : root.children) {
-    if (child.tag == "slot") reader.slot(child);
-    else if (child.tag == "skin") reader.skin(child);
-    else if (child.tag == "clip") reader.clip(child);
-    else if (child.tag != "bone") problem(child, fmt::format("a puppet has no <{}>", child.tag));
+    if (child.tag == "slot")
+      reader.slot(child);
+    else if (child.tag == "skin")
+      reader.skin(child);
+    else if (child.tag == "clip")
+      reader.clip(child);
+    else if (child.tag != "bone")
+      problem(child, fmt::format("a puppet has no <{}>", child.tag));
   }
   base = reader.base;
 }

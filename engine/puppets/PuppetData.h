@@ -17,10 +17,10 @@
 //   </puppet>
 //
 // A slot shows one part at a time; which picture a part's name stands for is up to the skin, then to the file itself.
-// What a skin's part does not say (picture, at, pivot, turn, scale, color) is as in the part that it replaces; a picture
-// that states its own pivot (data-pivot) brings it along. One line may stand for several slots: slot="arm hand". A
-// slot's own shade comes on top of any part: the far arm is darker. aside="true" keeps outlines and fills off it: the
-// shadow on the ground.
+// What a skin's part does not say (picture, at, pivot, turn, scale, color) is as in the part that it replaces; a
+// picture that states its own pivot (data-pivot) brings it along. One line may stand for several slots: slot="arm
+// hand". A slot's own shade comes on top of any part: the far arm is darker. aside="true" keeps outlines and fills off
+// it: the shadow on the ground.
 #include <array>
 #include <map>
 #include <memory>
@@ -38,12 +38,12 @@ namespace engine {
 /// A flat picture as it hangs on a bone.
 struct Part {
   const Picture* picture = nullptr;
-  Vec2 at;                   ///< where the pivot lies, in the space of the bone
-  Vec2 pivot{0.5f, 0.5f};    ///< of the picture, 0 0 its lower left corner: the grip of a weapon, the joint of an arm
+  Vec2 at;                 ///< where the pivot lies, in the space of the bone
+  Vec2 pivot{0.5f, 0.5f};  ///< of the picture, 0 0 its lower left corner: the grip of a weapon, the joint of an arm
   Vec2 scale{1, 1};
   float turn = 0;
   Color color;
-  float unit = 0.01f;        ///< per pixel of the picture
+  float unit = 0.01f;  ///< per pixel of the picture
 
   std::array<Vec2, 4> corners() const;  ///< in the space of the bone, from the lower left one counter-clockwise
   /// The same place with another picture in its own size, held at its own pivot when it states one.

@@ -1,6 +1,6 @@
 // A full battlefield: 60 puppets of which 7 wear skins, 200 particles, and an interface with one of everything. What a
-// frame costs with and without drawing, what it allocates, and a hash of the final state, so that a change of the outcome
-// shows.
+// frame costs with and without drawing, what it allocates, and a hash of the final state, so that a change of the
+// outcome shows.
 #include "engine/puppets/Puppet.h"
 
 #include <cstdio>
@@ -31,12 +31,13 @@ struct Battlefield {
     World& world = test.world;
     world.random().seed(7);
     // Rooms add themselves later, so each of these runs before the work of its step.
-    for (int i = 0; i < steps; i++) world.during(Step(i), [this, i] {
-      double now = microseconds();
-      spent[size_t(step)] += now - last;
-      last = now;
-      step = i;
-    });
+    for (int i = 0; i < steps; i++)
+      world.during(Step(i), [this, i] {
+        double now = microseconds();
+        spent[size_t(step)] += now - last;
+        last = now;
+        step = i;
+      });
     World::Building building(world);
     for (int i = 0; i < 60; i++) {
       Node& node = world.make("unit");

@@ -49,7 +49,9 @@ struct PuppetTest : testing::Test, TestWorld {
     std::filesystem::create_directories(folder);
     file("Doll.puppet.xml", dollFile);
     file("Doll.xml", R"(<puppet file="Doll"/>)");
-    file("Arm.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="40"><rect width="20" height="40" fill="#fff"/></svg>)");
+    file(
+        "Arm.svg",
+        R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="40"><rect width="20" height="40" fill="#fff"/></svg>)");
   }
   ~PuppetTest() override { std::filesystem::remove_all(folder); }
   void file(const std::string& name, const std::string& text) { std::ofstream(folder / name) << text; }
@@ -78,24 +80,29 @@ TEST_F(PuppetTest, TellsTheSameInOneLongFrameAndInManyShortOnes) {
     void (*play)(Puppet&);
     std::vector<std::string> told;  // within 0.3 s
   } cases[] = {
-      {"a loop", [](Puppet& one) { one.set(0, "idle", true); },
+      {"a loop",
+       [](Puppet& one) { one.set(0, "idle", true); },
        {"idle:in", "idle:half", "idle:out", "idle complete", "idle:in", "idle:half"}},
-      {"a loop that is left at the end of its pass", [](Puppet& one) {
+      {"a loop that is left at the end of its pass",
+       [](Puppet& one) {
          one.set(0, "idle", true);
          one.add(0, "hit", false);
        },
        {"idle:in", "idle:half", "idle:out", "idle complete", "idle end", "hit:hit", "hit complete", "hit end"}},
-      {"one after the other, at their own speeds", [](Puppet& one) {
+      {"one after the other, at their own speeds",
+       [](Puppet& one) {
          one.set(0, "hit", false)->speed = 0.5f;
          one.add(0, "idle", false)->speed = 2;
        },
        {"hit:hit", "hit complete", "hit end", "idle:in", "idle:half", "idle:out", "idle complete", "idle end"}},
-      {"clips of no length", [](Puppet& one) {
+      {"clips of no length",
+       [](Puppet& one) {
          one.set(0, "pose", false);
          one.add(0, "pose", true);
        },
        {"pose:now", "pose complete", "pose end", "pose:now"}},
-      {"a replaced one and a dropped one", [](Puppet& one) {
+      {"a replaced one and a dropped one",
+       [](Puppet& one) {
          one.set(0, "idle", true);
          one.add(0, "wave", true);
          one.set(0, "hit", false);

@@ -64,8 +64,10 @@ void Mixer::mix(std::span<float> stereo) {
   std::lock_guard hold(lock_);
   for (auto& voice : voices_) {
     if (voice->gain < 0) voice->gain = voice->volume;
-    if (voice->clip->channels == 2) engine::add<2>(*voice, stereo);
-    else engine::add<1>(*voice, stereo);
+    if (voice->clip->channels == 2)
+      engine::add<2>(*voice, stereo);
+    else
+      engine::add<1>(*voice, stereo);
   }
   drop();
   for (float& sample : stereo) sample = bent(sample);

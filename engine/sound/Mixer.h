@@ -16,8 +16,8 @@ struct Voice {
   bool loop = false;
   bool stopping = false;  ///< fades within a few milliseconds: a sudden end would click
   bool ended = false;
-  double at = 0;          ///< in frames of the clip
-  float gain = -1;        ///< follows the volume; below 0: not begun
+  double at = 0;    ///< in frames of the clip
+  float gain = -1;  ///< follows the volume; below 0: not begun
 };
 
 /// Adds up all voices into stereo sound. Asked by the sound device on a thread of its own, or once a frame without one.

@@ -22,8 +22,8 @@ struct Voice;
 /// A sound in memory.
 struct Clip {
   std::string path;
-  int rate = 0;                       ///< samples a second
-  int channels = 1;                   ///< 1 or 2, interleaved
+  int rate = 0;      ///< samples a second
+  int channels = 1;  ///< 1 or 2, interleaved
   std::vector<std::int16_t> samples;
   size_t frames() const { return samples.size() / size_t(channels); }
   double seconds() const { return double(frames()) / rate; }
@@ -64,7 +64,7 @@ class SoundSource : public Component {
   float volume() const { return volume_; }
   void setVolume(float volume);  ///< 0 silent, 1 as recorded
   float pitch() const { return pitch_; }
-  void setPitch(float pitch);    ///< the playback rate: 0.5 takes twice as long and sounds an octave lower
+  void setPitch(float pitch);  ///< the playback rate: 0.5 takes twice as long and sounds an octave lower
   bool loop() const { return loop_; }
   void setLoop(bool loop);
 

@@ -36,7 +36,7 @@ namespace {
 
 /// What the files around a nested one say about the nodes inside it.
 struct Outside {
-  const Element* use;                      ///< with its `set` children
+  const Element* use;  ///< with its `set` children
   std::shared_ptr<const TemplateFile> file;
   std::shared_ptr<const Outside> further;  ///< of the file that has the `use`
 };
@@ -129,8 +129,10 @@ class Builder {
       node = &store_.world.make(what.tag, parent);
       if (!first_) first_ = node;
       if (what.tag != "node") {
-        if (auto kind = ComponentKind::byTag(what.tag)) add(*kind, *node, scope);
-        else problem(from, what, fmt::format("there is no element <{}>", what.tag));
+        if (auto kind = ComponentKind::byTag(what.tag))
+          add(*kind, *node, scope);
+        else
+          problem(from, what, fmt::format("there is no element <{}>", what.tag));
       }
     }
     auto source = std::make_shared<ElementSource>();
@@ -141,8 +143,10 @@ class Builder {
 
     if (auto classes = what.attribute("class"))
       for (auto name : words(*classes)) {
-        if (auto kind = ComponentKind::byName(name)) add(*kind, *node, scope, used);
-        else problem(from, what, fmt::format("there is no class {}", name));
+        if (auto kind = ComponentKind::byName(name))
+          add(*kind, *node, scope, used);
+        else
+          problem(from, what, fmt::format("there is no class {}", name));
       }
     auto ids = what.attribute("id");
     if (ids && !words(*ids).empty()) node->rename(std::string(words(*ids)[0]));
@@ -160,10 +164,13 @@ class Builder {
     if (auto click = what.attribute("click")) clicks_.push_back({node, *click, scope, from, &what});
 
     for (auto& child : what.children) {
-      if (child.tag != "set") element(from, child, outside, node, scope);
-      else if (what.tag != "use") problem(from, child, "set stands only in use");
+      if (child.tag != "set")
+        element(from, child, outside, node, scope);
+      else if (what.tag != "use")
+        problem(from, child, "set stands only in use");
       else if (!seenSets_.contains(&child))
-        problem(from, child, fmt::format("no node inside has the id {}", child.attribute("id") ? *child.attribute("id") : ""));
+        problem(from, child,
+                fmt::format("no node inside has the id {}", child.attribute("id") ? *child.attribute("id") : ""));
     }
     return node;
   }
@@ -178,14 +185,18 @@ class Builder {
           bool many = member.kind == Member::Kind::links;
           if ((!many && member.kind != Member::Kind::link) || one.id != member.name) continue;
           taken = true;
-          if (!many && place->linked.contains(i)) problem(one.file, *one.element, fmt::format("a second {}", one.id));
-          else if (member.take(member.field, *one.node)) place->linked.insert(i);
-          else problem(one.file, *one.element, fmt::format("{} wants a {}", one.id, member.type));
+          if (!many && place->linked.contains(i))
+            problem(one.file, *one.element, fmt::format("a second {}", one.id));
+          else if (member.take(member.field, *one.node))
+            place->linked.insert(i);
+          else
+            problem(one.file, *one.element, fmt::format("{} wants a {}", one.id, member.type));
         }
         if (taken) break;
       }
       // A copy keeps ids that only its original's surroundings take.
-      if (!taken && one.node != &root && !original_ && !leftToUser(one)) problem(one.file, *one.element, fmt::format("nobody takes the id {}", one.id));
+      if (!taken && one.node != &root && !original_ && !leftToUser(one))
+        problem(one.file, *one.element, fmt::format("nobody takes the id {}", one.id));
     }
     std::vector<std::pair<Component*, Member>> missing;
     for (auto& place : components_) {
@@ -199,7 +210,8 @@ class Builder {
         if (member.required && !found && !(member.kind == Member::Kind::owner && checking))
           problems_.push_back(fmt::format("{}: {} wants a {} {}", describe(place.component->node()), place.kind,
                                           member.type, member.name));
-        if (member.required && !found && member.kind == Member::Kind::link) missing.emplace_back(place.component, member);
+        if (member.required && !found && member.kind == Member::Kind::link)
+          missing.emplace_back(place.component, member);
       }
     }
     for (auto& one : clicks_) click(one, root);
@@ -287,13 +299,25 @@ class Builder {
         continue;
       bool known = true, fits = true;
       Vec3 place;
-      if (name == "name") node.rename(value);
-      else if (name == "tag") node.setTag(value);
-      else if (name == "active") { bool on = true; fits = readSetting(value, on); node.setActive(on); }
-      else if (name == "at") { fits = readSetting(value, place); node.setPosition(place); }
-      else if (name == "scale") { fits = readSetting(value, place); node.setScale({place.x, place.y, 1}); }
-      else if (name == "rotation") { float turn = 0; fits = readSetting(value, turn); node.setRotation(turn); }
-      else {
+      if (name == "name")
+        node.rename(value);
+      else if (name == "tag")
+        node.setTag(value);
+      else if (name == "active") {
+        bool on = true;
+        fits = readSetting(value, on);
+        node.setActive(on);
+      } else if (name == "at") {
+        fits = readSetting(value, place);
+        node.setPosition(place);
+      } else if (name == "scale") {
+        fits = readSetting(value, place);
+        node.setScale({place.x, place.y, 1});
+      } else if (name == "rotation") {
+        float turn = 0;
+        fits = readSetting(value, turn);
+        node.setRotation(turn);
+      } else {
         known = false;
         for (auto& component : node.components())
           for (auto& member : component->members())
@@ -302,8 +326,10 @@ class Builder {
               fits = member.read(member.field, value) && fits;
             }
       }
-      if (!known) problem(file, from, fmt::format("nobody knows the setting {}", name));
-      else if (!fits) problem(file, from, fmt::format("{} cannot be \"{}\"", name, value));
+      if (!known)
+        problem(file, from, fmt::format("nobody knows the setting {}", name));
+      else if (!fits)
+        problem(file, from, fmt::format("{} cannot be \"{}\"", name, value));
     }
   }
 
@@ -317,9 +343,7 @@ class Builder {
   }
 
   /// In a file that is checked by itself, but gets its class from whoever uses it.
-  bool leftToUser(const Named& one) const {
-    return checking && one.file->root.attribute("needs") && one.scope == 0;
-  }
+  bool leftToUser(const Named& one) const { return checking && one.file->root.attribute("needs") && one.scope == 0; }
 
   void click(const Named& one, Node& root) {
     auto sink = dynamic_cast<Clickable*>(clickableOf(*one.node));

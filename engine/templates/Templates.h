@@ -79,7 +79,8 @@ class Templates {
   explicit Templates(World& world);
   ~Templates();
 
-  /// A new instance of "UI/QX_ShopPanel", built, linked and created; none (and one log line) when there is no such file.
+  /// A new instance of "UI/QX_ShopPanel", built, linked and created; none (and one log line) when there is no such
+  /// file.
   Node* make(std::string_view path, Node* parent = nullptr);
   bool has(std::string_view path);
   /// Builds the node with all below it anew from its template, as a sibling or under another parent.

@@ -94,7 +94,8 @@ struct TemplatesTest : testing::Test, TestWorld {
     std::filesystem::create_directories((folder / path).parent_path());
     std::ofstream(folder / (path + ".xml")) << text;
     // Two writes within the clock's grain would look like one.
-    last_write_time(folder / (path + ".xml"), std::filesystem::file_time_type::clock::now() + std::chrono::seconds(age++));
+    last_write_time(folder / (path + ".xml"),
+                    std::filesystem::file_time_type::clock::now() + std::chrono::seconds(age++));
   }
 };
 

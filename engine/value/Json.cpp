@@ -72,9 +72,15 @@ template <class Writer>
 void write(Writer& out, const Value& value) {
   auto text = [](const std::string& from) { return std::pair(from.data(), rapidjson::SizeType(from.size())); };
   switch (value.kind()) {
-    case Value::Kind::null: out.Null(); break;
-    case Value::Kind::boolean: out.Bool(value.boolean()); break;
-    case Value::Kind::integer: out.Int64(value.integer()); break;
+    case Value::Kind::null:
+      out.Null();
+      break;
+    case Value::Kind::boolean:
+      out.Bool(value.boolean());
+      break;
+    case Value::Kind::integer:
+      out.Int64(value.integer());
+      break;
     case Value::Kind::number:
       if (std::isfinite(value.number()))
         out.Double(value.number());

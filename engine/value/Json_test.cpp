@@ -38,8 +38,8 @@ TEST(Json, SaysWhereATextIsBroken) {
     std::size_t offset, line;
   };
   const Case cases[] = {
-      {"", 0, 1}, {"{\n \"a\": 1\n \"b\": 2}", 12, 3}, {"[1,2", 4, 1}, {"{} x", 3, 1}, {"\n\nnul", 5, 3},
-      {std::string(1000000, '['), 200, 1},
+      {"", 0, 1},        {"{\n \"a\": 1\n \"b\": 2}", 12, 3}, {"[1,2", 4, 1}, {"{} x", 3, 1},
+      {"\n\nnul", 5, 3}, {std::string(1000000, '['), 200, 1},
   };
   for (auto& [json, offset, line] : cases) {
     try {

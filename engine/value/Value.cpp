@@ -195,14 +195,18 @@ std::weak_ordering operator<=>(const Value& a, const Value& b) {
   }
   if (a.kind() != b.kind()) return a.kind() <=> b.kind();
   switch (a.kind()) {
-    case Kind::boolean: return a.boolean() <=> b.boolean();
-    case Kind::text: return *a.ifText() <=> *b.ifText();
+    case Kind::boolean:
+      return a.boolean() <=> b.boolean();
+    case Kind::text:
+      return *a.ifText() <=> *b.ifText();
     case Kind::list:
       return std::lexicographical_compare_three_way(a.list().begin(), a.list().end(), b.list().begin(), b.list().end());
-    case Kind::map: return a.map() <=> b.map();
+    case Kind::map:
+      return a.map() <=> b.map();
     case Kind::null:
     case Kind::integer:
-    case Kind::number: break;
+    case Kind::number:
+      break;
   }
   return std::weak_ordering::equivalent;
 }

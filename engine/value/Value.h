@@ -103,8 +103,8 @@ class Value {
   std::string text(std::string_view otherwise = "") const;
   const std::string* ifText() const { return std::get_if<std::string>(&data_); }  ///< the text itself, without a copy
 
-  const List& list() const;  ///< an empty one when the value is none
-  const Map& map() const;    ///< an empty one when the value is none
+  const List& list() const;                                                   ///< an empty one when the value is none
+  const Map& map() const;                                                     ///< an empty one when the value is none
   const Value& operator[](std::string_view key) const { return map()[key]; }  ///< null when there is none
   const Value& operator[](std::size_t index) const;                           ///< null when there is none
 

@@ -51,10 +51,33 @@ TEST(Value, MergesMapsAtEveryDepthAndReplacesTheRest) {
 TEST(Value, ComparesNumbersExactlyAndKindsInTheirOrder) {
   constexpr std::int64_t big = 9007199254740993;  // no double holds it
   constexpr auto nan = std::numeric_limits<double>::quiet_NaN(), infinite = std::numeric_limits<double>::infinity();
-  const Value ascending[] = {nullptr, false, true, nan, -infinite, std::numeric_limits<std::int64_t>::min(),
-                             -2.5, -2, -1.5, 0, 0.5, 1, 9007199254740992.0, big,
-                             std::numeric_limits<std::int64_t>::max(), 9223372036854775808.0, infinite,
-                             "", "a", "b", List{}, List{1}, List{1, 0}, List{2}, Map{}, Map{{"a", 1}}, Map{{"a", 2}}};
+  const Value ascending[] = {nullptr,
+                             false,
+                             true,
+                             nan,
+                             -infinite,
+                             std::numeric_limits<std::int64_t>::min(),
+                             -2.5,
+                             -2,
+                             -1.5,
+                             0,
+                             0.5,
+                             1,
+                             9007199254740992.0,
+                             big,
+                             std::numeric_limits<std::int64_t>::max(),
+                             9223372036854775808.0,
+                             infinite,
+                             "",
+                             "a",
+                             "b",
+                             List{},
+                             List{1},
+                             List{1, 0},
+                             List{2},
+                             Map{},
+                             Map{{"a", 1}},
+                             Map{{"a", 2}}};
   for (auto& a : ascending)
     for (auto& b : ascending) {
       EXPECT_EQ(a <=> b, std::weak_ordering(&a <=> &b)) << (&a - ascending) << " and " << (&b - ascending);

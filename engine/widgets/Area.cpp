@@ -11,9 +11,15 @@ namespace engine {
 
 bool readSetting(std::string_view text, Place& place) {
   if (readWord(text, place,
-               {{"centre", Place::centre}, {"left", Place::left}, {"right", Place::right}, {"top", Place::top},
-                {"bottom", Place::bottom}, {"topLeft", Place::topLeft}, {"topRight", Place::topRight},
-                {"bottomLeft", Place::bottomLeft}, {"bottomRight", Place::bottomRight}}))
+               {{"centre", Place::centre},
+                {"left", Place::left},
+                {"right", Place::right},
+                {"top", Place::top},
+                {"bottom", Place::bottom},
+                {"topLeft", Place::topLeft},
+                {"topRight", Place::topRight},
+                {"bottomLeft", Place::bottomLeft},
+                {"bottomRight", Place::bottomRight}}))
     return true;
   Vec2 numbers;
   if (!readSetting(text, numbers)) return false;
@@ -31,9 +37,12 @@ bool readSetting(std::string_view text, Anchor& anchor) {
     text.remove_prefix(space + 1);
   }
   Vec2 both;
-  if (readSetting(text, both)) read.relative = both.x, read.offset = both.y;
-  else if (readSetting(text, read.offset)) read.relative = NAN;  // the same side of the target
-  else return false;
+  if (readSetting(text, both))
+    read.relative = both.x, read.offset = both.y;
+  else if (readSetting(text, read.offset))
+    read.relative = NAN;  // the same side of the target
+  else
+    return false;
   anchor = read;
   return true;
 }
@@ -104,8 +113,10 @@ void Area::applyAnchors() {
   auto along = [&](Anchor& low, Anchor& high, bool upright, float Rect::* start, float Rect::* length) {
     auto from = low.place(areaNode(), upright, false), to = high.place(areaNode(), upright, true);
     if (from && to) next.*length = std::max(*to - *from, 0.f);
-    if (from) next.*start = *from;
-    else if (to) next.*start = *to - next.*length;
+    if (from)
+      next.*start = *from;
+    else if (to)
+      next.*start = *to - next.*length;
   };
   along(anchors_->left, anchors_->right, false, &Rect::x, &Rect::w);
   along(anchors_->bottom, anchors_->top, true, &Rect::y, &Rect::h);

@@ -29,11 +29,11 @@ bool readSetting(std::string_view text, Place& place);
 /// One side of a rectangle, tied to another one's. In files "offset", "relative offset" or "name relative offset":
 /// left="10", right="0.5 -10", top="Title 0 -8".
 struct Anchor {
-  bool on = false;      ///< off: this side is free
-  Ref<Node> target;     ///< none: the rectangle around it
-  std::string name;     ///< of a target that is still to be found, nearby first
-  float relative = 0;   ///< 0 the left or lower side of the target, 1 the right or upper one
-  float offset = 0;     ///< pixels from there, to the right or upwards
+  bool on = false;     ///< off: this side is free
+  Ref<Node> target;    ///< none: the rectangle around it
+  std::string name;    ///< of a target that is still to be found, nearby first
+  float relative = 0;  ///< 0 the left or lower side of the target, 1 the right or upper one
+  float offset = 0;    ///< pixels from there, to the right or upwards
 
  private:
   friend class Area;

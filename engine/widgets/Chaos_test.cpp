@@ -94,13 +94,25 @@ struct Chaos : TestScreen {
     Node* node = any();
     auto& templates = world.part<Templates>();
     switch (random.range(0, 14)) {
-      case 0: case 1: case 2: return add(&world.make("made", chance(3) ? &ui : node));
-      case 3: return add(templates.make("T", node ? node : &ui));
-      case 4: return node && node->source() ? add(templates.copy(*node, node->parent())) : void();
-      case 5: return node ? node->destroy() : void();
-      case 6: case 7: return node && !node->below(*any()) ? node->setParent(chance(3) ? &ui : any()) : void();
-      case 8: case 9: case 10: return node ? node->setActive(!node->activeSelf()) : void();
-      case 11: return node ? node->setIndex(size_t(random.range(0, 3))) : void();
+      case 0:
+      case 1:
+      case 2:
+        return add(&world.make("made", chance(3) ? &ui : node));
+      case 3:
+        return add(templates.make("T", node ? node : &ui));
+      case 4:
+        return node && node->source() ? add(templates.copy(*node, node->parent())) : void();
+      case 5:
+        return node ? node->destroy() : void();
+      case 6:
+      case 7:
+        return node && !node->below(*any()) ? node->setParent(chance(3) ? &ui : any()) : void();
+      case 8:
+      case 9:
+      case 10:
+        return node ? node->setActive(!node->activeSelf()) : void();
+      case 11:
+        return node ? node->setIndex(size_t(random.range(0, 3))) : void();
       case 12:
         if (auto imp = node ? node->get<Imp>() : nullptr) chance(4) ? imp->destroy() : void(imp->start(live(3)));
         return;

@@ -87,7 +87,8 @@ TEST_F(DrawingTest, ALabelDealsWithItsRectangle) {
   <label name="one" text="{0}" size="20" lines="1" rect="0 0 100 30"/>
   <label name="lines" text="{0}" size="20" rect="0 0 100 60"/>
   <label name="cut" text="{0}" size="20" rect="0 0 100 50" fit="cut"/>
-</panel>)", words));
+</panel>)",
+                                 words));
   auto label = [&](const char* name) -> Label& { return *panel.child(name)->get<Label>(); };
   float width = label("grow").width();
   EXPECT_GT(width, 200);

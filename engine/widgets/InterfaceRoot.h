@@ -10,7 +10,7 @@ class InterfaceRoot : public Component, public Area {
  public:
   SETTING(float, width, 1280);  ///< of the design
   SETTING(float, height, 720);
-  SETTING(bool, fitWidth, true);  ///< the design's whole width shows
+  SETTING(bool, fitWidth, true);   ///< the design's whole width shows
   SETTING(bool, fitHeight, true);  ///< its whole height does; with both, whatever is scarcer on this screen decides
 
   /// The whole screen in pixels of the design.

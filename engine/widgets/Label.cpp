@@ -80,9 +80,12 @@ void Label::changed() {
 
 Vec2 Label::size() const {
   switch (fit()) {
-    case Fit::grow: return naturalSize();
-    case Fit::wrap: return {Widget::size().x, naturalSize().y};
-    default: return Widget::size();
+    case Fit::grow:
+      return naturalSize();
+    case Fit::wrap:
+      return {Widget::size().x, naturalSize().y};
+    default:
+      return Widget::size();
   }
 }
 
@@ -114,7 +117,9 @@ void Label::build() const {
       layout_ = fonts.layout(text_, style, 0, lines_);
       break;
     }
-    case Fit::wrap: layout_ = fonts.layout(text_, style, std::max(room.x, 1.f), lines_); break;
+    case Fit::wrap:
+      layout_ = fonts.layout(text_, style, std::max(room.x, 1.f), lines_);
+      break;
     case Fit::cut: {
       int most = lines_;
       if (room.y > 0) {
@@ -168,8 +173,10 @@ void Label::draw(Canvas& canvas, float alpha) {
   Rect a = area();
   Place place = align();
   Transform at{.x = a.x + place.x * (a.w - lines.size.x), .y = a.top() - (1 - place.y) * (a.h - lines.size.y)};
-  if (gradient_ != Gradient{}) layout_.style.lower = (color() * gradient_.bottom).withAlpha(gradient_.bottom.a);
-  else layout_.style.lower.reset();
+  if (gradient_ != Gradient{})
+    layout_.style.lower = (color() * gradient_.bottom).withAlpha(gradient_.bottom.a);
+  else
+    layout_.style.lower.reset();
   canvas.text(lines, node().transform() * at, (color() * gradient_.top).withAlpha(alpha));
 }
 

@@ -39,7 +39,7 @@ Rect Panel::clip() const {
 void Panel::setOuterArea(Rect area) {
   base_ = pivot_.around({area.w, area.h});
   // What was scrolled stays scrolled.
-  Vec2 at = Place(pivot_).in(area) - offset_;
+  Vec2 at = Place(pivot_).in(area)-offset_;
   node().setPosition({at.x, at.y, node().position().z});
 }
 
@@ -69,8 +69,10 @@ float Panel::shownAlpha() const {
   float alpha = alpha_;
   for (const Node* at = node().parent(); at; at = at->parent())
     for (auto& component : at->components())
-      if (auto widget = dynamic_cast<const Widget*>(component.held())) alpha *= widget->alpha();
-      else if (auto panel = dynamic_cast<const Panel*>(component.held())) alpha *= panel->alpha();
+      if (auto widget = dynamic_cast<const Widget*>(component.held()))
+        alpha *= widget->alpha();
+      else if (auto panel = dynamic_cast<const Panel*>(component.held()))
+        alpha *= panel->alpha();
   return alpha;
 }
 

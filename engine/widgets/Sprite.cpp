@@ -10,12 +10,18 @@ namespace engine {
 REGISTER_ELEMENT(Sprite, "sprite");
 
 bool readSetting(std::string_view text, Fill& fill) {
-  return readWord(text, fill, {{"none", Fill::none}, {"right", Fill::right}, {"left", Fill::left}, {"up", Fill::up},
-                               {"down", Fill::down}, {"ring", Fill::ring}});
+  return readWord(text, fill,
+                  {{"none", Fill::none},
+                   {"right", Fill::right},
+                   {"left", Fill::left},
+                   {"up", Fill::up},
+                   {"down", Fill::down},
+                   {"ring", Fill::ring}});
 }
 bool readSetting(std::string_view text, Flip& flip) {
-  return readWord(text, flip, {{"none", Flip::none}, {"horizontal", Flip::horizontal}, {"vertical", Flip::vertical},
-                               {"both", Flip::both}});
+  return readWord(
+      text, flip,
+      {{"none", Flip::none}, {"horizontal", Flip::horizontal}, {"vertical", Flip::vertical}, {"both", Flip::both}});
 }
 
 Sprite::Sprite() {

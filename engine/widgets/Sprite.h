@@ -20,8 +20,8 @@ class Sprite : public Widget, public Checked {
   Sprite();
 
   // In files: picture="But_Big_Y" of atlas="Atlas/Common", or a path with a slash; flip, fill, amount, gradient,
-  // grey="true", keepShape="true" (fits the picture into the rectangle without stretching it). Without a size it has the
-  // picture's.
+  // grey="true", keepShape="true" (fits the picture into the rectangle without stretching it). Without a size it has
+  // the picture's.
   const std::string& atlas() const { return atlas_; }
   const std::string& picture() const { return name_; }
   void setPicture(std::string name);

@@ -71,8 +71,10 @@ float Widget::shownAlpha() const {
   float alpha = 1;
   for (const Node* at = &node(); at; at = at->parent())
     for (auto& component : at->components())
-      if (auto widget = dynamic_cast<const Widget*>(component.held())) alpha *= widget->alpha();
-      else if (auto panel = dynamic_cast<const Panel*>(component.held())) alpha *= panel->alpha();
+      if (auto widget = dynamic_cast<const Widget*>(component.held()))
+        alpha *= widget->alpha();
+      else if (auto panel = dynamic_cast<const Panel*>(component.held()))
+        alpha *= panel->alpha();
   return alpha;
 }
 

@@ -15,9 +15,9 @@
 #include "game/quests/wheel/EventRouletteManager.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/run/Season2SkillCooltimeControl.h"
-#include "game/services/playtime/AdvertAttendent.h"
 #include "game/services/chat/ChattingControl.h"
 #include "game/services/mail/MailBoxManager.h"
+#include "game/services/playtime/AdvertAttendent.h"
 #include "game/shop/monthly/MonthlyManager.h"
 
 namespace {
@@ -45,11 +45,8 @@ struct Account::Place {
 /// In the order of the document.
 const std::vector<Account::Place>& Account::Places() {
   static const std::vector<Place> all{
-#define PART(Class, member, key, created, shown)                                            \
-  {#Class, key, created, shown, [](Account & account) -> auto& {return account.member.part; \
-  }                                                                                         \
-  }                                                                                         \
-  ,
+#define PART(Class, member, key, created, shown) \
+  {#Class, key, created, shown, [](Account& account) -> auto& { return account.member.part; }},
 #include "game/account/AccountParts.inc"
   };
   return all;

@@ -168,8 +168,8 @@ class Account : public std::enable_shared_from_this<Account> {
   int iFirebaseData_NotRedis_ForceUpdate = 0;  // 1: the next cycle posts no ranking values; 2: the running one does not
   std::vector<engine::TaskSource<bool>> awaitedStores;  // those who wait for the next write that begins
   std::vector<std::function<void(engine::cloud::Transaction&)>> withNextSave;
-  std::optional<engine::Task<bool>> guard;              // the last question whether another device has signed in
-  std::optional<engine::Task<bool>> writing;            // the last write that began
-  int failedSaves = 0;                                  // in a row
-  bool statsAsked = false;                              // since the last bonuses were calculated
+  std::optional<engine::Task<bool>> guard;    // the last question whether another device has signed in
+  std::optional<engine::Task<bool>> writing;  // the last write that began
+  int failedSaves = 0;                        // in a row
+  bool statsAsked = false;                    // since the last bonuses were calculated
 };

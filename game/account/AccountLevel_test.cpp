@@ -55,10 +55,11 @@ TEST_F(Profile, TheLevelFollowsFromTheExperience) {
 TEST_F(Profile, ANewLevelIsToldOnceAndOnlyOfTheLiveAccount) {
   static std::vector<std::pair<int, int>> told;
   told.clear();
-  GameEventSubject::RegisterHandler(GameEventType::ASSETPANEL_USERLEVEL, +[](GameEvent& ge) {
-    int before = ge.ReadInt();
-    told.emplace_back(before, ge.ReadInt());
-  });
+  GameEventSubject::RegisterHandler(
+      GameEventType::ASSETPANEL_USERLEVEL, +[](GameEvent& ge) {
+        int before = ge.ReadInt();
+        told.emplace_back(before, ge.ReadInt());
+      });
   AccountLevel other("accountLV", fromJson(R"({"exp":"31"})").map());
   other.exp = "99999999999999999999";
   other.LevelInit(false);
@@ -114,8 +115,7 @@ TEST_F(Profile, TheStoredFormComesBack) {
   std::string json = toJson(profile.GetAllData());
   EXPECT_EQ(json, R"({"uid":"me","exp":"12345678901234567890123","iconNum":0,"sr":false,"nick":null,"level":4,)"
                   R"("reviewed":[5,9],"isRun":false,"runArea":2,"adCoin":0,"lastCoin":1766448000})");
-  EXPECT_EQ(reports.LastUpdate,
-            (TestReports::Update{AchievementManager::AccountLevelUp, 4, -1, true}));
+  EXPECT_EQ(reports.LastUpdate, (TestReports::Update{AchievementManager::AccountLevelUp, 4, -1, true}));
   EXPECT_EQ(toJson(AccountLevel("accountLV", fromJson(json).map()).GetAllData()), json);
 
   AccountLevel bare("accountLV", Map{{"exp", "10"}, {"level", 50}});

@@ -30,8 +30,7 @@ struct AccountRules : testing::Test, TestGame, TestSheets {
     frames(3);
     TestAccount();
     told = 0;
-    GameEventSubject::RegisterHandler(
-        GameEventType::CHARACTER_STATUS_UPDATE, +[](GameEvent&) { told++; });
+    GameEventSubject::RegisterHandler(GameEventType::CHARACTER_STATUS_UPDATE, +[](GameEvent&) { told++; });
   }
   Account& live() { return *Account::Inst; }
 };

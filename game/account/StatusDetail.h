@@ -20,8 +20,10 @@ class StatusDetail {
   virtual void Set(STATS stat, BigIntegerExtend value) {
     changes++;
     auto place = Place(stat);
-    if (place != entries.end() && place->first == stat) place->second = std::move(value);
-    else entries.emplace(place, stat, std::move(value));
+    if (place != entries.end() && place->first == stat)
+      place->second = std::move(value);
+    else
+      entries.emplace(place, stat, std::move(value));
   }
 
   void Add(STATS stat, const BigIntegerExtend& value) { Set(stat, (*this)[stat] + value); }

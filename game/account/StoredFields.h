@@ -79,20 +79,15 @@ class StoredFields {
   explicit StoredFields(const engine::Map* from) : stored(from) {}
 
   template <class T>
-  static constexpr bool IsRecord = requires(T& record, StoredFields& fields) {
-    record.Fields(fields);
-  };
+  static constexpr bool IsRecord = requires(T& record, StoredFields& fields) { record.Fields(fields); };
   template <class T>
   static constexpr bool IsPlain =
       std::same_as<T, engine::Value> || std::same_as<T, engine::Map> || std::same_as<T, engine::List>;
   template <class T>
-  static constexpr bool IsMap = !IsPlain<T> && requires {
-    typename T::mapped_type;
-  };
+  static constexpr bool IsMap = !IsPlain<T> && requires { typename T::mapped_type; };
   template <class T>
-  static constexpr bool IsList = !IsPlain<T> && !IsMap<T> && !std::same_as<T, std::string> && requires {
-    typename T::value_type;
-  };
+  static constexpr bool IsList =
+      !IsPlain<T> && !IsMap<T> && !std::same_as<T, std::string> && requires { typename T::value_type; };
 
   template <class T>
   static engine::Value ToValue(T& field);

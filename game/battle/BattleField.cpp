@@ -16,14 +16,15 @@ using Group = CharacterSpawn::State;
 
 namespace {
 
-constexpr float aside = 4;      // so far beyond the edge of the view somebody comes in
-constexpr float atTheEdge = 1.5f;  // between the edge and the first in a line
+constexpr float aside = 4;                                  // so far beyond the edge of the view somebody comes in
+constexpr float atTheEdge = 1.5f;                           // between the edge and the first in a line
 constexpr float leastWidth = 21.333334f, leastHeight = 12;  // what a screen shows at least
 const char* const emptyField = "Background/Bg_Test";
 
 }  // namespace
 
-// --- Points ------------------------------------------------------------------------------------------------------------
+// --- Points
+// ------------------------------------------------------------------------------------------------------------
 
 std::optional<MainBattle::PointPlan> MainBattle::PlanPoint(const Excel::Spwan& row) const {
   PointPlan plan{Group(row.Group), row.Pos, Group(row.Group) == Group::Npc, -aside - cameraWidth};
@@ -87,11 +88,13 @@ void MainBattle::GetBarricadePosition() {
 }
 
 void MainBattle::SetGuildFlag() {
-  if (!guildFlag) guildFlag = Resource::LoadResource("Texture/GuildFlag", ResourceState::LeaveSceneAfterRemove, &node());
+  if (!guildFlag)
+    guildFlag = Resource::LoadResource("Texture/GuildFlag", ResourceState::LeaveSceneAfterRemove, &node());
   if (guildFlag) guildFlag->setPosition({FlagPosition, 0, 0});
 }
 
-// --- Camera ------------------------------------------------------------------------------------------------------------
+// --- Camera
+// ------------------------------------------------------------------------------------------------------------
 
 /// Every screen sees the same width, and more height when it is taller; one that is very wide sees more to the sides.
 void MainBattle::AdjustCameraScale(engine::Camera& camera) {
@@ -119,7 +122,8 @@ void MainBattle::FollowScreen() {
   FitBackGround();
 }
 
-// --- Background ----------------------------------------------------------------------------------------------------------
+// --- Background
+// ----------------------------------------------------------------------------------------------------------
 
 void MainBattle::BackGroundSet(int mapID) {
   auto show = [this](const std::string& path) {
@@ -153,7 +157,8 @@ float MainBattle::GetBgScale(Vec2 size, float yScale) const {
   return missingY > 0 ? view.y / height : 1;
 }
 
-// --- Darkness around a skill ---------------------------------------------------------------------------------------------
+// --- Darkness around a skill
+// ---------------------------------------------------------------------------------------------
 
 void MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR(GameEvent& ge) {
   if (!DarkBg) {
@@ -172,7 +177,8 @@ Routine MainBattle::LightAgain(int idx) {
   GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_END_SKILL_DARK_DISAPPEAR, idx);
 }
 
-// --- Where blows go ------------------------------------------------------------------------------------------------------
+// --- Where blows go
+// ------------------------------------------------------------------------------------------------------
 
 Vec3 MainBattle::PuppetPlace(UNIT_GENERIC side) const {
   float x = BombingPosition - 8;

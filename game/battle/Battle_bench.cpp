@@ -32,7 +32,8 @@ constexpr int level = 1;
 
 int idOf(int number) { return number % 3 == 2 ? thrower : stabber; }
 
-// --- The game ----------------------------------------------------------------------------------------------------------
+// --- The game
+// ----------------------------------------------------------------------------------------------------------
 
 struct Real {
   TestWorld test;
@@ -92,7 +93,8 @@ struct Real {
   }
 };
 
-// --- The same in plain arrays ------------------------------------------------------------------------------------------------
+// --- The same in plain arrays
+// ------------------------------------------------------------------------------------------------
 
 struct Plain {
   enum State { idle, walk, strike, rest, down };
@@ -119,8 +121,8 @@ struct Plain {
         const Excel::Monster& row = *real.sheets->tables->dic_Monster->TryGetValue(idOf(i));
         double x = 2.5 + i / 3 * 1.3, y = -1.7 - i % 3 * 0.9;
         bool throws = idOf(i) == thrower;
-        all.push_back({side ? x : -x, y, row.HP, side ? x : -x, row.ATK, row.DEF, row.HP, (throws ? 7 : 0.4) + row.Width,
-                       row.MOVSPD, 0, -1, idle, side == 0, throws});
+        all.push_back({side ? x : -x, y, row.HP, side ? x : -x, row.ATK, row.DEF, row.HP,
+                       (throws ? 7 : 0.4) + row.Width, row.MOVSPD, 0, -1, idle, side == 0, throws});
       }
   }
   double chance() {

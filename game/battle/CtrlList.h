@@ -15,7 +15,7 @@ class CtrlList {
     came++;
   }
   std::size_t Came() const { return came; }  ///< how many ever did
-  void DelUnit(BaseUnit& unit);  ///< takes it out and clears it, also when it is not in the list
+  void DelUnit(BaseUnit& unit);              ///< takes it out and clears it, also when it is not in the list
   /// Whoever stands in it, also those who wait for their removal.
   std::size_t Count() const;
   /// The hero of a character, even if he is on his way out; none when there is none. His decoy is not he.

@@ -14,7 +14,8 @@
 
 static const Game::Forget forget([] { MainBattle::Inst.reset(); });
 
-// --- Life --------------------------------------------------------------------------------------------------------------
+// --- Life
+// --------------------------------------------------------------------------------------------------------------
 
 void MainBattle::created() {
   Inst = this;
@@ -49,25 +50,32 @@ void MainBattle::isClearInst() {
 
 void MainBattle::AddHandleGameEvent() {
   using Type = GameEventType;
-  GameEventSubject::RegisterHandler(Type::PC_UNIT_USE_SKILL_DARK_APPEAR, {this, &MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR});
+  GameEventSubject::RegisterHandler(Type::PC_UNIT_USE_SKILL_DARK_APPEAR,
+                                    {this, &MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR});
   GameEventSubject::RegisterHandler(Type::UNIT_UPDATE_HP, {this, &MainBattle::UNIT_UPDATE_HP});
   GameEventSubject::RegisterHandler(Type::ASSETPANEL_SET_SHOPBUFF, {this, &MainBattle::ASSETPANEL_SET_SHOPBUFF});
   GameEventSubject::RegisterHandler(Type::ASSETPANEL_UPDATE_SHOPBUFF, {this, &MainBattle::ASSETPANEL_UPDATE_SHOPBUFF});
-  GameEventSubject::RegisterHandler(Type::CHARACTER_CAR_REBATCH_POSITION, {this, &MainBattle::CHARACTER_CAR_REBATCH_POSITION});
+  GameEventSubject::RegisterHandler(Type::CHARACTER_CAR_REBATCH_POSITION,
+                                    {this, &MainBattle::CHARACTER_CAR_REBATCH_POSITION});
   GameEventSubject::RegisterHandler(Type::CHARACTER_COOLTIME_DECREASE, {this, &MainBattle::DecreaseCharacterCooltime});
 }
 
 void MainBattle::RemoveHandleGameEvent() {
   using Type = GameEventType;
-  GameEventSubject::UnregisterHandler(Type::PC_UNIT_USE_SKILL_DARK_APPEAR, {this, &MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR});
+  GameEventSubject::UnregisterHandler(Type::PC_UNIT_USE_SKILL_DARK_APPEAR,
+                                      {this, &MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR});
   GameEventSubject::UnregisterHandler(Type::UNIT_UPDATE_HP, {this, &MainBattle::UNIT_UPDATE_HP});
   GameEventSubject::UnregisterHandler(Type::ASSETPANEL_SET_SHOPBUFF, {this, &MainBattle::ASSETPANEL_SET_SHOPBUFF});
-  GameEventSubject::UnregisterHandler(Type::ASSETPANEL_UPDATE_SHOPBUFF, {this, &MainBattle::ASSETPANEL_UPDATE_SHOPBUFF});
-  GameEventSubject::UnregisterHandler(Type::CHARACTER_CAR_REBATCH_POSITION, {this, &MainBattle::CHARACTER_CAR_REBATCH_POSITION});
-  GameEventSubject::UnregisterHandler(Type::CHARACTER_COOLTIME_DECREASE, {this, &MainBattle::DecreaseCharacterCooltime});
+  GameEventSubject::UnregisterHandler(Type::ASSETPANEL_UPDATE_SHOPBUFF,
+                                      {this, &MainBattle::ASSETPANEL_UPDATE_SHOPBUFF});
+  GameEventSubject::UnregisterHandler(Type::CHARACTER_CAR_REBATCH_POSITION,
+                                      {this, &MainBattle::CHARACTER_CAR_REBATCH_POSITION});
+  GameEventSubject::UnregisterHandler(Type::CHARACTER_COOLTIME_DECREASE,
+                                      {this, &MainBattle::DecreaseCharacterCooltime});
 }
 
-// --- The frame ---------------------------------------------------------------------------------------------------------
+// --- The frame
+// ---------------------------------------------------------------------------------------------------------
 
 void MainBattle::update() {
   if (!Account::isSetInst()) return;
@@ -79,13 +87,26 @@ void MainBattle::update() {
   DeleteAllUnit();
   ctrlList.Tidy();
   switch (State) {
-    case STAGE_STATE::IDLE: break;
-    case STAGE_STATE::BATTLE: BattleState_BATTLE(); break;
-    case STAGE_STATE::END: BattleState_END(); break;
-    case STAGE_STATE::FAIL: BattleState_FAIL(); break;
-    case STAGE_STATE::DELAY_WAVE_END: BattleState_DELAY_WAVE_END(); break;
-    case STAGE_STATE::DELAY_BATTLE_END: BattleState_DELAY_BATTLE_END(); break;
-    case STAGE_STATE::DELAY_BATTLE_FAIL: BattleState_DELAY_BATTLE_FAIL(); break;
+    case STAGE_STATE::IDLE:
+      break;
+    case STAGE_STATE::BATTLE:
+      BattleState_BATTLE();
+      break;
+    case STAGE_STATE::END:
+      BattleState_END();
+      break;
+    case STAGE_STATE::FAIL:
+      BattleState_FAIL();
+      break;
+    case STAGE_STATE::DELAY_WAVE_END:
+      BattleState_DELAY_WAVE_END();
+      break;
+    case STAGE_STATE::DELAY_BATTLE_END:
+      BattleState_DELAY_BATTLE_END();
+      break;
+    case STAGE_STATE::DELAY_BATTLE_FAIL:
+      BattleState_DELAY_BATTLE_FAIL();
+      break;
   }
   if (untilTotalHp >= 0 && (untilTotalHp -= TimeControl::CurrentDeltaTime) < 0) UpdateNPCUNIT_HP();
   StepWaves();
@@ -100,7 +121,8 @@ void MainBattle::BattleState_DELAY_BATTLE_FAIL() {
   if ((EndDelayTime -= TimeControl::CurrentDeltaTime) <= 0) SetBattleStatus(STAGE_STATE::FAIL);
 }
 
-// --- Won or lost? --------------------------------------------------------------------------------------------------------
+// --- Won or lost?
+// --------------------------------------------------------------------------------------------------------
 
 void MainBattle::SetBattleStatus(STAGE_STATE state) {
   State = state;
@@ -131,10 +153,14 @@ int MainBattle::CheckClearGroup(UNIT_GENERIC side) const {
 int MainBattle::LiveHeroes() const {
   int count = CheckClearGroup(UNIT_GENERIC::PC_UNIT);
   switch (BattleRules::Now().lostWithout) {
-    case ::Anchor::anyHero: return count;
-    case ::Anchor::barricade: return HeroOfType(UNIT_TYPE::Barricade) ? count : 0;
-    case ::Anchor::car: return HeroOfType(UNIT_TYPE::Car) ? count - 1 : 0;  // the car is no fighter
-    case ::Anchor::never: return 1;
+    case ::Anchor::anyHero:
+      return count;
+    case ::Anchor::barricade:
+      return HeroOfType(UNIT_TYPE::Barricade) ? count : 0;
+    case ::Anchor::car:
+      return HeroOfType(UNIT_TYPE::Car) ? count - 1 : 0;  // the car is no fighter
+    case ::Anchor::never:
+      return 1;
   }
   return count;
 }
@@ -171,7 +197,8 @@ bool MainBattle::TouchHeroDrivesIn() const {
   return state >= UNIT_STATE::SPAWN_MOVE && state <= UNIT_STATE::SPAWN_CLOSE;
 }
 
-// --- Who fights ----------------------------------------------------------------------------------------------------------
+// --- Who fights
+// ----------------------------------------------------------------------------------------------------------
 
 void MainBattle::DeleteAllUnit() {
   for (std::size_t i = 0; i < delList.size(); i++)  // who is cleared may take others along
@@ -194,7 +221,8 @@ void MainBattle::RemoveProjecTile() {
     if (!unit->gone() && unit->GENERIC() == UNIT_GENERIC::PROJECTILE) ctrlList.DelUnit(*unit);
 }
 
-// --- The gauge of all monsters' HP -----------------------------------------------------------------------------------------
+// --- The gauge of all monsters' HP
+// -----------------------------------------------------------------------------------------
 
 void MainBattle::ClearMaxHp() {
   TotalMaxHp = CurrentMaxHp = {};
@@ -231,11 +259,14 @@ void MainBattle::CallTotalNpcHp(const BigIntegerExtend& nowHP) {
     return;
   }
   BigIntegerExtend left = nowHP + (TotalMaxHp - CurrentMaxHp);
-  if (left > 0) GameEventSubject::SendGameEvent(gauge, true, (left / TotalMaxHp).ToFloat(), left.ToDisplay());
-  else GameEventSubject::SendGameEvent(gauge, true, 0.f, "");
+  if (left > 0)
+    GameEventSubject::SendGameEvent(gauge, true, (left / TotalMaxHp).ToFloat(), left.ToDisplay());
+  else
+    GameEventSubject::SendGameEvent(gauge, true, 0.f, "");
 }
 
-// --- Waves -----------------------------------------------------------------------------------------------------------------
+// --- Waves
+// -----------------------------------------------------------------------------------------------------------------
 
 void MainBattle::CallSpawObj() {
   if (spawnLists) spawnLists->CallSpawnObj();

@@ -84,8 +84,8 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   virtual AppUnitNPC* CreateNPC(int idx);     ///< the mode's monster
   /// Whose weapons may lend the touch hero their hit.
   virtual std::vector<int> HitLenders() const;
-  void SetHideUnit_ToCar();     ///< the battle is over: who still stands walks to the car
-  virtual void EnterTheRaid() {}  ///< the player goes through the raid gate
+  void SetHideUnit_ToCar();                            ///< the battle is over: who still stands walks to the car
+  virtual void EnterTheRaid() {}                       ///< the player goes through the raid gate
   virtual void HitStop(bool isCrit) { (void)isCrit; }  ///< a heavy blow may stop time for a moment
 
   // --- Points and waves --------------------------------------------------------------------------------------------
@@ -93,10 +93,10 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   std::unique_ptr<SpawnAllList> spawnLists;  ///< none in a mode without waves
   /// A further list with monsters of its own kind, which comes beside the battle's. Forgotten once it is through.
   SpawnAllList& AddSpawnList(MonsterKind kind);
-  virtual void CallSpawObj();                 ///< starts the clock of the next wave
-  virtual void CallSpawnList();               ///< calls it now
+  virtual void CallSpawObj();                                ///< starts the clock of the next wave
+  virtual void CallSpawnList();                              ///< calls it now
   virtual void CallSapwnList(bool isBoss) { (void)isBoss; }  ///< one has come
-  virtual void ClearSpawnList();              ///< stops the clocks
+  virtual void ClearSpawnList();                             ///< stops the clocks
 
   using SpawnPoints = std::map<int, CharacterSpawn>;
   std::map<CharacterSpawn::State, SpawnPoints> CharacterSpawns;
@@ -153,12 +153,13 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   /// Whether a shot is drawn the other way round.
   virtual bool IsShotMirrored(const GameUnit& sender, const Excel::Active& skill, const GameUnit* target) const;
 
-  // --- What a stage has in store ---------------------------------------------------------------------------------------
+  // --- What a stage has in store
+  // ---------------------------------------------------------------------------------------
 
   const Excel::StageBuffEncounter* CurrentEncountBuff = nullptr;
   const std::vector<const Excel::BuffEncounterGroup*>* BuffGroupList = nullptr;  ///< of the buff in force
-  void SetForceGameBuff(int buffIndex);  ///< in place of the one in force; 0: none
-  void GetGameBuff();                    ///< by chance
+  void SetForceGameBuff(int buffIndex);          ///< in place of the one in force; 0: none
+  void GetGameBuff();                            ///< by chance
   virtual int GetWaveInfo() const { return 0; }  ///< the wave or stage, for tables that ask
 
   // The gauge of all monsters' HP: of those that have come, and of those that will.
@@ -188,7 +189,7 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   virtual bool CheckClear();
   /// How many of a side count. 0: that side is out.
   int CheckClearGroup(UNIT_GENERIC side) const;
-  virtual int LiveHeroes() const;  ///< by the rules; a mode with a test of its own replaces it
+  virtual int LiveHeroes() const;                         ///< by the rules; a mode with a test of its own replaces it
   virtual bool isNextSpawnFind(bool pcWin, bool npcWin);  ///< called the next wave
   /// The end has come: what it means for the mode. Call EndBattle to bring it about.
   virtual void OnBattleEnd(bool pcWin);
@@ -244,6 +245,6 @@ struct BattleControllers {
   static Add Of(SceneList mode);  ///< none when there is none
   static void Next(Add add);      ///< once, in place of the mode's own
 };
-#define BATTLE_CONTROLLER(MODE, Class)                                                                  \
-  [[maybe_unused]] static const bool controllerOf##MODE = BattleControllers::Register(                  \
+#define BATTLE_CONTROLLER(MODE, Class)                                                 \
+  [[maybe_unused]] static const bool controllerOf##MODE = BattleControllers::Register( \
       SceneList::MODE, [](engine::Node& node) -> MainBattle& { return node.add<Class>(); })

@@ -196,8 +196,8 @@ TEST_F(Battle, LaysItsPointsOutBesideTheView) {
     Vec2 size;
     float half, height;
   };
-  for (auto [size, half, height] : {Screen{{1920, 1080}, 10.666667f, 6}, Screen{{1280, 960}, 10.666667f, 8},
-                                    Screen{{2400, 1080}, 13.333333f, 6}}) {
+  for (auto [size, half, height] :
+       {Screen{{1920, 1080}, 10.666667f, 6}, Screen{{1280, 960}, 10.666667f, 8}, Screen{{2400, 1080}, 13.333333f, 6}}) {
     device.size = size;
     auto& camera = node("camera").add<engine::Camera>();
     battle.AdjustCameraScale(camera);

@@ -122,7 +122,7 @@ struct TestField : TestGame {
     AppUnitPc* CreatePC(int) override { return nullptr; }
     void update() override {}
     void Drain() { UpdateThreadObject(node()); }  ///< shows the effects that wait
-    std::function<GameUnit*()> makeDecoy;  ///< for a skill's puppet, of either side
+    std::function<GameUnit*()> makeDecoy;         ///< for a skill's puppet, of either side
     GameUnit* CreatePcDummy(int) override { return makeDecoy(); }
     GameUnit* CreateNpcDummy(int) override { return makeDecoy(); }
   };

@@ -1,7 +1,7 @@
 #include "game/combat/ThreadControl.h"
 
-#include "game/combat/stats/Status_Calculator.h"
 #include "game/combat/search/FindUnitTarget.h"
+#include "game/combat/stats/Status_Calculator.h"
 
 void ThreadControl::ThreadingThread() {
   FindUnitTarget::ThreadingThread();

@@ -45,7 +45,7 @@ std::shared_ptr<const Excel::SoundDic> soundTable() {
   return all ? all->dic_Sound : nullptr;
 }
 
-float constant(float Excel::CONSTDic::*name) {
+float constant(float Excel::CONSTDic::* name) {
   auto all = tables();
   return all && all->dic_CONST ? (*all->dic_CONST).*name : 1;
 }

@@ -21,10 +21,10 @@ bool firstCall = false;  // the root was made; when it is gone since, the world 
 struct Item {
   std::string name, postfix;
   std::vector<Ref<Node>> available;  // the one that waits longest is taken first
-  std::vector<Ref<Node>> inUse;     // in the order in which they were handed out
-  size_t currentCount = 0;          // whose turn it is in a capped pool
-  int revision = 0;                 // of the template file
-  double lookedAt = -1;             // when the file was last asked for it
+  std::vector<Ref<Node>> inUse;      // in the order in which they were handed out
+  size_t currentCount = 0;           // whose turn it is in a capped pool
+  int revision = 0;                  // of the template file
+  double lookedAt = -1;              // when the file was last asked for it
 
   explicit Item(std::string_view path) : name(path), postfix(path.substr(path.rfind('/') + 1)) {}
   Node* Get(Node* BaseParent, ResourceState state, int maxItemCount);

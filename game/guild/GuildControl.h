@@ -16,8 +16,8 @@ class GuildControl : public FireBaseStorageControl {
   };
   GuildInfo MyGuildInfo;
   int GuildLevel() const { return 1; }  ///< of the player's guild, which some goods of its shop ask for; 1 without one
-  bool IsMembershipGuild() const { return false; }                           ///< a member, or somebody who would be one
-  int GetMembership(const std::string& /*userUid*/) const { return 1; }      ///< 0: a member
+  bool IsMembershipGuild() const { return false; }                       ///< a member, or somebody who would be one
+  int GetMembership(const std::string& /*userUid*/) const { return 1; }  ///< 0: a member
   static GuildInfo CreateGuildInfoParsing(const engine::Map& guild) { return {"", guild["name"].text()}; }
   bool IsMembershipRegular(const std::string& /*uid*/ = "") const { return false; }  ///< "": the player
   bool CanReceiveNewsItem() const { return false; }  ///< a gift of today waits in the news

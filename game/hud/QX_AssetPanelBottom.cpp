@@ -81,5 +81,6 @@ void QX_AssetPanelBottom::update() {
   hero->UpdateChracterlevel(price.levels);
   Gold().Calculator(price.cost);
   GameEventSubject::SendGameEvent(CHARACTER_UPDATE_LEVELUP, hero->ID);
-  Resource::LoadAudioClip(QX_TeamLevelUp_Upgrade::SubLevel(hero->Level) == 0 ? SoundEnum::UI_LEVELUP : SoundEnum::UI_LEVELUP_SMALL, false);
+  Resource::LoadAudioClip(
+      QX_TeamLevelUp_Upgrade::SubLevel(hero->Level) == 0 ? SoundEnum::UI_LEVELUP : SoundEnum::UI_LEVELUP_SMALL, false);
 }

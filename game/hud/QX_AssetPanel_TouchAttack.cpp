@@ -31,17 +31,10 @@ void QX_AssetPanel_TouchAttack::enabled() {
 }
 
 std::vector<GameEventType> QX_AssetPanel_TouchAttack::EventList() {
-  return {UNIT_STAT_REVIVE,
-          ASSETPANEL_UPDATE_SHOPBUFF,
-          ASSETPANEL_SET_SHOPBUFF,
-          UNIT_CAR_UPDATE,
-          DISABLE_STENCIL_MASK,
-          ENABLE_STENCIL_MASK,
-          PC_UNIT_USE_SKILL_SUCESS,
-          PC_UNIT_USE_SKILL_ATTACK_END,
-          ASSETPANEL_CHANGE_TOUCHATTACK_SKILL,
-          ASSETPANEL_STAGE,
-          PC_UNIT_TOUCH_ATTACK};
+  return {UNIT_STAT_REVIVE,         ASSETPANEL_UPDATE_SHOPBUFF,   ASSETPANEL_SET_SHOPBUFF,
+          UNIT_CAR_UPDATE,          DISABLE_STENCIL_MASK,         ENABLE_STENCIL_MASK,
+          PC_UNIT_USE_SKILL_SUCESS, PC_UNIT_USE_SKILL_ATTACK_END, ASSETPANEL_CHANGE_TOUCHATTACK_SKILL,
+          ASSETPANEL_STAGE,         PC_UNIT_TOUCH_ATTACK};
 }
 
 /// Only while the screen is open: a pooled one hears no taps.
@@ -86,8 +79,8 @@ void QX_AssetPanel_TouchAttack::HandleGameEvent(GameEvent& ge) {
 
 void QX_AssetPanel_TouchAttack::ShowWhoFired(int id) {
   isviewOntherCharacter = false;
-  Character* hero = Account::Inst && id != CharacterDic::TouchAttackIdx ? Account::Inst->characters->TryGetValue(id)
-                                                                        : nullptr;
+  Character* hero =
+      Account::Inst && id != CharacterDic::TouchAttackIdx ? Account::Inst->characters->TryGetValue(id) : nullptr;
   auto* row = hero ? Excel::SheetList::Inst->dic_Character->TryGetValue(id) : nullptr;
   if (!row || !attackIcon || !iconAni) return;
   const std::string& face = row->IngameFaceTexture;

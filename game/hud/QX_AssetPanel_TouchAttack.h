@@ -35,15 +35,15 @@ class QX_AssetPanel_TouchAttack : public GameEventHandler {
   LINK_OPTIONAL(Node, ChargBG);
   LINK(Sprite, skillGuage);
   LINK(Node, SkillBG);
-  LINK_OPTIONAL(Sprite, attackIcon);   ///< the face of another hero who has just fired his skill
-  LINK_OPTIONAL(Animator, iconAni);    ///< turns from the skill to the face and back
-  LINK_OPTIONAL(Animator, animator);   ///< its flag "isPlay": the gauge is full
-  LINK_OPTIONAL(Node, s1Objs);         ///< not in the run
+  LINK_OPTIONAL(Sprite, attackIcon);  ///< the face of another hero who has just fired his skill
+  LINK_OPTIONAL(Animator, iconAni);   ///< turns from the skill to the face and back
+  LINK_OPTIONAL(Animator, animator);  ///< its flag "isPlay": the gauge is full
+  LINK_OPTIONAL(Node, s1Objs);        ///< not in the run
   SETTING(Color, TouchAttackBGColor, Color::white());
   SETTING(Color, TouchAttackUserSkillColor, (Color{0, 246 / 255.f, 1, 1}));  ///< while the skill fires
   bool isEnableAutoTouch = false, isEnableAutoTouchIncreaseGugage = false;
   bool isviewOntherCharacter = false;
   bool realTouchFlag = false;    // a tap of the player's own waits to be counted
   bool ActiveInterFace = false;  // the gauge of a running skill shows
-  int taps = 10;  // that load the skill
+  int taps = 10;                 // that load the skill
 };

@@ -90,12 +90,11 @@ TEST_F(Wallet, LongBalancesAreShortened) {
 TEST(PurseLoad, AWholeAccountLoadsWhateverItsFormIs) {
   TestCloudGame game;
   game.signIn();
-  game.store(game.manager().Origin(),
-             fromJson(R"({
+  game.store(game.manager().Origin(), fromJson(R"({
                "accountLV": {"uid": "me"},
                "assets": {"GOLD": {"freeValue": 5}, "DIAMOND": {"priceValue": "7", "useValue": 2}, "MoonDust": {}},
                "shops": {"OnOff": {"AUTO_TOUCH": "0"}, "buffList": {"60": {"TTL": "99999999999"}}}})")
-                 .map());
+                                          .map());
   game.wait(game.manager().GetUserDB());
   ASSERT_TRUE(Account::isSetInst());
   Account& account = *Account::Inst;

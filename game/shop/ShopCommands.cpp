@@ -71,11 +71,14 @@ Excel::ShopType Shop(const std::string& word) {
 
 std::string PriceOf(ShopBoxMap& purchases, const Excel::ShopInfo& product) {
   switch (product.PriceType()) {
-    case REWARD_TYPE::View_Ad: return "an ad";
-    case REWARD_TYPE::CashPayment: return "nothing";
+    case REWARD_TYPE::View_Ad:
+      return "an ad";
+    case REWARD_TYPE::CashPayment:
+      return "nothing";
     case REWARD_TYPE::BLACKTICKET_GOLD_PRICE:
       return purchases.GetBlackTicketPrice(product).ToOriginString(true) + " GOLD";
-    default: return purchases.GetBuyPrice(product).ToOriginString(true) + " " + NameOf(product.PriceType());
+    default:
+      return purchases.GetBuyPrice(product).ToOriginString(true) + " " + NameOf(product.PriceType());
   }
 }
 
@@ -91,11 +94,12 @@ const DriverCommand all[] = {
        driver.frames(1);
        std::map<std::string, BigIntegerExtend> came;
        for (const RewardItem& item : bought.rewards) came[NameOf(item)] += item.count;
-       std::vector<std::string> lines{bought.price > 0 ? fmt::format("charged {} {}", bought.price.ToOriginString(true),
-                                                                     NameOf(bought.currency))
-                                                       : "charged nothing"};
+       std::vector<std::string> lines{
+           bought.price > 0 ? fmt::format("charged {} {}", bought.price.ToOriginString(true), NameOf(bought.currency))
+                            : "charged nothing"};
        for (auto& [name, count] : came) lines.push_back(fmt::format("came {} {}", count.ToOriginString(true), name));
-       lines.push_back("next for " + PriceOf(purchases, *Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(shop, id)));
+       lines.push_back("next for " +
+                       PriceOf(purchases, *Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(shop, id)));
        return lines;
      }},
     {"give KIND COUNT [ID]",

@@ -41,8 +41,8 @@ class TurboMode : public FireBaseStorageControl {
   bool UnLimited = false;
   std::map<int, int> BuffLevel;  ///< how often what it raises was improved, by boost, from 1
 
-  const Excel::ShopBuff* TurboBuffInfo = nullptr;           ///< its own row
-  std::map<int, const Excel::ShopBuff*> TurbobuffGroup;     ///< what it raises, by kind (ShopBuff::Status)
+  const Excel::ShopBuff* TurboBuffInfo = nullptr;        ///< its own row
+  std::map<int, const Excel::ShopBuff*> TurbobuffGroup;  ///< what it raises, by kind (ShopBuff::Status)
 
   Status Current() const;
   bool IsUnlimited() const { return UnLimited; }

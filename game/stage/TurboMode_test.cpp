@@ -77,18 +77,17 @@ TEST_F(Turbo, ImprovementsCountFromTheFirstLevelToOneAboveTheirNumber) {
   EXPECT_FLOAT_EQ(shown(false), 1.8f);
   turbo.UpgradeBuffLevel(speedRow, BigIntegerExtend(1000000) * 1000000);
   EXPECT_FLOAT_EQ(*loaded()->TryGetValue(ShopBuff::TIME_SCALE, true), 2);
-  EXPECT_EQ(engine::toJson(turbo.GetAllData()),
-            R"({"_T":false,"_L":0,"TTL":0,"UnLimited":false,"BfLv":{"111":6}})");
+  EXPECT_EQ(engine::toJson(turbo.GetAllData()), R"({"_T":false,"_L":0,"TTL":0,"UnLimited":false,"BfLv":{"111":6}})");
 }
 
 /// Going on without it would save the account without what the player paid for.
 TEST(TurboOfBrokenSheets, StopsTheAccountWithAMessage) {
   TestCloudGame game;
-  for (auto [rows, message] : {std::pair(std::initializer_list<std::string_view>{"BuffID=10 BuffType=1"}, "존재하지"),
-                               {{"BuffID=110 BuffType=11 TurboModeBuffID=[7]"}, "등록된 버프가"},
-                               {{"BuffID=110 BuffType=11 TurboModeBuffID=[10,11]", "BuffID=10 BuffType=1",
-                                 "BuffID=11 BuffType=1"},
-                                "TIME_SCALE"}}) {
+  for (auto [rows, message] :
+       {std::pair(std::initializer_list<std::string_view>{"BuffID=10 BuffType=1"}, "존재하지"),
+        {{"BuffID=110 BuffType=11 TurboModeBuffID=[7]"}, "등록된 버프가"},
+        {{"BuffID=110 BuffType=11 TurboModeBuffID=[10,11]", "BuffID=10 BuffType=1", "BuffID=11 BuffType=1"},
+         "TIME_SCALE"}}) {
     game.sheets.tables->dic_ShopBuff = TestTable<Excel::ShopBuffDic>(rows);
     EXPECT_THROW(TurboMode("turboMode"), std::runtime_error);
     EXPECT_THAT(game.popup(), testing::HasSubstr(message));

@@ -26,9 +26,9 @@ class EventUpdate;
 class BasePanel : public PanelDepth, public BackButton {
  public:
   // What a screen overrides.
-  virtual void InitFirst() {}                      ///< at the start of an opening, before it has its depth
-  virtual void InitChild(const PanelData&) {}      ///< it shows; takes what the opener handed over
-  virtual void ChildClearObj() {}                  ///< it closes, whatever the way
+  virtual void InitFirst() {}                  ///< at the start of an opening, before it has its depth
+  virtual void InitChild(const PanelData&) {}  ///< it shows; takes what the opener handed over
+  virtual void ChildClearObj() {}              ///< it closes, whatever the way
   virtual void ChildHandleGameEvent(GameEvent&) {}
   virtual bool isTerminated() const { return false; }      ///< each close destroys it instead of pooling it
   virtual bool ignoreVolumeDown() const { return false; }  ///< lowers all sound but its own while it is open

@@ -28,11 +28,16 @@ class PanelData {
     template <class T>
     static auto Kept(T&& value) {
       using Plain = std::decay_t<T>;
-      if constexpr (std::is_integral_v<Plain> || std::is_enum_v<Plain>) return std::int64_t(value);
-      else if constexpr (std::is_floating_point_v<Plain>) return double(value);
-      else if constexpr (std::is_convertible_v<T, std::string>) return std::string(std::forward<T>(value));
-      else if constexpr (std::is_invocable_v<Plain>) return std::function<void()>(std::forward<T>(value));
-      else return Plain(std::forward<T>(value));
+      if constexpr (std::is_integral_v<Plain> || std::is_enum_v<Plain>)
+        return std::int64_t(value);
+      else if constexpr (std::is_floating_point_v<Plain>)
+        return double(value);
+      else if constexpr (std::is_convertible_v<T, std::string>)
+        return std::string(std::forward<T>(value));
+      else if constexpr (std::is_invocable_v<Plain>)
+        return std::function<void()>(std::forward<T>(value));
+      else
+        return Plain(std::forward<T>(value));
     }
     std::any value_;
   };

@@ -21,10 +21,10 @@ class PanelDepth : public Component {
   Layer LayerName() const;
 
   // For parts of a screen that are made while it is open.
-  void setChildAddPanelDepthControl(Node& object);     ///< its panels lie just above the screen's own
+  void setChildAddPanelDepthControl(Node& object);  ///< its panels lie just above the screen's own
   /// Its particles and puppets are seen above the screen, below the next one.
   void setChildAddParticleDepthControl(Node& object);
-  void RemoveChildParticle(Node* object = nullptr);    ///< that goes away; without one, those that are gone already
+  void RemoveChildParticle(Node* object = nullptr);  ///< that goes away; without one, those that are gone already
   std::vector<Ref<engine::Panel>> FindUiPanelList(Node& object);
   std::vector<Ref<Particles>> FindChildParticleSystem(Node& object);
 

@@ -41,8 +41,7 @@ TEST_F(NoticePanel, AQuestionRunsOneOfItsTwoActions) {
 }
 
 TEST_F(NoticePanel, AnActionMayShowTheNextMessage) {
-  QX_NoticePanel::ViewPopupPanel(
-      "One", [] { QX_NoticePanel::ViewPopupPanel("Two"); }, does("closed"));
+  QX_NoticePanel::ViewPopupPanel("One", [] { QX_NoticePanel::ViewPopupPanel("Two"); }, does("closed"));
   frames(30);
   click("Btn_Confirm");
   EXPECT_EQ(message(), "Two");

@@ -72,7 +72,8 @@ void QX_StageFadeOut::Slide(float from, float to) {
 void QX_StageFadeOut::update() {
   Size();
   switch (status) {
-    case Status::Off: break;
+    case Status::Off:
+      break;
     case Status::Ready:
       Slide(Width(), -Width() / 2);
       status = Status::Covering;
@@ -108,8 +109,10 @@ void QX_StageFadeOut::update() {
 void QX_StageFadeOut::ClearBattle() {
   cleared = MainBattle::Inst.get();
   if (!MainBattle::isOnInst()) return;
-  if (MainBattle::Inst->State == STAGE_STATE::DELAY_WAVE_END) MainBattle::Inst->RemoveAllNonTouchUnit();
-  else MainBattle::Inst->RemoveAll();
+  if (MainBattle::Inst->State == STAGE_STATE::DELAY_WAVE_END)
+    MainBattle::Inst->RemoveAllNonTouchUnit();
+  else
+    MainBattle::Inst->RemoveAll();
 }
 
 bool QX_StageFadeOut::IsNewOneReady() const {

@@ -10,8 +10,8 @@ class QX_StageFadeOut : public BasePanel {
   /// Opens the wipe, or starts the open one anew. Once the screen is black `start` is sent with the result, and `End`
   /// when the new battle stands and the black slides away.
   static void CoverScreen(int SendResult, GameEventType start, GameEventType End);
-  /// For a battle that starts anew, with FadeInOut_BlckScreen and FadeInOut_HideScreen. A wipe that is under way goes on
-  /// as it is: the player may be on the way to another scene.
+  /// For a battle that starts anew, with FadeInOut_BlckScreen and FadeInOut_HideScreen. A wipe that is under way goes
+  /// on as it is: the player may be on the way to another scene.
   static void CoverBattle(int SendResult);
 
   void SetFadeInOutControl(int SendResult, GameEventType start, GameEventType End, bool isSceneChange);

@@ -57,9 +57,7 @@ void QX_ToolTip::afterUpdate() {
 
 void QX_ToolTip::Layout() {
   applyAnchors(*Anchor);
-  auto near = [this](const Node& corner) {
-    return Anchor->transform().back(corner.worldPosition().flat());
-  };
+  auto near = [this](const Node& corner) { return Anchor->transform().back(corner.worldPosition().flat()); };
   Vec2 lb = near(*LeftBottom), tr = near(*TopRight);
   Vec3 at = LBText->node().position();
   float half = LBText->width() / 2;

@@ -20,13 +20,13 @@ class QX_ToolTip : public BasePanel {
   void Layout();
   Routine Hide();
 
-  SETTING(float, LeftRightGapPos, 20);       ///< to the top and bottom of the usable area
-  SETTING(float, MostWidth, 460);            ///< of a line of text
-  SETTING(float, TopPositionHeight, 35);     ///< of the text above the point,
+  SETTING(float, LeftRightGapPos, 20);        ///< to the top and bottom of the usable area
+  SETTING(float, MostWidth, 460);             ///< of a line of text
+  SETTING(float, TopPositionHeight, 35);      ///< of the text above the point,
   SETTING(float, BottomPositionHeight, -32);  ///< and below it
-  SETTING(float, TopPositionArrow, 0);       ///< the same for the arrow
+  SETTING(float, TopPositionArrow, 0);        ///< the same for the arrow
   SETTING(float, BottomPositionArrow, 0);
-  LINK(Node, TopRight);    ///< the corners of the usable area
+  LINK(Node, TopRight);  ///< the corners of the usable area
   LINK(Node, LeftBottom);
   LINK(Node, Anchor);
   LINK(Label, LBText);

@@ -47,8 +47,10 @@ TEST_F(ToolTip, StaysInsideTheScreenAtEachEdge) {
           EXPECT_GE(seen.y, 0) << where;
           EXPECT_LE(seen.top(), size.y) << where;
           // Above the point, but near the upper edge.
-          if (y > 0.9f) EXPECT_LT(seen.top(), y * size.y) << where;
-          else EXPECT_GT(seen.y, y * size.y) << where;
+          if (y > 0.9f)
+            EXPECT_LT(seen.top(), y * size.y) << where;
+          else
+            EXPECT_GT(seen.y, y * size.y) << where;
         }
   }
 }

@@ -33,7 +33,8 @@ class KeptClock {
     ssize_t read = ::pread(file_, text, width, 0);
     // A second player beside the first one lives in the same time.
     if (read <= 0)
-      if (std::ifstream first(engine::HeldFolder::shared(device.playerFolder()) / "driven-clock"); first) read = first.read(text, width).gcount();
+      if (std::ifstream first(engine::HeldFolder::shared(device.playerFolder()) / "driven-clock"); first)
+        read = first.read(text, width).gcount();
     if (read > 0) std::from_chars(text, text + read, device.clock);
   }
   ~KeptClock() { ::close(file_); }

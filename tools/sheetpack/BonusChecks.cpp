@@ -10,8 +10,8 @@
 #include "game/tables/heroes/WeaponGrowth.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/ConstDic.h"
-#include "game/tables/texts/LanguageDic.h"
 #include "game/tables/sheets/Display.h"
+#include "game/tables/texts/LanguageDic.h"
 #include "tools/sheetpack/Rewards.h"
 
 using App::Enum::STAT_TARGET;
@@ -50,7 +50,8 @@ CHECK(weaponsAreWorthHaving) {
       refused("Grade", fmt::format("does not fit the fine grade {}", row.RealGrade));
     bool isHoly = row.Grade == int(App::Enum::WEAPON_GRADE::Holy);
     if (sheets.dic_ArmsLvUp->ContainsKey(row.Grade) == isHoly)
-      refused("Grade", isHoly ? "ArmsLvUp has costs for it, so copies would buy levels" : "ArmsLvUp has no costs for it");
+      refused("Grade",
+              isHoly ? "ArmsLvUp has costs for it, so copies would buy levels" : "ArmsLvUp has no costs for it");
     CheckIcon(refuse, "Arms", id, "Arm_Icon", row);
   }
   for (auto& [id, row] : *sheets.dic_ArmsPassive) {
@@ -62,7 +63,8 @@ CHECK(weaponsAreWorthHaving) {
     if (row.Lv_Cap.size() != row.ADH_Par.size()) refuse("ArmsLvUp", id, "ADH_Par", "needs an entry for each of Lv_Cap");
   for (auto& [id, row] : *sheets.dic_ArmsLvUp_God) {
     exists("ArmsLvUp_God", id, "WeaponID", row.WeaponID);
-    if (!sheets.dic_Stone->ContainsKey(row.NeedValue)) refuse("ArmsLvUp_God", id, "NeedValue", "there is no such stone");
+    if (!sheets.dic_Stone->ContainsKey(row.NeedValue))
+      refuse("ArmsLvUp_God", id, "NeedValue", "there is no such stone");
   }
   for (auto& [id, row] : *sheets.dic_ArmsSynthesis) {
     exists("ArmsSynthesis", id, "ID", id);

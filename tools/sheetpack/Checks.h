@@ -38,7 +38,7 @@ using Check = void (*)(const Excel::SheetList& sheets, const Refuse& refuse);
 bool AddCheck(Check check);
 void RunChecks(const Excel::SheetList& sheets, const Refuse& refuse);
 
-inline std::filesystem::path content;  ///< the folder that is being packed, for what rows name in it
+inline std::filesystem::path content;   ///< the folder that is being packed, for what rows name in it
 bool HasFile(const std::string& name);  ///< in that folder: "spine/hero.xml"
 bool HasPicture(std::string_view atlas, std::string_view name);
 

@@ -63,17 +63,23 @@ class Reader {
   Result sum() {
     Result value = product();
     for (;;) {
-      if (take("+")) value = number(value) + number(product());
-      else if (take("-")) value = number(value) - number(product());
-      else return value;
+      if (take("+"))
+        value = number(value) + number(product());
+      else if (take("-"))
+        value = number(value) - number(product());
+      else
+        return value;
     }
   }
   Result product() {
     Result value = power();
     for (;;) {
-      if (take("*")) value = number(value) * number(power());
-      else if (take("/")) value = number(value) / number(power());
-      else return value;
+      if (take("*"))
+        value = number(value) * number(power());
+      else if (take("/"))
+        value = number(value) / number(power());
+      else
+        return value;
     }
   }
   Result power() {

@@ -79,7 +79,8 @@ void CheckAction(const SheetList& sheets, const Refuse& refuse, Puppets& puppets
   auto* clip = number <= looks->Skills.size() ? puppet->clip(looks->Skills[number - 1]) : nullptr;
   if (!clip) return refuse("Ani", looks->Idx, "Skills", fmt::format("action {} needs a clip number {}", id, number));
   if (leaps && TimeOf(*clip, "hit_end") > clip->length)
-    refuse("Ani", looks->Idx, "Skills", fmt::format("without a \"hit_end\" in {} the hero never comes back", clip->name));
+    refuse("Ani", looks->Idx, "Skills",
+           fmt::format("without a \"hit_end\" in {} the hero never comes back", clip->name));
   for (int group : action->ActiveDataGroup) {
     auto* part = sheets.dic_ActiveDataGroup->TryGetValue(group);
     if (part && TimeOf(*clip, part->KeyName) > std::min(TimeOf(*clip, "attack_end"), clip->length))

@@ -102,8 +102,8 @@ Map Pack(const Sources& sheets, const Sources& texts, Mistakes& mistakes) {
     return {};
   }
   RunChecks(*Excel::SheetList::Inst, Refuse([&](auto sheet, auto key, auto column, auto problem) {
-              mistakes.Add(sheet, sheets.find(sheet)->second, key, column, problem);
-            }));
+    mistakes.Add(sheet, sheets.find(sheet)->second, key, column, problem);
+  }));
   return mistakes.All().empty() ? pack : Map();
 }
 

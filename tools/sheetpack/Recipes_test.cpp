@@ -25,9 +25,9 @@ $(a)$(b)	{}
     for (auto& row : made.at(sheet)) all.push_back(row.cells);
     return all;
   };
-  EXPECT_THAT(cells("Prices"), ElementsAre(ElementsAre("1", "12", "[1,-0.25]"), ElementsAre("00101", "copper", "0"),
-                                           ElementsAre("3", "27", "[1,-0.75]"),
-                                           ElementsAre("00103", "iron", "40525551530189758464")));
+  EXPECT_THAT(cells("Prices"),
+              ElementsAre(ElementsAre("1", "12", "[1,-0.25]"), ElementsAre("00101", "copper", "0"),
+                          ElementsAre("3", "27", "[1,-0.75]"), ElementsAre("00103", "iron", "40525551530189758464")));
   EXPECT_THAT(cells("Grid"), ElementsAre(ElementsAre("11", "{}"), ElementsAre("12", "{}"), ElementsAre("22", "{}")));
 }
 

@@ -32,16 +32,24 @@ void sheetpack::CheckReward(const SheetList& sheets, const Refuse& refuse, std::
   switch (REWARD_TYPE(kind.number)) {
     using enum REWARD_TYPE;
     case ARMS:
-    case WEAPON: return exists("weapon", sheets.dic_Arms);
-    case CHARACTER: return exists("character", sheets.dic_Character);
-    case COSTUME: return exists("costume", sheets.dic_Costume);
+    case WEAPON:
+      return exists("weapon", sheets.dic_Arms);
+    case CHARACTER:
+      return exists("character", sheets.dic_Character);
+    case COSTUME:
+      return exists("costume", sheets.dic_Costume);
     case CONVER_STONE_PACK:
-    case CONVER_STONE: return exists("stone", sheets.dic_Stone);
-    case PartyPassive_Piece: return exists("passive of the party", sheets.dic_PartyPassive);
-    case ACCESSORY_COST: return exists("material", sheets.dic_AccessoryCost);
-    case S2_SKILL_CARD: return exists("action", sheets.dic_Active);
+    case CONVER_STONE:
+      return exists("stone", sheets.dic_Stone);
+    case PartyPassive_Piece:
+      return exists("passive of the party", sheets.dic_PartyPassive);
+    case ACCESSORY_COST:
+      return exists("material", sheets.dic_AccessoryCost);
+    case S2_SKILL_CARD:
+      return exists("action", sheets.dic_Active);
     case SHOP_BUFF:
-    case TurboMode_Update: return exists("boost", sheets.dic_ShopBuff);
+    case TurboMode_Update:
+      return exists("boost", sheets.dic_ShopBuff);
     case ARMS_BOX:
       if (!sheets.dic_ArmsBox->ContainsBox(value.number))
         refuse(sheet, id, value.column, fmt::format("there is no box {}", value.number));
@@ -56,7 +64,8 @@ void sheetpack::CheckReward(const SheetList& sheets, const Refuse& refuse, std::
     case MONTHLY_AD_SKIP:
     case FloatingGold:
     case FloatingSoul:
-    case CashPayment: return refuse(sheet, id, kind.column, fmt::format("the kind {} gives nothing", kind.number));
+    case CashPayment:
+      return refuse(sheet, id, kind.column, fmt::format("the kind {} gives nothing", kind.number));
     default:
       if (!sheets.dic_rewards->ContainsKey(kind.number))
         refuse(sheet, id, kind.column, fmt::format("rewards has no kind {}", kind.number));
@@ -85,8 +94,10 @@ void sheetpack::CheckPrice(const Refuse& refuse, std::string_view sheet, int id,
     case ACCESSORY_COST:
     case S2_BOSS_COIN:
     case BLACKTICKET_GOLD_PRICE:
-    case ACCOUNT_LEVEL_POINT: return;
-    default: refuse(sheet, id, kind.column, fmt::format("nobody can pay with the kind {}", kind.number));
+    case ACCOUNT_LEVEL_POINT:
+      return;
+    default:
+      refuse(sheet, id, kind.column, fmt::format("nobody can pay with the kind {}", kind.number));
   }
 }
 
@@ -161,17 +172,23 @@ CHECK(tutorialStepsCanBeTaken) {
       if (!PanelOf(name)) refuse("Tutorial", id, column, fmt::format("there is no panel {}", name));
     };
     switch (Status(row.Type)) {
-      case Status::UILock: panel("Target", row.Target); break;
+      case Status::UILock:
+        panel("Target", row.Target);
+        break;
       case Status::Popup_Open:
       case Status::PCLose_Touch:
       case Status::Boss_Appear:
-      case Status::Popup_Close: panel("Value2", row.Value2); break;
+      case Status::Popup_Close:
+        panel("Value2", row.Value2);
+        break;
       case Status::Touch:
       case Status::Stay:
       case Status::PCLose_Stay:
       case Status::Receive_Reward:
-      case Status::Call_Event: break;
-      default: refuse("Tutorial", id, "Type", "there is no such kind of step");
+      case Status::Call_Event:
+        break;
+      default:
+        refuse("Tutorial", id, "Type", "there is no such kind of step");
     }
   }
 }

@@ -1,6 +1,7 @@
 // Boxes that never give what they promise, and prices, tickets and boosts that would not work.
 #include <cmath>
 
+#include "game/services/ads/AdPlaces.h"
 #include "game/shop/ShopBuff.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/shop/tables/ArmsBox.h"
@@ -9,7 +10,6 @@
 #include "game/shop/tables/PointShops.h"
 #include "game/shop/tables/ShopBuffs.h"
 #include "game/shop/tables/ShopInfo.h"
-#include "game/services/ads/AdPlaces.h"
 #include "game/tables/heroes/Accessories.h"
 #include "game/tables/heroes/Passives.h"
 #include "game/tables/heroes/Weapons.h"
@@ -224,7 +224,8 @@ CHECK(productsCanBeBought) {
         refuse("ShopProduct", offer->ProductID, "Category", "the next turn leads the player to category 3");
     }
   for (auto& [id, row] : *sheets.dic_ContentPrice)
-    if (row.Product_Index && !sheets.dic_ShopProduct->ShopInfo->TryGetValue(Excel::ShopType::normalShop, row.Product_Index))
+    if (row.Product_Index &&
+        !sheets.dic_ShopProduct->ShopInfo->TryGetValue(Excel::ShopType::normalShop, row.Product_Index))
       refuse("ContentPrice", id, "Product_Index", "the shop has no such product");
 }
 
@@ -238,12 +239,14 @@ CHECK(whatIsSpentIsSoldToo) {
           for (auto* row : level.rows) given.emplace(row->EventType, row->Class_Type[0]);
   auto wants = [&](REWARD_TYPE type, int value) {
     if (!given.contains({int(type), value}))
-      refuse("ShopProduct", "", "ArmsBoxID", fmt::format("{} {} is spent, but no product gives it", NameOf(type), value));
+      refuse("ShopProduct", "", "ArmsBoxID",
+             fmt::format("{} {} is spent, but no product gives it", NameOf(type), value));
   };
   for (REWARD_TYPE type : {REWARD_TYPE::STONE, REWARD_TYPE::DIAMOND, REWARD_TYPE::DICE_COIN,
                            REWARD_TYPE::ACCOUNT_LEVEL_POINT, REWARD_TYPE::CONVER_STONE_PACK})
     wants(type, 0);
   wants(REWARD_TYPE::S2_SKILL_CARD_SET, 1);
   for (auto& row : sheets.dic_PartyPassive->Values()) wants(REWARD_TYPE::PartyPassive_Piece, row.ID);
-  for (auto& row : sheets.dic_AccessoryCost->Values()) wants(REWARD_TYPE(row.ReinforceCostType), row.ReinforceCostValue);
+  for (auto& row : sheets.dic_AccessoryCost->Values())
+    wants(REWARD_TYPE(row.ReinforceCostType), row.ReinforceCostValue);
 }

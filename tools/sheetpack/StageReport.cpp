@@ -118,8 +118,8 @@ class RoughGame {
 
   /// The lowest of those who fight; one of the bench when the next step waits for him.
   template <class Table, class Row, class Shown>
-  bool Raise(double& money, int Hero::*what, const Table& prices, int offset, BigIntegerExtend Row::*price,
-             int Excel::LvUpLimit::*step, Shown shown) {
+  bool Raise(double& money, int Hero::* what, const Table& prices, int offset, BigIntegerExtend Row::* price,
+             int Excel::LvUpLimit::* step, Shown shown) {
     auto lowest = [&](std::size_t of) {
       return &*std::ranges::min_element(heroes.begin(), heroes.begin() + std::ptrdiff_t(of), {}, what);
     };

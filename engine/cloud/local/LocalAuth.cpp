@@ -71,7 +71,8 @@ struct LocalAuth::State {
   }
 
   static Task<User> enter(std::shared_ptr<State> self, Credential credential) {
-    auto work = [credential, login = self->loginOf(credential), name = self->signedIn, fresh = newId(self->world.random().looks)](Records& records) {
+    auto work = [credential, login = self->loginOf(credential), name = self->signedIn,
+                 fresh = newId(self->world.random().looks)](Records& records) {
       check(credential);
       Value logins = records.kept(loginsName).value_or(Map());
       std::string id = logins[login].text();

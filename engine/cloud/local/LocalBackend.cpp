@@ -263,8 +263,8 @@ void playOperators(World& world, Store& store) {
       .forget();
 }
 
-/// Another game on this machine may write into the same store. By the clock of the wall: the frames of a driven game can
-/// be over before that one has done anything.
+/// Another game on this machine may write into the same store. By the clock of the wall: the frames of a driven game
+/// can be over before that one has done anything.
 void listenToOthers(World& world, const std::shared_ptr<Store>& store) {
   using Clock = std::chrono::steady_clock;
   world.during(Step::input, [weak = std::weak_ptr(store), last = Clock::now()]() mutable {

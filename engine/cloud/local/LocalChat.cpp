@@ -22,15 +22,19 @@ std::string isoText(std::int64_t milliseconds) {
   std::time_t seconds = std::time_t(milliseconds / 1000);
   std::tm parts{};
   gmtime_r(&seconds, &parts);
-  return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}.{:03}Z", parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday,
-                     parts.tm_hour, parts.tm_min, parts.tm_sec, milliseconds % 1000);
+  return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}.{:03}Z", parts.tm_year + 1900, parts.tm_mon + 1,
+                     parts.tm_mday, parts.tm_hour, parts.tm_min, parts.tm_sec, milliseconds % 1000);
 }
 
 std::int64_t numberOf(const Value& stored) { return stored.map()["id"].integer(); }
 
 Value entry(std::int64_t number, std::string at, const ChatMember& sender, std::string text) {
-  return Map{{"id", number},           {"at", std::move(at)},         {"sender", sender.id},
-             {"name", sender.nickname}, {"profile", sender.profile}, {"text", std::move(text)}};
+  return Map{{"id", number},
+             {"at", std::move(at)},
+             {"sender", sender.id},
+             {"name", sender.nickname},
+             {"profile", sender.profile},
+             {"text", std::move(text)}};
 }
 
 ChatMessage messageOf(const std::string& channel, const Value& stored) {

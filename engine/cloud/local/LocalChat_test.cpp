@@ -25,7 +25,9 @@ struct Member {
   Chat& chat;
   std::vector<std::string> heard;
   explicit Member(Chat& c) : chat(c) {
-    chat.listen({[this](std::string) { heard.push_back("+"); }, [this](std::string) { heard.push_back("-"); }, {},
+    chat.listen({[this](std::string) { heard.push_back("+"); },
+                 [this](std::string) { heard.push_back("-"); },
+                 {},
                  [this](ChatMessage message) { heard.push_back(message.sender.nickname + ":" + message.text); }});
   }
 };

@@ -17,9 +17,9 @@ bool readSetting(std::string_view text, Order& order);
 class Arrangement : public Widget {
  public:
   Arrangement();
-  SETTING(int, columns, 0);            ///< children per line; 0: what its width, or the scroll view around it, holds
+  SETTING(int, columns, 0);  ///< children per line; 0: what its width, or the scroll view around it, holds
   SETTING(Order, order, Order::tree);
-  SETTING(bool, vertical, false);      ///< fills downwards first; `columns` then counts the children of a column
+  SETTING(bool, vertical, false);  ///< fills downwards first; `columns` then counts the children of a column
 
   /// Does it now.
   void arrange();

@@ -35,9 +35,12 @@ void Button::setDisabledColor(Color shade) {
 void Button::show() {
   constexpr Color dark{0.82f, 0.82f, 0.86f, 1};
   std::string pressed = held_ && pressedPicture_.empty() ? ownPressedPicture() : pressedPicture_;
-  if (!on_) setState(disabledPicture_.empty() ? disabledColor_ : Color::white(), disabledPicture_);
-  else if (held_) setState(pressed.empty() ? dark : Color::white(), pressed);
-  else setState(Color::white(), {});
+  if (!on_)
+    setState(disabledPicture_.empty() ? disabledColor_ : Color::white(), disabledPicture_);
+  else if (held_)
+    setState(pressed.empty() ? dark : Color::white(), pressed);
+  else
+    setState(Color::white(), {});
   sink(on_ && held_ && !pressed.empty());
 }
 

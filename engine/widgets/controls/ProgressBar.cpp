@@ -40,8 +40,10 @@ void ProgressBar::show() {
   } else {
     if (!full_) full_ = bar->outerArea();
     Rect now = *full_;
-    if (vertical) now.h *= value_, now.y = full_->top() - now.h;
-    else now.w *= value_;
+    if (vertical)
+      now.h *= value_, now.y = full_->top() - now.h;
+    else
+      now.w *= value_;
     bar->setOuterArea(now);
   }
   if (thumb) {
@@ -49,8 +51,10 @@ void ProgressBar::show() {
     Vec3 at = thumb->node().position();
     Rect own = thumb->area();
     // The thumb stays inside.
-    if (vertical) at.y = track.top() - own.top() - value_ * std::max(track.h - own.h, 0.f);
-    else at.x = track.x - own.x + value_ * std::max(track.w - own.w, 0.f);
+    if (vertical)
+      at.y = track.top() - own.top() - value_ * std::max(track.h - own.h, 0.f);
+    else
+      at.x = track.x - own.x + value_ * std::max(track.w - own.w, 0.f);
     thumb->node().setPosition(at);
   }
 }
@@ -109,8 +113,10 @@ void ScrollBar::show() {
   if (onlyNeeded) setAlpha(barSize_ < 1 ? 1 : 0);
   if (thumb) {
     constexpr float shortest = 24;
-    if (vertical) thumb->setHeight(std::min(height(), std::max(height() * barSize_, shortest)));
-    else thumb->setWidth(std::min(width(), std::max(width() * barSize_, shortest)));
+    if (vertical)
+      thumb->setHeight(std::min(height(), std::max(height() * barSize_, shortest)));
+    else
+      thumb->setWidth(std::min(width(), std::max(width() * barSize_, shortest)));
   }
   ProgressBar::show();
 }

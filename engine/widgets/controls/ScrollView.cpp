@@ -17,12 +17,12 @@ bool readSetting(std::string_view text, Movement& movement) {
 }
 
 namespace {
-constexpr float backStrength = 13;     // of the spring that brings content back
-constexpr float slowdown = 3;          // momentum lost each second, as a power of e
-constexpr float hardSlowdown = 14;     // the same past the content's end
-constexpr float slowest = 12;          // pixels a second at which momentum ends
-constexpr float nearlyThere = 8;       // pixels that a spring may still go while its content counts as at rest
-constexpr float pastEnd = 0.4f;        // how much of a drag the content follows past its end
+constexpr float backStrength = 13;  // of the spring that brings content back
+constexpr float slowdown = 3;       // momentum lost each second, as a power of e
+constexpr float hardSlowdown = 14;  // the same past the content's end
+constexpr float slowest = 12;       // pixels a second at which momentum ends
+constexpr float nearlyThere = 8;    // pixels that a spring may still go while its content counts as at rest
+constexpr float pastEnd = 0.4f;     // how much of a drag the content follows past its end
 }  // namespace
 
 ScrollView::ScrollView() {
@@ -236,8 +236,10 @@ void ScrollView::shown() {
   if (!touched_) contentArranged();
   if (!bar_ && !bar.empty()) {
     Node* found = node().parent() ? findNear(*node().parent(), bar) : nullptr;
-    if (auto progress = found ? found->get<ProgressBar>() : nullptr) setBar(progress);
-    else log::warning("{} has no bar named {}", node().name(), bar);
+    if (auto progress = found ? found->get<ProgressBar>() : nullptr)
+      setBar(progress);
+    else
+      log::warning("{} has no bar named {}", node().name(), bar);
   }
 }
 

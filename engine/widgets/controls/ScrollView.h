@@ -87,7 +87,7 @@ class PanelSpring : public Component {
   float strength = 8;
   bool running() const { return running_; }
   Vec2 left() const { return (target - node().position()).flat(); }  ///< the way to go
-  Notice<> onFinished;  ///< runs once and is forgotten
+  Notice<> onFinished;                                               ///< runs once and is forgotten
 
   void enabled() override;
   void disabled() override;

@@ -8,16 +8,26 @@ REGISTER_COMPONENT(EventTrigger);
 
 Notice<>& EventTrigger::of(PointerEvent event) {
   switch (event) {
-    case PointerEvent::hoverOver: return onHoverOver;
-    case PointerEvent::hoverOut: return onHoverOut;
-    case PointerEvent::press: return onPress;
-    case PointerEvent::release: return onRelease;
-    case PointerEvent::click: return onClick;
-    case PointerEvent::dragStart: return onDragStart;
-    case PointerEvent::drag: return onDrag;
-    case PointerEvent::dragEnd: return onDragEnd;
-    case PointerEvent::dragOver: return onDragOver;
-    case PointerEvent::dragOut: return onDragOut;
+    case PointerEvent::hoverOver:
+      return onHoverOver;
+    case PointerEvent::hoverOut:
+      return onHoverOut;
+    case PointerEvent::press:
+      return onPress;
+    case PointerEvent::release:
+      return onRelease;
+    case PointerEvent::click:
+      return onClick;
+    case PointerEvent::dragStart:
+      return onDragStart;
+    case PointerEvent::drag:
+      return onDrag;
+    case PointerEvent::dragEnd:
+      return onDragEnd;
+    case PointerEvent::dragOver:
+      return onDragOver;
+    case PointerEvent::dragOut:
+      return onDragOut;
   }
   return onClick;
 }

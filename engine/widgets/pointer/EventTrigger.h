@@ -5,11 +5,16 @@ namespace engine {
 
 /// What the pointer does to a widget. Where it is: world.part<Pointer>().screen(), or world.input().pointer.
 enum class PointerEvent {
-  hoverOver, hoverOut,       ///< on a touch, hoverOver comes right before press
-  press, release,            ///< the release goes to what was pressed, wherever it happens
-  click,                     ///< pressed and released on it, and the press did not become a scroll
-  dragStart, drag, dragEnd,  ///< to what was pressed
-  dragOver, dragOut          ///< to what lies under a pressed pointer that moves
+  hoverOver,
+  hoverOut,  ///< on a touch, hoverOver comes right before press
+  press,
+  release,  ///< the release goes to what was pressed, wherever it happens
+  click,    ///< pressed and released on it, and the press did not become a scroll
+  dragStart,
+  drag,
+  dragEnd,  ///< to what was pressed
+  dragOver,
+  dragOut  ///< to what lies under a pressed pointer that moves
 };
 
 /// Components that derive from this make the widget of their node take presses, and hear of them.

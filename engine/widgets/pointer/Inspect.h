@@ -11,14 +11,14 @@ namespace engine {
 /// A panel, or a widget that shows something or takes presses.
 struct Shown {
   Node* node;
-  std::string type;  ///< as files call it: "label", "button", ...
-  std::string name;  ///< of the node
-  std::string path;  ///< "UI/QX_ShopPanel/confirmBtn"
-  std::string text;  ///< what it says; a button says what the labels on it say
+  std::string type;                      ///< as files call it: "label", "button", ...
+  std::string name;                      ///< of the node
+  std::string path;                      ///< "UI/QX_ShopPanel/confirmBtn"
+  std::string text;                      ///< what it says; a button says what the labels on it say
   std::vector<std::string> ids, clicks;  ///< as its file has them
-  Rect rect;         ///< what is seen of it, in pixels of the screen from the lower left corner
-  int level;         ///< how many others it stands in
-  bool takesPress;   ///< and does something with it: not disabled, no mere blocker
+  Rect rect;                             ///< what is seen of it, in pixels of the screen from the lower left corner
+  int level;                             ///< how many others it stands in
+  bool takesPress;                       ///< and does something with it: not disabled, no mere blocker
 };
 
 /// All of them in the order of the tree, each after what it stands in.

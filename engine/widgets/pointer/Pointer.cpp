@@ -82,9 +82,12 @@ void Pointer::run() {
         screen_ = event.position;
         here_ = world_.part<Cameras>().lens(View::interface).toWorld(screen_);
         moved_ = here_ - before;
-        if (event.kind == Kind::press) press();
-        else if (event.kind == Kind::move) move();
-        else release();
+        if (event.kind == Kind::press)
+          press();
+        else if (event.kind == Kind::move)
+          move();
+        else
+          release();
         break;
       }
       case Kind::wheel:
@@ -106,7 +109,8 @@ void Pointer::run() {
       case Kind::enter:
         if (field) field->enter();
         break;
-      default: break;
+      default:
+        break;
     }
   }
 }

@@ -25,9 +25,9 @@ class Pointer {
   Hit at(Vec2 screen) const;
 
   // While an event is told: the place of that event, though others of the same frame may follow.
-  Vec2 screen() const { return screen_; }      ///< in pixels
-  Vec2 position() const { return here_; }      ///< in the world of the interface
-  Vec2 moved() const { return moved_; }        ///< since the event before, there too
+  Vec2 screen() const { return screen_; }  ///< in pixels
+  Vec2 position() const { return here_; }  ///< in the world of the interface
+  Vec2 moved() const { return moved_; }    ///< since the event before, there too
   Node* pressed() const { return pressed_.get(); }
   Node* hovered() const { return hovered_.get(); }
 

@@ -229,7 +229,8 @@ TEST_F(PointerTest, AnInputFieldTakesTypedAndComposedText) {
 TEST_F(PointerTest, WhatStandsOnAButtonGoesDownWithIt) {
   picture("Atlas/Common/Key", 60, 60);
   picture("Atlas/Common/Key_Pressed", 60, 60);
-  Node& panel = open("<panel><button picture='Key' rect='0 0 60 60'><label rect='0 3 50 30'/><node name='free'/></button></panel>");
+  Node& panel = open(
+      "<panel><button picture='Key' rect='0 0 60 60'><label rect='0 3 50 30'/><node name='free'/></button></panel>");
   Node& button = *panel.child(size_t(0));
   press({0, 0});
   EXPECT_EQ(button.child(size_t(0))->position().y, -3);

@@ -98,8 +98,7 @@ std::string onOneLine(const std::string& text) {
 }
 
 const DriverCommand all[] = {
-    {"click NAME",
-     [](Driver& driver, Words words) -> Answer { return "clicked " + click(driver, words.rest()).path; }},
+    {"click NAME", [](Driver& driver, Words words) -> Answer { return "clicked " + click(driver, words.rest()).path; }},
     {"press X Y|NAME",
      [](Driver& driver, Words words) -> Answer {
        std::string what = words.rest();

@@ -15,7 +15,7 @@ const RankingPorts& RankingPorts::Of(std::string_view branch) {
   return *ports;
 }
 
-std::vector<int> RankingPorts::All(int RankingPorts::*feature) {
+std::vector<int> RankingPorts::All(int RankingPorts::* feature) {
   std::vector<int> all;
   for (auto& ports : table) all.push_back(ports.*feature);
   return all;

@@ -16,5 +16,5 @@ struct RankingPorts {
 
   static const RankingPorts& Of(std::string_view branch);
   /// Those of one feature on all branches, for whoever answers its commands: All(&RankingPorts::raid).
-  static std::vector<int> All(int RankingPorts::*feature);
+  static std::vector<int> All(int RankingPorts::* feature);
 };

@@ -53,11 +53,13 @@ std::string Mine(const List& all, const ServerRequest& request) {
 List OfBranch(Records& records, const ServerRequest& request) { return Ranked(records, {request.branch()}); }
 List OfAll(Records& records) { return Ranked(records, {"LIVE", "LIVEESA"}); }
 
-const auto generalPorts = RankingPorts::All(&RankingPorts::general), unifyPorts = RankingPorts::All(&RankingPorts::unify);
+const auto generalPorts = RankingPorts::All(&RankingPorts::general),
+           unifyPorts = RankingPorts::All(&RankingPorts::unify);
 
 const ServerCommand commands[] = {
     {generalPorts, "SCRGet", [](Records& r, const ServerRequest& request) { return Best(OfBranch(r, request)); }},
-    {generalPorts, "SCRGetMy", [](Records& r, const ServerRequest& request) { return Mine(OfBranch(r, request), request); }},
+    {generalPorts, "SCRGetMy",
+     [](Records& r, const ServerRequest& request) { return Mine(OfBranch(r, request), request); }},
     {unifyPorts, "SCRGet", [](Records& r, const ServerRequest&) { return Best(OfAll(r)); }},
     {unifyPorts, "SCRGetMy", [](Records& r, const ServerRequest& request) { return Mine(OfAll(r), request); }},
 };

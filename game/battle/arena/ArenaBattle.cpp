@@ -48,8 +48,10 @@ class ArenaHero : public EventHandlePcUnit {};
 class ArenaTouchHero : public TouchAttack {
   void PlayNextAction() override {
     TouchAttack::PlayNextAction();
-    if (_state == UNIT_STATE::PUSH_ATTACK) PlayDumpAction();
-    else if (_state == UNIT_STATE::DASH) PlayDashAction();
+    if (_state == UNIT_STATE::PUSH_ATTACK)
+      PlayDumpAction();
+    else if (_state == UNIT_STATE::DASH)
+      PlayDashAction();
   }
 };
 

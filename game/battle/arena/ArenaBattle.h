@@ -10,8 +10,8 @@ class ArenaFighter;
 class ArenaBattle : public MainBattle {
  public:
   struct Plan {
-    std::vector<int> allies, enemies;  ///< ids of monsters
-    std::vector<int> party;            ///< of heroes: the player gets those that he lacks
+    std::vector<int> allies, enemies;           ///< ids of monsters
+    std::vector<int> party;                     ///< of heroes: the player gets those that he lacks
     bool touchHero = false, barricade = false;  ///< come with the party
     std::vector<int> waves;                     ///< rows of monsters that come one after the other
     int level = 1;

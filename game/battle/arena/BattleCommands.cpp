@@ -19,9 +19,15 @@ struct Mode {
   bool touchHero = true;
 };
 constexpr Mode modes[] = {
-    {"loop", SceneList::Scenario_Loop}, {"elevator", SceneList::Elevator},   {"run", SceneList::Scenario_Run},
-    {"PvP", SceneList::PvP, false},            {"raid", SceneList::Raid},           {"guildRaid", SceneList::GuildRaid},
-    {"infinity", SceneList::Infinity, false},  {"dungeon", SceneList::Dungeon},     {"stone", SceneList::DaeSoongSoong, false},
+    {"loop", SceneList::Scenario_Loop},
+    {"elevator", SceneList::Elevator},
+    {"run", SceneList::Scenario_Run},
+    {"PvP", SceneList::PvP, false},
+    {"raid", SceneList::Raid},
+    {"guildRaid", SceneList::GuildRaid},
+    {"infinity", SceneList::Infinity, false},
+    {"dungeon", SceneList::Dungeon},
+    {"stone", SceneList::DaeSoongSoong, false},
 };
 
 const Mode& modeOf(const std::string& name) {
@@ -110,12 +116,17 @@ struct Rule {
   std::string (*say)(const BattleRules&);
 };
 const Rule rules[] = {
-    {"lost without", [](auto& r) -> std::string {
+    {"lost without",
+     [](auto& r) -> std::string {
        switch (r.lostWithout) {
-         case ::Anchor::barricade: return "barricade";
-         case ::Anchor::car: return "car";
-         case ::Anchor::never: return "never";
-         default: return "any hero";
+         case ::Anchor::barricade:
+           return "barricade";
+         case ::Anchor::car:
+           return "car";
+         case ::Anchor::never:
+           return "never";
+         default:
+           return "any hero";
        }
      }},
     {"heroes begin it", [](auto& r) -> std::string { return yes(r.heroesBeginIt); }},
@@ -125,17 +136,18 @@ const Rule rules[] = {
     {"not the touch hero", [](auto& r) -> std::string { return yes(r.touchHeroIsNoTarget); }},
     {"beyond the barricade", [](auto& r) -> std::string { return yes(r.beyondBarricade); }},
     {"finds who arrives", [](auto& r) -> std::string { return yes(r.findsArriving); }},
-    {"distance", [](auto& r) -> std::string {
+    {"distance",
+     [](auto& r) -> std::string {
        return r.distance == Distance::full ? "full" : r.distance == Distance::sideways ? "x" : "x to find";
      }},
-    {"flyers hidden from", [](auto& r) -> std::string {
-       return r.flyers == FlyersHiddenFrom::nobody  ? "-"
-              : r.flyers == FlyersHiddenFrom::melee ? "melee"
-                                                    : "who cannot";
+    {"flyers hidden from",
+     [](auto& r) -> std::string {
+       return r.flyers == FlyersHiddenFrom::nobody ? "-" : r.flyers == FlyersHiddenFrom::melee ? "melee" : "who cannot";
      }},
     {"front, no flyers", [](auto& r) -> std::string { return yes(r.frontCannotHitFlyers); }},
     {"skills, ground first", [](auto& r) -> std::string { return yes(r.skillsTakeGroundFirst); }},
-    {"recount", [](auto& r) -> std::string {
+    {"recount",
+     [](auto& r) -> std::string {
        return r.recount == Recount::none ? "-" : r.recount == Recount::run ? "run" : "stage";
      }},
     {"weaker monsters", [](auto& r) -> std::string { return yes(r.monsterAtkMinus); }},
@@ -170,8 +182,10 @@ const DriverCommand all[] = {
        plan.barricade = BattleRules::Of(mode.scene).HasBarricade();
        if (words.next() != "against") throw DriverError("against whom?");
        std::string enemies = words.next();
-       if (enemies == "wave") plan.waves = fightersOf(words.next());
-       else plan.enemies = fightersOf(enemies);
+       if (enemies == "wave")
+         plan.waves = fightersOf(words.next());
+       else
+         plan.enemies = fightersOf(enemies);
        if (!words.empty()) plan.level = int(words.number());
        if (!Account::isSetInst()) driver.run("enter closing");
        int places = Excel::SheetList::Inst->dic_CONST->nChar_Slot_Travel;
@@ -183,9 +197,9 @@ const DriverCommand all[] = {
     {"battle",
      [](Driver&, Words) -> Answer {
        MainBattle& now = battle();
-       std::vector<std::string> lines{fmt::format(
-           "{}, speed {:.2f}{}, {} waves to come", nameOf(now.State), now.TimeScale(),
-           now.OnPauseTime() ? " (held)" : "", now.spawnLists ? now.spawnLists->Count() : 0)};
+       std::vector<std::string> lines{fmt::format("{}, speed {:.2f}{}, {} waves to come", nameOf(now.State),
+                                                  now.TimeScale(), now.OnPauseTime() ? " (held)" : "",
+                                                  now.spawnLists ? now.spawnLists->Count() : 0)};
        int number = 0;
        for (BaseUnit& unit : now.ctrlList) lines.push_back(lineOf(++number, unit));
        if (auto* arena = dynamic_cast<ArenaBattle*>(&now)) lines.push_back(fmt::format("hash {:016x}", arena->Hash()));
@@ -217,14 +231,18 @@ const DriverCommand all[] = {
     {"speed F|usual",
      [](Driver&, Words words) -> Answer {
        std::string speed = words.next();
-       if (speed == "usual") battle().SetTimeScale();
-       else battle().SetTimeScale(std::stof(speed));
+       if (speed == "usual")
+         battle().SetTimeScale();
+       else
+         battle().SetTimeScale(std::stof(speed));
        return fmt::format("speed {:.2f}", battle().TimeScale());
      }},
     {"pause on|off",
      [](Driver&, Words words) -> Answer {
-       if (words.onOrOff()) battle().StopTimeScale(battle().node());
-       else battle().ResetTimeScale(battle().node());
+       if (words.onOrOff())
+         battle().StopTimeScale(battle().node());
+       else
+         battle().ResetTimeScale(battle().node());
        return battle().OnPauseTime() ? "held" : "it goes on";
      }},
     {"looks on|off",
@@ -240,7 +258,8 @@ const DriverCommand all[] = {
        if (wanted == std::end(states)) throw DriverError(name + " is no state");
        int frames = 0;
        for (; battle().State != wanted->state; frames++) {
-         if (frames >= most * 60) throw DriverError(fmt::format("it is {} after {} seconds", nameOf(battle().State), most));
+         if (frames >= most * 60)
+           throw DriverError(fmt::format("it is {} after {} seconds", nameOf(battle().State), most));
          driver.frames(1);
        }
        return fmt::format("{} after {:.2f} seconds", name, frames / 60.);

@@ -11,6 +11,6 @@ class BattleTrace {
  public:
   static inline bool on = false;
   static void Tell(const BaseUnit* unit, std::string what);  ///< `unit`: whom it happens to; none: the battle
-  static void Start();  ///< hears what goes over the event bus, too
+  static void Start();                                       ///< hears what goes over the event bus, too
   static std::vector<std::string> Stop();
 };

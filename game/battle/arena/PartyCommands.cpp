@@ -22,8 +22,10 @@ void hear(GameEvent& ge) {
   int who = ge.ReadInt();
   if (!answer.empty()) return;
   answer = std::to_string(who);
-  if (ge.Type() == GameEventType::PC_UNIT_USE_SKILL_SUCESS) answer += " is fired";
-  else answer += " is refused: " + LocalizationUI::GetUiText(Excel::LanguageEnum(ge.ReadInt()));
+  if (ge.Type() == GameEventType::PC_UNIT_USE_SKILL_SUCESS)
+    answer += " is fired";
+  else
+    answer += " is refused: " + LocalizationUI::GetUiText(Excel::LanguageEnum(ge.ReadInt()));
 }
 
 template <class F>

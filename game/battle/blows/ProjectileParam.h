@@ -6,9 +6,9 @@
 
 /// What a hero's passive can change about the shots of one blow.
 enum class PROJECTILE_PARAM : int {
-  BUFF_IDX = 0,     ///< a buff on whoever is hit
-  BUFF_To_Me_IDX = 1,  ///< a buff on the sender
-  BUFF_LV = 2,         ///< the level of either
+  BUFF_IDX = 0,                     ///< a buff on whoever is hit
+  BUFF_To_Me_IDX = 1,               ///< a buff on the sender
+  BUFF_LV = 2,                      ///< the level of either
   TARGET_HP_PERCENT_EXTRA_DMG = 3,  ///< a second blow, as a part of the target's highest HP
   ATK_RANGE_0 = 4,                  ///< widens the area
   ATK_RANGE_2 = 5,                  ///< so many more may be hit in it

@@ -42,7 +42,8 @@ float distance(Vec3 a, Vec3 b) { return std::hypot(a.x - b.x, a.y - b.y, a.z - b
 AppUnitPc::AppUnitPc() = default;
 AppUnitPc::~AppUnitPc() = default;
 
-// --- Coming and going --------------------------------------------------------------------------------------------------
+// --- Coming and going
+// --------------------------------------------------------------------------------------------------
 
 void AppUnitPc::ResetValue() {
   SkillEnd();
@@ -99,7 +100,8 @@ void AppUnitPc::RecoverHp() {
   BigIntegerExtend heal = std::min(missing, MaxHP() * DataPc->HPrecover());
   setNowHp(NowHP + heal);
   auto& sheets = *Excel::SheetList::Inst;
-  DisplayText(sheets.dic_CONST_STRING->FONTCOLOR_PLAYER_RECOVER, heal.ToDisplay(), sheets.dic_CONST->DAMAGED_HEAL, false);
+  DisplayText(sheets.dic_CONST_STRING->FONTCOLOR_PLAYER_RECOVER, heal.ToDisplay(), sheets.dic_CONST->DAMAGED_HEAL,
+              false);
 }
 
 void AppUnitPc::SetHideUnit_ToCar() {
@@ -150,12 +152,12 @@ void AppUnitPc::TurnUnit() {
   manager->AddLookAtUpdate(*this, {LastLookAt != mirrored ? 1.f : -1.f, 1, 1});
 }
 
-// --- What he does --------------------------------------------------------------------------------------------------------
+// --- What he does
+// --------------------------------------------------------------------------------------------------------
 
 /// Party heroes fight from where they stand; only the touch hero goes to his targets.
 void AppUnitPc::SetState(UNIT_STATE value) {
-  if (value == UNIT_STATE::MOVE && !BattleRules::Now().heroesMove &&
-      unit->Idx() != Excel::CharacterDic::TouchAttackIdx)
+  if (value == UNIT_STATE::MOVE && !BattleRules::Now().heroesMove && unit->Idx() != Excel::CharacterDic::TouchAttackIdx)
     return;
   GameUnit::SetState(value);
 }
@@ -184,7 +186,8 @@ void AppUnitPc::OnDeadEvent() {
 
 bool AppUnitPc::IsMe(int id) const { return GENERIC() == UNIT_GENERIC::PC_UNIT && unit->Idx() == id; }
 
-// --- Skills ----------------------------------------------------------------------------------------------------------------
+// --- Skills
+// ----------------------------------------------------------------------------------------------------------------
 
 void AppUnitPc::AniKeyEvent(std::string_view name) {
   if (name == "attack_end") {
@@ -197,7 +200,8 @@ void AppUnitPc::AniKeyEvent(std::string_view name) {
     bool players = GENERIC() == UNIT_GENERIC::PC_UNIT;
     if (players && Account::isSetInst() && Account::Inst->GuideQuest)
       Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_007, 1, unit->Idx());
-    auto costs = [who = players ? character : nullptr, seconds = pSkill ? float(pSkill->Cooltime) : 0, fired = !!pSkill] {
+    auto costs = [who = players ? character : nullptr, seconds = pSkill ? float(pSkill->Cooltime) : 0,
+                  fired = !!pSkill] {
       if (who && fired) who->UpdateSkillCoolTime(GameManager::Mode, seconds);
     };
     return SkillMoments::Of(*manager).Begin(*this, unit->Idx(), BattleRules::Now().skillsDarkenField, std::move(costs));
@@ -254,7 +258,8 @@ bool AppUnitPc::isBuffTarget(const Excel::Projectile& desc, int skillLevel, bool
   return GameUnit::isBuffTarget(desc, skillLevel, bApplyEffect, ProjectilePosition, ParentPosition, sender, nowSkill);
 }
 
-// --- Looks -----------------------------------------------------------------------------------------------------------------
+// --- Looks
+// -----------------------------------------------------------------------------------------------------------------
 
 void AppUnitPc::SetSkinSystem() {
   GameUnit::SetSkinSystem();
@@ -272,11 +277,13 @@ void AppUnitPc::setUnitSkinData() {
 
 bool AppUnitPc::EquipWeapon(int idx) {
   const Excel::Arms* row = Excel::SheetList::Inst->dic_Arms->TryGetValue(idx);
-  if (!row || !aniMgr || !QX_ViewSpineCharacter::EquipWeapon(idx, LastSetSkin, *aniMgr, unit->Ani->Prefab, weaponSprite))
+  if (!row || !aniMgr ||
+      !QX_ViewSpineCharacter::EquipWeapon(idx, LastSetSkin, *aniMgr, unit->Ani->Prefab, weaponSprite))
     return false;
   bool holy = row->Grade >= firstHolyGrade;
   if (!holy && hollyArmsEffectObj) Resource::Release(hollyArmsEffectObj.get()), hollyArmsEffectObj.reset();
-  if (holy && !hollyArmsEffectObj) hollyArmsEffectObj = Resource::LoadResource(holyGlow, ResourceState::PoolObject, &node(), 5);
+  if (holy && !hollyArmsEffectObj)
+    hollyArmsEffectObj = Resource::LoadResource(holyGlow, ResourceState::PoolObject, &node(), 5);
   return true;
 }
 

@@ -24,15 +24,15 @@ class AppUnitPc : public GameUnit {
   // --- Coming and going --------------------------------------------------------------------------------------------
 
   void ChildInit() override;
-  void Spawn() override;               ///< finds out where he comes from and where he stands
-  virtual void MoveSpawn();            ///< walks in
-  virtual void ReviveSpawn();          ///< stands there at once
-  virtual void ResetPC();              ///< as a newcomer, for one who stands on the field already
-  void RecoverHp();                    ///< between two battles
-  virtual void SetHideUnit_ToCar();    ///< the battle is over: walks to the touch hero
+  void Spawn() override;             ///< finds out where he comes from and where he stands
+  virtual void MoveSpawn();          ///< walks in
+  virtual void ReviveSpawn();        ///< stands there at once
+  virtual void ResetPC();            ///< as a newcomer, for one who stands on the field already
+  void RecoverHp();                  ///< between two battles
+  virtual void SetHideUnit_ToCar();  ///< the battle is over: walks to the touch hero
   Vec3 spawn, SpawnMove;
   void MoveSpawObj() override;
-  virtual void MoveTranslate();        ///< a step to SpawnMove
+  virtual void MoveTranslate();  ///< a step to SpawnMove
   void MoveTranslate(float x, float y) override;
   void TurnUnit() override;
 

@@ -16,7 +16,8 @@ using STATS = App::Enum::STATS;
 
 static const Game::Forget forget([] { BarricadeUnit::inst.reset(); });
 
-// --- Life ----------------------------------------------------------------------------------------------------------------
+// --- Life
+// ----------------------------------------------------------------------------------------------------------------
 
 void BarricadeUnit::reSetTerminated() {
   TerminatedReset();
@@ -85,8 +86,10 @@ void BarricadeUnit::SetHideUnit_ToCar() {
 /// It rises with its next step.
 void BarricadeUnit::SetBaricateOpen() {
   if (isDieUnit) return;
-  if (isSpawnstart) SetIdleAni();
-  else isSpawnstart = false;
+  if (isSpawnstart)
+    SetIdleAni();
+  else
+    isSpawnstart = false;
   AppUnitPc::ReviveSpawn();
 }
 
@@ -104,7 +107,8 @@ void BarricadeUnit::OnDeadEvent() {
   GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL_DARK_APPEAR, false, unit->Idx());
 }
 
-// --- Looks ---------------------------------------------------------------------------------------------------------------
+// --- Looks
+// ---------------------------------------------------------------------------------------------------------------
 
 void BarricadeUnit::SetSkinSystem() {
   GameUnit::SetSkinSystem();
@@ -164,7 +168,8 @@ void BarricadeUnit::OnAniComplete(engine::PuppetEntry& track) {
   }
 }
 
-// --- Strength ------------------------------------------------------------------------------------------------------------
+// --- Strength
+// ------------------------------------------------------------------------------------------------------------
 
 void BarricadeUnit::SetBaricateStatus() {
   if (isDieUnit || !DataPc) return;  // one that falls is past help

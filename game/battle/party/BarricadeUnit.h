@@ -9,9 +9,9 @@ class BarricadeUnit : public AppUnitPc {
  public:
   static inline Ref<BarricadeUnit> inst;  ///< none in modes without one
 
-  void ForceDie();            ///< the time is up
-  void SetBaricateOpen();     ///< it rises
-  void SetBaricateStatus();   ///< defence and HP follow those of the heroes on the field
+  void ForceDie();           ///< the time is up
+  void SetBaricateOpen();    ///< it rises
+  void SetBaricateStatus();  ///< defence and HP follow those of the heroes on the field
 
   void ChildInit() override;
   void Spawn() override;

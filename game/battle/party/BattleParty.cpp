@@ -35,8 +35,10 @@ void MainBattle::SetHideUnit_ToCar() {
   for (BaseUnit* unit : ctrlList.All()) {
     auto* hero = dynamic_cast<AppUnitPc*>(unit);
     if (!hero || !hero->OnField() || hero->GENERIC() != UNIT_GENERIC::PC_UNIT) continue;
-    if (hero->isDieUnit) DelUnit(*hero);
-    else hero->SetHideUnit_ToCar();
+    if (hero->isDieUnit)
+      DelUnit(*hero);
+    else
+      hero->SetHideUnit_ToCar();
   }
 }
 

@@ -32,7 +32,8 @@ const EventHandlePcUnit::Hearing EventHandlePcUnit::hearings[] = {
     {GameEventType::UNIT_TOUCHATTACK_IS_DIE, &EventHandlePcUnit::UNIT_TOUCHATTACK_IS_DIE, Hears::party},
 };
 
-// --- Life ----------------------------------------------------------------------------------------------------------------
+// --- Life
+// ----------------------------------------------------------------------------------------------------------------
 
 void EventHandlePcUnit::reSetTerminated() {
   AppUnitPc::reSetTerminated();
@@ -66,7 +67,8 @@ void EventHandlePcUnit::ReviveSpawn() {
   Spawn();
 }
 
-// --- The party -------------------------------------------------------------------------------------------------------------
+// --- The party
+// -------------------------------------------------------------------------------------------------------------
 
 void EventHandlePcUnit::CHARACTER_CAR_REBATCH_POSITION(GameEvent&) {
   if (!isDieUnit) ReviveSpawn();
@@ -92,7 +94,8 @@ void EventHandlePcUnit::RunOff() {
   SetState(UNIT_STATE::HIDE_MOVE);
 }
 
-// --- The skill that the player asks for --------------------------------------------------------------------------------------
+// --- The skill that the player asks for
+// --------------------------------------------------------------------------------------
 
 void EventHandlePcUnit::PC_UNIT_USE_SKILL(GameEvent& ge) {
   if (!IsMe(ge.ReadInt())) return;
@@ -107,11 +110,13 @@ void EventHandlePcUnit::PC_UNIT_USE_SKILL(GameEvent& ge) {
     case UNIT_STATE::IDLE:
     case UNIT_STATE::ATTACK_ING:
     case UNIT_STATE::ATTACK_END:
-    case UNIT_STATE::ATTACK_DELAY: return CallSkillAttack();
+    case UNIT_STATE::ATTACK_DELAY:
+      return CallSkillAttack();
     case UNIT_STATE::MOVE:
       if (BattleRules::Now().skillsWhileWalking) return CallSkillAttack();
       break;
-    default: break;
+    default:
+      break;
   }
   refuse(LanguageEnum::UI_CharacterState_Skill_Fail_01);
 }
@@ -175,7 +180,8 @@ void EventHandlePcUnit::PC_UNIT_END_SKILL_DARK_DISAPPEAR(GameEvent& ge) {
   if (id < 0 || IsMe(id)) SetLayer(BaseLayer());
 }
 
-// --- The passive that changes a blow -------------------------------------------------------------------------------------------
+// --- The passive that changes a blow
+// -------------------------------------------------------------------------------------------
 
 bool EventHandlePcUnit::IsPassive3(const Excel::Active& skill) const { return skill.SkillNumber == unit->Idx(); }
 
@@ -230,21 +236,28 @@ void EventHandlePcUnit::SetPassive3Param(const Excel::ActiveinPassive& row) {
   auto whole = [&](std::size_t index) { return double(int(value(index))); };
   switch (row.SkillNumber) {
     case 1002:
-      _param = {{Param::ATK_RANGE_0, value(0)}, {Param::ATK_RANGE_2, value(1)}, {Param::CHANGE_CURRENT_SKILL, value(2)}};
+      _param = {
+          {Param::ATK_RANGE_0, value(0)}, {Param::ATK_RANGE_2, value(1)}, {Param::CHANGE_CURRENT_SKILL, value(2)}};
       break;
-    case 1003: _param = {{Param::TARGET_HP_PERCENT_EXTRA_DMG, value(1)}}; break;
+    case 1003:
+      _param = {{Param::TARGET_HP_PERCENT_EXTRA_DMG, value(1)}};
+      break;
     case 1004:
       _param = {{Param::BUFF_To_Me_IDX, value(0)},
                 {Param::BUFF_LV, double(row.SkillLevel)},
                 {Param::CHANGE_CURRENT_SKILL, value(1)}};
       break;
-    case 1006: _param = {{Param::MOONGLAIVE_COUNT, value(0)}, {Param::MOONGLAIVE_MIN_DMG, value(1)}}; break;
+    case 1006:
+      _param = {{Param::MOONGLAIVE_COUNT, value(0)}, {Param::MOONGLAIVE_MIN_DMG, value(1)}};
+      break;
     case 1007:
       passiveNCount = int(value(0));
       _param = {{Param::CHANGE_CURRENT_SKILL, whole(1)}};
       break;
     case 1008:
-    case 1009: _param = {{Param::CHANGE_CURRENT_SKILL, whole(0)}}; break;
+    case 1009:
+      _param = {{Param::CHANGE_CURRENT_SKILL, whole(0)}};
+      break;
     case 1010:
       _param = {{Param::ANOTHER_ACTIVE, whole(0)},
                 {Param::ANOTHER_ACTIVE_PROJECTILE, whole(1)},
@@ -255,8 +268,11 @@ void EventHandlePcUnit::SetPassive3Param(const Excel::ActiveinPassive& row) {
       return;  // its shots keep their size
     case 1001:
     case 1005:
-    case 1013: _param = {{Param::BUFF_IDX, value(0)}, {Param::BUFF_LV, double(row.SkillLevel)}}; break;
-    default: return;
+    case 1013:
+      _param = {{Param::BUFF_IDX, value(0)}, {Param::BUFF_LV, double(row.SkillLevel)}};
+      break;
+    default:
+      return;
   }
   _param.Set(Param::PROJECTTILE_SCALE, row.ProjectileScale);
 }

@@ -23,7 +23,8 @@ SkillMoments& SkillMoments::Of(MainBattle& battle) {
 void SkillMoments::Begin(GameUnit& unit, int name, bool darkens, std::function<void()> over) {
   End(unit);
   MainBattle& battle = *unit.manager;
-  moments.push_back({unit, unit.aniMgr, unit.aniMgr ? unit.aniMgr->current() : nullptr, name, darkens, std::move(over)});
+  moments.push_back(
+      {unit, unit.aniMgr, unit.aniMgr ? unit.aniMgr->current() : nullptr, name, darkens, std::move(over)});
   if (BattleQueues::IsSeen()) {
     Resource::LoadAudioClip(SoundEnum::UI_SKILL_USE, false);
     if (Node* rays = ShakeCamera::CreateNewEffect("Effects/Common/eff_skill_start", battle.node(), 0))
@@ -66,9 +67,12 @@ void SkillMoments::update() {
   for (std::size_t i = 0; i < moments.size();) {
     const Moment& moment = moments[i];
     bool goesOn = moment.unit && !moment.unit->isDieUnit && !moment.unit->unit->Buffs.isStun;
-    if (goesOn && moment.clip) goesOn = moment.puppet && moment.puppet->current() == moment.clip && !moment.clip->over();
-    if (goesOn) i++;
-    else End(i);
+    if (goesOn && moment.clip)
+      goesOn = moment.puppet && moment.puppet->current() == moment.clip && !moment.clip->over();
+    if (goesOn)
+      i++;
+    else
+      End(i);
   }
 }
 

@@ -26,8 +26,8 @@ class SkillMoments : public Component {
 
   static SkillMoments& Of(MainBattle& battle);
 
-  /// `name`: whom the events of the dark field mean. `darkens`: whether there is one, and slow motion. `over` runs once,
-  /// however the moment ends.
+  /// `name`: whom the events of the dark field mean. `darkens`: whether there is one, and slow motion. `over` runs
+  /// once, however the moment ends.
   void Begin(GameUnit& unit, int name, bool darkens, std::function<void()> over);
   /// Answers whether the unit had one.
   bool End(GameUnit& unit);

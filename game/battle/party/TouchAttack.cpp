@@ -31,7 +31,8 @@ constexpr double comboPause = 0.7;  // seconds without a blow
 
 }  // namespace
 
-// --- Life ----------------------------------------------------------------------------------------------------------------
+// --- Life
+// ----------------------------------------------------------------------------------------------------------------
 
 struct TouchAttack::Hearing {
   GameEventType type;
@@ -103,7 +104,8 @@ void TouchAttack::PC_UNIT_END_SKILL_DARK_DISAPPEAR(GameEvent& ge) {
   if (id < 0 || IsMe(id)) SetLayer(engine::Layer::TopEffect);
 }
 
-// --- The frame -----------------------------------------------------------------------------------------------------------
+// --- The frame
+// -----------------------------------------------------------------------------------------------------------
 
 void TouchAttack::PlayNextAction() {
   if (isRaidIdle) return BaseUnit::PlayNextAction();
@@ -114,11 +116,15 @@ void TouchAttack::PlayNextAction() {
     case UNIT_STATE::MOVE:
       if (attackTargets.empty()) setBaseState(UNIT_STATE::IDLE);
       return;
-    case UNIT_STATE::HIDE_OPEN: return SetHideOpenCall();
-    case UNIT_STATE::RAID_ENTER: return GoToGate();
+    case UNIT_STATE::HIDE_OPEN:
+      return SetHideOpenCall();
+    case UNIT_STATE::RAID_ENTER:
+      return GoToGate();
     case UNIT_STATE::PUSH_ATTACK:
-    case UNIT_STATE::DASH: return;
-    default: break;
+    case UNIT_STATE::DASH:
+      return;
+    default:
+      break;
   }
   if (!ActiveAutoSkillAction) return;
   *ActiveAutoSkillAction -= TimeControl::CurrentDeltaTime * manager->TimeScale();
@@ -171,7 +177,8 @@ void TouchAttack::Face(bool right) {
   TurnUnit();
 }
 
-// --- A tap ---------------------------------------------------------------------------------------------------------------
+// --- A tap
+// ---------------------------------------------------------------------------------------------------------------
 
 /// Only who fights from the air is out of his reach.
 bool TouchAttack::CanChoose(const GameUnit& monster) const { return !monster.unit->IsAirGround(); }
@@ -226,7 +233,8 @@ void TouchAttack::AimAtTarget() {
   if (TouchAttackTarget) set.targetList.push_back(TouchAttackTarget);
 }
 
-// --- A blow --------------------------------------------------------------------------------------------------------------
+// --- A blow
+// --------------------------------------------------------------------------------------------------------------
 
 float TouchAttack::Reach() const { return pSkill && !pSkill->Group().empty() ? pSkill->Group()[0]->Distance : 0; }
 
@@ -252,8 +260,10 @@ bool TouchAttack::CheckUseSkill(bool iscallThread, GameUnit*& Target) {
   GameUnit* target = TouchAttackTarget.get();
   if (CheckDelayTime() || isDieUnit || !target || !pSkill || !IsInReachOfBlow(*target)) return false;
   AimAtTarget();
-  if (iscallThread) manager->SetAniQUeAction(*this, pSkill->GetSeqNo(), target);
-  else SetAni(UNIT_ANI::SKILL, pSkill->GetSeqNo(), target);
+  if (iscallThread)
+    manager->SetAniQUeAction(*this, pSkill->GetSeqNo(), target);
+  else
+    SetAni(UNIT_ANI::SKILL, pSkill->GetSeqNo(), target);
   LookAt(target->TargetPosition);
   SetState(UNIT_STATE::ATTACK_ING);
   LastAttackTime = TimeControl::RealtimeSinceStartup;
@@ -289,7 +299,8 @@ void TouchAttack::isCreateProjectileAttakEnd() {
 
 float TouchAttack::SkillReach(const Excel::Active&, const Excel::ActiveDataGroup& part) const { return part.Distance; }
 
-// --- Going there and back --------------------------------------------------------------------------------------------------
+// --- Going there and back
+// --------------------------------------------------------------------------------------------------
 
 void TouchAttack::FindTarget() {
   if (isCallThread || CheckDelayTime()) return;
@@ -367,7 +378,8 @@ bool TouchAttack::ReturnToSpawnPos() {
   return true;
 }
 
-// --- Stats ---------------------------------------------------------------------------------------------------------------
+// --- Stats
+// ---------------------------------------------------------------------------------------------------------------
 
 void TouchAttack::SetAdditional() {
   if (!DataUnit) return;
@@ -375,8 +387,8 @@ void TouchAttack::SetAdditional() {
   for (GameUnit& hero : manager->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT))
     if (hero.unit && hero.unit->charType == UNIT_TYPE::Normal && dynamic_cast<AppUnitPc*>(&hero))
       strongest = std::max(strongest, hero.unit->Final_ATK());
-  DataUnit->SetAdditionalATK(strongest *
-                             (constants().MainCharAtkRatio + DataUnit->GetStats()[STATS::TouchAttack_IncreaseAtk].ToFloat()));
+  DataUnit->SetAdditionalATK(
+      strongest * (constants().MainCharAtkRatio + DataUnit->GetStats()[STATS::TouchAttack_IncreaseAtk].ToFloat()));
 }
 
 void TouchAttack::ApplyGameStats() {

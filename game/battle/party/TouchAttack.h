@@ -4,8 +4,8 @@
 //
 //   if (hero.TouchAttackCall(place, false, false, true) && hero.CheckNormalAttack()) hero.NormalAttackCall(false);
 //
-// Taps and blows are in TouchAttack.cpp, driving in TouchCar.cpp, charged skills in TouchSkills.cpp, the way into a raid
-// in RaidEntry.cpp. Modes answer the small questions below; he may also own his MaxHP, and run on his own.
+// Taps and blows are in TouchAttack.cpp, driving in TouchCar.cpp, charged skills in TouchSkills.cpp, the way into a
+// raid in RaidEntry.cpp. Modes answer the small questions below; he may also own his MaxHP, and run on his own.
 #include <optional>
 
 #include "game/battle/party/AppUnitPc.h"
@@ -22,7 +22,7 @@ class TouchAttack : public AppUnitPc {
   /// A tap on the field chooses a target. True when he may strike. `ForceCall`: whatever he does at the moment.
   /// `autoAttack`: the game taps for the player; then a real tap only counts for the gauge.
   virtual bool TouchAttackCall(Vec3 position, bool ForceCall, bool autoAttack, bool isRealTouch);
-  bool CheckNormalAttack();                 ///< the target is in reach, and he is free
+  bool CheckNormalAttack();                  ///< the target is in reach, and he is free
   bool NormalAttackCall(bool iscallThread);  ///< strikes it
   bool CheckUseSkill(bool iscallThread, GameUnit*& Target) override;
   Ref<GameUnit> TouchAttackTarget;  ///< whom the last tap has chosen
@@ -40,10 +40,10 @@ class TouchAttack : public AppUnitPc {
   // --- Charged skills ------------------------------------------------------------------------------------------------
 
   virtual void StartChargingAttack(int skillIdx);
-  const Excel::Active* AutoActionSkill = nullptr;   ///< the one fired last
-  std::optional<float> ActiveAutoSkillAction;       ///< seconds left of it; none: none runs
-  float ActiveAutoSkillMaxTime = 0;                 ///< of how many, for the gauge
-  bool IsEnemyInCamera(bool isFull) const;          ///< `isFull`: also ahead of him
+  const Excel::Active* AutoActionSkill = nullptr;  ///< the one fired last
+  std::optional<float> ActiveAutoSkillAction;      ///< seconds left of it; none: none runs
+  float ActiveAutoSkillMaxTime = 0;                ///< of how many, for the gauge
+  bool IsEnemyInCamera(bool isFull) const;         ///< `isFull`: also ahead of him
   // The steps of the two that carry him through the field, for the mode that has them.
   void PlayDumpAction();
   void PlayDashAction();
@@ -94,7 +94,7 @@ class TouchAttack : public AppUnitPc {
   float SkillReach(const Excel::Active& skill, const Excel::ActiveDataGroup& part) const override;
   float Reach() const;  ///< of the blow that comes next
   void Face(bool right);
-  bool IsDriving() const;  ///< in or out
+  bool IsDriving() const;              ///< in or out
   void SetWidthThresholdEnd(bool on);  ///< the outline of one whose charged skill is armed
   bool isInSpawnPosition = false;
   bool isRaidIdle = false;  ///< waits for the raid gate

@@ -55,8 +55,8 @@ TEST_F(TouchHero, WhoLeavesDoesNotTakeTheNextAlong) {
 TEST_F(TouchHero, ATapChoosesTheNearestThatHeCanStrike) {
   auto& hero = Stand<TouchAttack>(himself);
   auto &near = Monster(10101, {0, -2}), &far = Monster(10101, {4, -2});
-  Monster(10104, {2, 0.4f});                          // flies
-  Monster(10101, {battle->cameraWidth - 0.5f, -2});   // beyond the limit
+  Monster(10104, {2, 0.4f});                         // flies
+  Monster(10101, {battle->cameraWidth - 0.5f, -2});  // beyond the limit
   auto choice = [&](Vec2 tap) {
     hero.TouchAttackCall({tap.x, tap.y, 0}, true, false, true);
     return hero.TouchAttackTarget.get();
@@ -68,12 +68,12 @@ TEST_F(TouchHero, ATapChoosesTheNearestThatHeCanStrike) {
 
 TEST_F(TouchHero, TapsStrikeNoFasterThanTheirPauseAllows) {
   auto& hero = Stand<TouchAttack>(himself);
-  auto& monster = Monster(10101, hero.MainTF().position().x + 1.5f < 0 ? Vec2{hero.MainTF().position().x + 1.5f, -2.8f}
-                                                                        : Vec2{0, -2.8f});
+  auto& monster = Monster(
+      10101, hero.MainTF().position().x + 1.5f < 0 ? Vec2{hero.MainTF().position().x + 1.5f, -2.8f} : Vec2{0, -2.8f});
   std::vector<int> clips;
   for (int frame = 0; frame < 180; frame++) {
-    if (frame % 6 == 0 && hero.TouchAttackCall(monster.TargetPosition, false, false, true) && hero.CheckNormalAttack() &&
-        hero.NormalAttackCall(false))
+    if (frame % 6 == 0 && hero.TouchAttackCall(monster.TargetPosition, false, false, true) &&
+        hero.CheckNormalAttack() && hero.NormalAttackCall(false))
       clips.push_back(hero.aniName.back() - '0');
     frames();
   }
@@ -132,7 +132,8 @@ struct Jumps : TouchHero {
     auto sheets = std::make_shared<Excel::SheetList>(*before);
     const Excel::Active& row = (*before->dic_Active)[chargedSkill];
     sheets->dic_Active = TestTable<Excel::ActiveDic>(
-        {fmt::format("ID=1 SeqNo={} IsSkill=1 SkillNumber=17 SkillBasePercent=1 ActiveDataGroup=[{}]", row.SeqNo, chargedSkill),
+        {fmt::format("ID=1 SeqNo={} IsSkill=1 SkillNumber=17 SkillBasePercent=1 ActiveDataGroup=[{}]", row.SeqNo,
+                     chargedSkill),
          fmt::format("ID=2 SeqNo={} IsSkill=1 SkillNumber=17", row.SeqNo)});
     Excel::SheetList::Publish(sheets);
   }

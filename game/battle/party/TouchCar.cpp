@@ -41,7 +41,8 @@ void TouchAttack::ArriveInPlace() {
     case UNIT_STATE::TOUCH_RETREAT:
       Face(true);
       return SetState(UNIT_STATE::IDLE);
-    default: return setBaseState(UNIT_STATE::IDLE);
+    default:
+      return setBaseState(UNIT_STATE::IDLE);
   }
 }
 
@@ -67,7 +68,8 @@ void TouchAttack::SetHideOpenCall() {
   for (GameUnit& hero : manager->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) {
     heroes++;
     UNIT_STATE state = hero.State();
-    onTheWay |= hero.unit->charType == UNIT_TYPE::Normal && state >= UNIT_STATE::HIDE_MOVE && state <= UNIT_STATE::HIDE_CLOSE;
+    onTheWay |=
+        hero.unit->charType == UNIT_TYPE::Normal && state >= UNIT_STATE::HIDE_MOVE && state <= UNIT_STATE::HIDE_CLOSE;
   }
   if (heroes > 1 && onTheWay) return;
   if (aniMgr) aniMgr->set(0, "door_close", false);
@@ -90,11 +92,13 @@ void TouchAttack::OnAniComplete(engine::PuppetEntry& track) {
       setBaseState(UNIT_STATE::SPAWN_CLOSE);
       GameEventSubject::SendGameEvent(GameEventType::CHARACTER_CAR_REBATCH_POSITION);
       break;
-    default: AppUnitPc::OnAniComplete(track);
+    default:
+      AppUnitPc::OnAniComplete(track);
   }
 }
 
-// --- Death ---------------------------------------------------------------------------------------------------------------
+// --- Death
+// ---------------------------------------------------------------------------------------------------------------
 
 void TouchAttack::UNIT_TOUCHATTACK_IS_DIE(GameEvent&) { ForceDie(); }
 

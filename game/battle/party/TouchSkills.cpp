@@ -160,7 +160,8 @@ bool TouchAttack::SetDumpAni() {
   return true;
 }
 
-// --- The jump: on one monster after the other ------------------------------------------------------------------------------
+// --- The jump: on one monster after the other
+// ------------------------------------------------------------------------------
 
 GameUnit* TouchAttack::LastFound() {
   attackTargets = FindUnitTarget::FindTargetUnit(*this, AutoActionSkill);
@@ -217,7 +218,8 @@ void TouchAttack::DumpKill(GameEvent&) {
   dumpCount++;
 }
 
-// --- The dash ----------------------------------------------------------------------------------------------------------------
+// --- The dash
+// ----------------------------------------------------------------------------------------------------------------
 
 GameUnit* TouchAttack::FindNearestNpc() const {
   GameUnit* nearest = nullptr;
@@ -246,7 +248,8 @@ void TouchAttack::PlayDashAction() {
   LookAt({dashTargetX, TargetPosition.y, TargetPosition.z});
   float way = dashTargetX - TargetPosition.x;
   float step = std::clamp(way, -1.f, 1.f) * unit->Final_MOVSPD() * StepSeconds() * 2;
-  float next = TargetPosition.x + step, right = manager->BarricadePosition, left = 2 * manager->cameraPosition.x - right;
+  float next = TargetPosition.x + step, right = manager->BarricadePosition,
+        left = 2 * manager->cameraPosition.x - right;
   if (std::abs(way) > jumpReach && next > left && next < right) return MoveTranslate(step, 0);
   SetState(UNIT_STATE::IDLE);
   SetAni(UNIT_ANI::IDLE);

@@ -15,7 +15,8 @@
 #include "game/tables/heroes/Characters.h"
 #include "game/ui/screens/QX_SpeechPanel.h"
 
-// --- Coming and going ------------------------------------------------------------------------------------------------------
+// --- Coming and going
+// ------------------------------------------------------------------------------------------------------
 
 void AppUnitNPC::Spawn(int pos) {
   JumpPosition.reset();
@@ -70,7 +71,8 @@ void AppUnitNPC::UpdateSalcHpStatus() {
   if (manager) manager->UpdateCurrentHP(unit->Final_MaxHp());
 }
 
-// --- Moving ------------------------------------------------------------------------------------------------------------------
+// --- Moving
+// ------------------------------------------------------------------------------------------------------------------
 
 void AppUnitNPC::MoveTranslate(float x, float y) {
   if (QX_SpeechPanel::SpeechPanelView) return;
@@ -104,7 +106,8 @@ void AppUnitNPC::OnAniComplete(engine::PuppetEntry& track) {
   GameUnit::SetState(UNIT_STATE::IDLE);
 }
 
-// --- Blows -------------------------------------------------------------------------------------------------------------------
+// --- Blows
+// -------------------------------------------------------------------------------------------------------------------
 
 void AppUnitNPC::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
                                   const EffectTarget& effectTarget, bool isIgnoreProtect) {

@@ -54,10 +54,10 @@ class BaseUnit : public TimeActionControl {
   virtual void SetTerminated();
   virtual void reSetTerminated() { isTerminated = false; }  ///< back into use; listens to events from here on
   void TerminatedReset() { isTerminated = false; }
-  virtual void ReleaseEvent() {}       ///< listens to nothing any more
-  virtual void DestoryGameObject();    ///< gives its looks back
+  virtual void ReleaseEvent() {}     ///< listens to nothing any more
+  virtual void DestoryGameObject();  ///< gives its looks back
   virtual void Free();
-  virtual void ClearObject();          ///< the end, object and all
+  virtual void ClearObject();  ///< the end, object and all
 
   void update() override {
     if (!isDieUnit) PlayNextAction();

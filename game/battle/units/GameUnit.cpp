@@ -22,7 +22,8 @@ void GameUnit::destroyed() {
   buffCreateEffect.clear();
 }
 
-// --- Life --------------------------------------------------------------------------------------------------------------
+// --- Life
+// --------------------------------------------------------------------------------------------------------------
 
 void GameUnit::Init(std::shared_ptr<Status_Unit> record, MainBattle& battle, bool isStatusCalculateimmediately) {
   reSetTerminated();
@@ -94,7 +95,8 @@ void GameUnit::OnTimeScale() {
   if (aniMgr) aniMgr->speed = TimeScale();
 }
 
-// --- The frame -----------------------------------------------------------------------------------------------------------
+// --- The frame
+// -----------------------------------------------------------------------------------------------------------
 
 void GameUnit::SetState(UNIT_STATE value) {
   if (!isDieUnit && value == UNIT_STATE::ATTACK_END && _state == UNIT_STATE::ATTACK_DELAY) return;
@@ -136,7 +138,9 @@ void GameUnit::PlayNextAction() {
       AtkDelayTime -= StepSeconds();
       if (AtkDelayTime <= 0) SetState(UNIT_STATE::IDLE);
       break;
-    case UNIT_STATE::STUN: SetState(UNIT_STATE::IDLE); break;
+    case UNIT_STATE::STUN:
+      SetState(UNIT_STATE::IDLE);
+      break;
     case UNIT_STATE::SPAWN_MOVE:
     case UNIT_STATE::HIDE_MOVE:
       SetAni(UNIT_ANI::RUN);
@@ -147,18 +151,25 @@ void GameUnit::PlayNextAction() {
       MoveSpawObj();
       FindTarget();
       break;
-    case UNIT_STATE::RAID_DEPORT_HIDE: SetAni(UNIT_ANI::IDLE); break;
-    default: break;  // the kinds that have such a state see to it
+    case UNIT_STATE::RAID_DEPORT_HIDE:
+      SetAni(UNIT_ANI::IDLE);
+      break;
+    default:
+      break;  // the kinds that have such a state see to it
   }
 }
 
-// --- Place -----------------------------------------------------------------------------------------------------------------
+// --- Place
+// -----------------------------------------------------------------------------------------------------------------
 
 UNIT_GENERIC GameUnit::AttackGroup() const {
   switch (GENERIC()) {
-    case UNIT_GENERIC::PC_UNIT: return UNIT_GENERIC::NPC_UNIT;
-    case UNIT_GENERIC::NPC_UNIT: return UNIT_GENERIC::PC_UNIT;
-    default: return UNIT_GENERIC::NONE;
+    case UNIT_GENERIC::PC_UNIT:
+      return UNIT_GENERIC::NPC_UNIT;
+    case UNIT_GENERIC::NPC_UNIT:
+      return UNIT_GENERIC::PC_UNIT;
+    default:
+      return UNIT_GENERIC::NONE;
   }
 }
 

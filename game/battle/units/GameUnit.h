@@ -88,8 +88,8 @@ class GameUnit : public BaseUnit {
 
   const Excel::Active* pSkill = nullptr;  ///< the one it is about to use
   AttackTargets attackTargets;
-  bool setPassive3NextAttack = false;  ///< a passive changes the next blow:
-  ProjectileParam _param;              ///< like this
+  bool setPassive3NextAttack = false;          ///< a passive changes the next blow:
+  ProjectileParam _param;                      ///< like this
   virtual ProjectileParam* projectileParam();  ///< what changes the shots of the present blow; none: nothing
   /// Lets go what the present skill fires at a key of its clip.
   virtual void CreateProjectileHelper(std::string_view name);
@@ -100,12 +100,12 @@ class GameUnit : public BaseUnit {
 
   void SetPosition(Vec3 pos);  ///< z follows y: who stands lower is drawn in front
   virtual void MoveTranslate(float x, float y);
-  virtual void MoveSpawObj() {}             ///< the step of walking in and out
+  virtual void MoveSpawObj() {}  ///< the step of walking in and out
   virtual void LookAt(Vec3 target);
   virtual void TurnUnit() {}
-  bool LastLookAt = false;                  ///< faces to the right
-  bool IsCollision(Vec3 pos) const;         ///< within its box, whose edges count
-  void SetUnitRaidDeportOn();               ///< vanishes until the raid boss lets it come back
+  bool LastLookAt = false;           ///< faces to the right
+  bool IsCollision(Vec3 pos) const;  ///< within its box, whose edges count
+  void SetUnitRaidDeportOn();        ///< vanishes until the raid boss lets it come back
   void SetUnitRaidDeportOff();
   float raidDeportBeforPosX = 0;
 
@@ -114,8 +114,8 @@ class GameUnit : public BaseUnit {
   Ref<engine::Puppet> aniMgr;
   const PuppetMarks* marks = nullptr;  ///< of its puppet; none without one
   /// A mark as a step from where the unit stands, as large, turned and moved as it is now; 0 when it has none.
-  Vec3 MarkOf(std::optional<Vec2> PuppetMarks::*mark) const;
-  Vec3 MarkInside(std::optional<Vec2> PuppetMarks::*mark) const;  ///< the same for what hangs on the unit
+  Vec3 MarkOf(std::optional<Vec2> PuppetMarks::* mark) const;
+  Vec3 MarkInside(std::optional<Vec2> PuppetMarks::* mark) const;  ///< the same for what hangs on the unit
   UNIT_ANI aniNow = UNIT_ANI::NONE;
   std::string aniName;  ///< the clip that plays
   /// Plays what belongs to a kind. `idx`: which skill, from 1. What plays already is not started again.

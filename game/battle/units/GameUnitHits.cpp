@@ -32,7 +32,8 @@ const Excel::CONST_STRINGDic& colors() { return *Excel::SheetList::Inst->dic_CON
 
 }  // namespace
 
-// --- HP ------------------------------------------------------------------------------------------------------------------
+// --- HP
+// ------------------------------------------------------------------------------------------------------------------
 
 /// Numbers of hundreds of digits become a share before they become a float.
 float GameUnit::HpShare() const {
@@ -86,7 +87,8 @@ void GameUnit::RecoverHpValue(const BigIntegerExtend& value, const EffectTarget*
   DisplayText(colors().FONTCOLOR_PLAYER_RECOVER, heal.ToDisplay(), constants().DAMAGED_HEAL, false);
 }
 
-// --- Blows ---------------------------------------------------------------------------------------------------------------
+// --- Blows
+// ---------------------------------------------------------------------------------------------------------------
 
 void GameUnit::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
                                 const EffectTarget& effectTarget, bool isIgnoreProtect) {
@@ -105,7 +107,8 @@ void GameUnit::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, 
 
 BigIntegerExtend GameUnit::CapDamage(const BigIntegerExtend& damage) const {
   const Status_Buff& buffs = unit->Buffs;
-  return buffs.isMaxDamageOn() ? CappedDamage(damage, MaxHP(), buffs.GetMaxDamage(), BattleRules::Now().recount) : damage;
+  return buffs.isMaxDamageOn() ? CappedDamage(damage, MaxHP(), buffs.GetMaxDamage(), BattleRules::Now().recount)
+                               : damage;
 }
 
 BigIntegerExtend GameUnit::CappedDamage(const BigIntegerExtend& damage, const BigIntegerExtend& MaxHP, float rate,
@@ -189,19 +192,23 @@ void GameUnit::DisplayDamage(bool IsSkill, const BigIntegerExtend& value, bool b
   auto& color = colors();
   auto& size = constants();
   if (value == 0)
-    return DisplayText(hero ? color.FONTCOLOR_PLAYER_MISS : color.FONTCOLOR_ENEMY_MISS, "Miss", size.DAMAGED_MISS, false);
+    return DisplayText(hero ? color.FONTCOLOR_PLAYER_MISS : color.FONTCOLOR_ENEMY_MISS, "Miss", size.DAMAGED_MISS,
+                       false);
   std::string text = value.ToDisplay();
-  if (bCritical) DisplayText(hero ? color.FONTCOLOR_PLAYER_CRI : color.FONTCOLOR_ENEMY_CRI, text, size.DAMAGED_Cri, true);
+  if (bCritical)
+    DisplayText(hero ? color.FONTCOLOR_PLAYER_CRI : color.FONTCOLOR_ENEMY_CRI, text, size.DAMAGED_Cri, true);
   else if (IsSkill)
     DisplayText(hero ? color.FONTCOLOR_PLAYER_SKILL : color.FONTCOLOR_ENEMY_SKILL, text, size.DAMAGED_SKILL, true);
-  else DisplayText(hero ? color.FONTCOLOR_PLAYER : color.FONTCOLOR_ENEMY, text, size.DAMAGED_Normal, false);
+  else
+    DisplayText(hero ? color.FONTCOLOR_PLAYER : color.FONTCOLOR_ENEMY, text, size.DAMAGED_Normal, false);
 }
 
 void GameUnit::DisplayText(std::string_view color, std::string text, float fontScale, bool bCritical) {
   if (!text.empty()) manager->FontDisplayObj(std::move(text), color, TargetPosition, bCritical, fontScale);
 }
 
-// --- Death ---------------------------------------------------------------------------------------------------------------
+// --- Death
+// ---------------------------------------------------------------------------------------------------------------
 
 void GameUnit::SetUnitDieStatus() {
   if (isDieUnit) return;
@@ -222,7 +229,8 @@ void GameUnit::DeadEvent() {
   SetLayer(engine::Layer::BottomUnit);
 }
 
-// --- Buffs ---------------------------------------------------------------------------------------------------------------
+// --- Buffs
+// ---------------------------------------------------------------------------------------------------------------
 
 void GameUnit::UpdateBuff() {
   if (goUnit && !goUnit->activeSelf()) goUnit->setActive(true);  // whoever was hidden shows again
@@ -272,7 +280,8 @@ void GameUnit::UpdateBuffEffect() {
   }
   if (!BattleQueues::IsSeen()) return;
   for (auto& buff : unit->Buffs)
-    if (!buff.Buff->ParticleAniPrefab.empty() && !buffCreateEffect.contains(buff.Buff->Index)) ShowBuffEffect(*buff.Buff);
+    if (!buff.Buff->ParticleAniPrefab.empty() && !buffCreateEffect.contains(buff.Buff->Index))
+      ShowBuffEffect(*buff.Buff);
 }
 
 void GameUnit::ShowBuffEffect(const Excel::Buff& row) {
@@ -280,9 +289,12 @@ void GameUnit::ShowBuffEffect(const Excel::Buff& row) {
   if (!view) return;
   const std::string& bone = row.ParticleAniBoneName;
   Vec3 at;
-  if (bone == "tpHead") at = MarkInside(&PuppetMarks::tpHead);
-  else if (bone == "eff_hit") at = MarkInside(&PuppetMarks::eff_hit);
-  else if (bone == "eff_talk") at = MarkInside(&PuppetMarks::eff_talk);
+  if (bone == "tpHead")
+    at = MarkInside(&PuppetMarks::tpHead);
+  else if (bone == "eff_hit")
+    at = MarkInside(&PuppetMarks::eff_hit);
+  else if (bone == "eff_talk")
+    at = MarkInside(&PuppetMarks::eff_talk);
   else if (int index = aniMgr ? aniMgr->bone(bone) : -1; index >= 0) {
     Vec2 place = aniMgr->bonePlace(index);
     at = {place.x, place.y, 0};
@@ -318,7 +330,8 @@ void GameUnit::BuffHasCome(const Excel::Buff& row, bool showsEffect, Vec3 Projec
   if (row.Type != stun) AskForStats();
 }
 
-// --- Bar and bubble ------------------------------------------------------------------------------------------------------
+// --- Bar and bubble
+// ------------------------------------------------------------------------------------------------------
 
 GameUnit::BarStyle GameUnit::BarOf() const { return unit->isBoss ? BarStyle::boss : BarStyle::usual; }
 

@@ -25,7 +25,8 @@ constexpr const char* finishEffect = "Effects/Monster/eff_finish_t";
 
 }  // namespace
 
-// --- Putting it on -------------------------------------------------------------------------------------------------------
+// --- Putting it on
+// -------------------------------------------------------------------------------------------------------
 
 void GameUnit::SetSkinSystem() {
   const Excel::Ani& ani = *unit->Ani;
@@ -67,14 +68,14 @@ void GameUnit::setRendereData() {
   aniMgr->effect = effect;
 }
 
-Vec3 GameUnit::MarkInside(std::optional<Vec2> PuppetMarks::*mark) const {
+Vec3 GameUnit::MarkInside(std::optional<Vec2> PuppetMarks::* mark) const {
   if (!marks || !(marks->*mark) || !goUnit) return {};
   Vec2 at = *(marks->*mark);
   Vec3 view = goUnit->position(), size = goUnit->scale();
   return {view.x + at.x * size.x, view.y + at.y * size.y, 0};
 }
 
-Vec3 GameUnit::MarkOf(std::optional<Vec2> PuppetMarks::*mark) const {
+Vec3 GameUnit::MarkOf(std::optional<Vec2> PuppetMarks::* mark) const {
   Vec3 at = MarkInside(mark);
   return {at.x * node().scale().x, at.y, 0};
 }
@@ -91,7 +92,8 @@ void GameUnit::FreeAnimation() {
   aniMgr->onComplete.remove(std::exchange(onComplete, 0));
 }
 
-// --- Clips -----------------------------------------------------------------------------------------------------------------
+// --- Clips
+// -----------------------------------------------------------------------------------------------------------------
 
 void GameUnit::SetAni(UNIT_ANI ani, int idx, GameUnit* Target) {
   if (ani == aniNow || (isDieUnit && ani != UNIT_ANI::DIE) || (ani == UNIT_ANI::SKILL && !pSkill)) return;
@@ -101,15 +103,21 @@ void GameUnit::SetAni(UNIT_ANI ani, int idx, GameUnit* Target) {
 GameUnit::Clip GameUnit::ClipOf(UNIT_ANI ani, int idx, GameUnit* Target) {
   const Excel::Ani& row = *unit->Ani;
   switch (ani) {
-    case UNIT_ANI::IDLE: return {row.Idle, true};
-    case UNIT_ANI::RUN: return {unit->MOVSPD() == 0 ? row.Idle : row.Run, true};
+    case UNIT_ANI::IDLE:
+      return {row.Idle, true};
+    case UNIT_ANI::RUN:
+      return {unit->MOVSPD() == 0 ? row.Idle : row.Run, true};
     case UNIT_ANI::DIE:
       manager->CreateEffectControl(row.DIE_Effect, TargetPosition);
       return {RandonSeed().range(0, 2) ? row.Die2 : row.Die};
-    case UNIT_ANI::KNOCK_BACK: return {row.Back, true};
-    case UNIT_ANI::STUN: return {row.Stun, true};
-    case UNIT_ANI::SKILL: break;
-    default: return {aniName};
+    case UNIT_ANI::KNOCK_BACK:
+      return {row.Back, true};
+    case UNIT_ANI::STUN:
+      return {row.Stun, true};
+    case UNIT_ANI::SKILL:
+      break;
+    default:
+      return {aniName};
   }
   if (pSkill->IsSkill == 0 && GENERIC() == UNIT_GENERIC::PC_UNIT)  // his passive may change this very blow
     GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_DEFAULT_ATTCK, unit->Idx());
@@ -196,7 +204,8 @@ void GameUnit::AniKeyEvent(std::string_view name) {
   if (!CheckDelayTime() && !attackTargets.empty() && pSkill && !isDieUnit) CreateProjectileHelper(name);
 }
 
-// --- Effects -----------------------------------------------------------------------------------------------------------------
+// --- Effects
+// -----------------------------------------------------------------------------------------------------------------
 
 void GameUnit::CreateEffectSetPosition(MainBattle& manager, const Excel::Effects& desc, Vec3 ProjectilePosition,
                                        Vec3 TargetPosition, Vec3 ParentPosition, Vec3 ParentScale) {
@@ -205,14 +214,18 @@ void GameUnit::CreateEffectSetPosition(MainBattle& manager, const Excel::Effects
     return manager.CreateEffectControl(desc, barricade->TargetPosition + barricade->MarkOf(&PuppetMarks::fx_particle));
   Vec2 beside{desc.CustomPositionX, desc.CustomPositionY};
   switch (desc.IsChild) {
-    case 1: return manager.CreateEffectControl(desc, ProjectilePosition);
-    case 3: return manager.CreateEffectControl(desc, ParentPosition, ParentScale);
+    case 1:
+      return manager.CreateEffectControl(desc, ProjectilePosition);
+    case 3:
+      return manager.CreateEffectControl(desc, ParentPosition, ParentScale);
     case 4: {
       Vec2 strike = manager.StrikePlace(beside);
       return manager.CreateEffectControl(desc, {strike.x, strike.y, 0});
     }
-    case 5: return manager.CreateEffectControl(desc, TargetPosition + Vec3{beside.x, beside.y, 0});
-    default: return manager.CreateEffectControl(desc, TargetPosition);
+    case 5:
+      return manager.CreateEffectControl(desc, TargetPosition + Vec3{beside.x, beside.y, 0});
+    default:
+      return manager.CreateEffectControl(desc, TargetPosition);
   }
 }
 

@@ -11,7 +11,8 @@
 
 using Param = PROJECTILE_PARAM;
 
-// --- Search ------------------------------------------------------------------------------------------------------------
+// --- Search
+// ------------------------------------------------------------------------------------------------------------
 
 /// Every search moves the order of skills on, also one that finds nobody.
 void GameUnit::FindTarget() {
@@ -46,7 +47,8 @@ void GameUnit::ClearCurrentSkill() {
   SetState(UNIT_STATE::IDLE);
 }
 
-// --- Strike or walk ------------------------------------------------------------------------------------------------------
+// --- Strike or walk
+// ------------------------------------------------------------------------------------------------------
 
 bool GameUnit::CheckUseSkill(bool iscallThread, GameUnit*& Target) {
   Target = nullptr;
@@ -133,8 +135,10 @@ GameUnit::Aim GameUnit::FirstInReach() {
 /// The battle work touches no clip: then it begins with the next frame.
 void GameUnit::BeginBlow(GameUnit* target, bool iscallThread) {
   SetState(UNIT_STATE::ATTACK_ING);
-  if (iscallThread) manager->SetAniQUeAction(*this, pSkill->GetSeqNo(), target);
-  else SetAni(UNIT_ANI::SKILL, pSkill->GetSeqNo(), target);
+  if (iscallThread)
+    manager->SetAniQUeAction(*this, pSkill->GetSeqNo(), target);
+  else
+    SetAni(UNIT_ANI::SKILL, pSkill->GetSeqNo(), target);
 }
 
 void GameUnit::MoveToTarget() {
@@ -151,7 +155,8 @@ Vec2 GameUnit::StepTo(const GameUnit& target) const {
   return {TargetPosition.x < target.TargetPosition.x ? step : -step, 0};
 }
 
-// --- The blow lands something ----------------------------------------------------------------------------------------------
+// --- The blow lands something
+// ----------------------------------------------------------------------------------------------
 
 ProjectileParam* GameUnit::projectileParam() {
   if (!pSkill || !setPassive3NextAttack) return nullptr;
@@ -184,7 +189,8 @@ void GameUnit::CreateProjectileHelper(std::string_view name) {
     if (buffs.isChangeProjectile && buffs.changeProjectileSkill)
       Projectile::CreateProjectile(*this, *buffs.changeProjectileSkill, set.targetList, set.activeGroup, param,
                                    buffs.changedProjectile);
-    else Projectile::CreateProjectile(*this, *pSkill, set.targetList, set.activeGroup, param);
+    else
+      Projectile::CreateProjectile(*this, *pSkill, set.targetList, set.activeGroup, param);
   }
   if (fired) isCreateProjectileAttakEnd();
 }

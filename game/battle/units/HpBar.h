@@ -14,9 +14,9 @@ class HpBar : public Component {
   void Init(GameUnit& shown, bool isBoss);
   void MoveBar(float percent);
   void ApplyBuffIcon();
-  void ViewSetTarget(bool OnOff);                       ///< the mark of whom the player has chosen
+  void ViewSetTarget(bool OnOff);                          ///< the mark of whom the player has chosen
   void SetAddtionalDump(Vec3 further) { dump = further; }  ///< further away from the head
-  void DisableHpBar();                                  ///< gives its icons back and hides
+  void DisableHpBar();                                     ///< gives its icons back and hides
 
   void afterUpdate() override;
   void destroyed() override { BuffList.clear(); }

@@ -74,7 +74,8 @@ void InGameFont::ClearFontResource() {
 void InGameFont::ReleaseFont() {
   auto place = std::find(floatingList.begin(), floatingList.end(), this);
   if (place == floatingList.end()) return;
-  if (FloatingIndexCount > std::size_t(place - floatingList.begin())) FloatingIndexCount--;  // the others keep their turn
+  if (FloatingIndexCount > std::size_t(place - floatingList.begin()))
+    FloatingIndexCount--;  // the others keep their turn
   floatingList.erase(place);
   ClearFontResource();
   if (!Resource::Release(&node())) node().destroy();

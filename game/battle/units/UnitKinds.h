@@ -9,9 +9,9 @@ enum class UNIT_TYPE : int { NONE = 0, Normal = 1, Car = 2, Barricade = 3 };
 
 enum class UNIT_STATE : int {
   NONE = 0,
-  IDLE = 1,          ///< looks for somebody to strike
-  MOVE = 2,          ///< walks up to him
-  ATTACK_ING = 3,    ///< the clip of the blow plays
+  IDLE = 1,        ///< looks for somebody to strike
+  MOVE = 2,        ///< walks up to him
+  ATTACK_ING = 3,  ///< the clip of the blow plays
   ATTACK_END = 4,
   ATTACK_DELAY = 5,  ///< the pause after it
   DEAD = 6,

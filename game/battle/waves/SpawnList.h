@@ -37,8 +37,8 @@ class SpawnList {
   void SetDrops(const BigIntegerExtend& gold, const BigIntegerExtend& experience, const BigIntegerExtend& soul);
 
   std::vector<SpawnControl> spawnControls;
-  float spawnTime = 0;  ///< battle seconds after the wave before
-  int isBoss = -1;      ///< the defence type of its boss; -1: none
+  float spawnTime = 0;                           ///< battle seconds after the wave before
+  int isBoss = -1;                               ///< the defence type of its boss; -1: none
   BigIntegerExtend DropGold, DropExp, DropSoul;  ///< each monster's
 
   // What a mode adds to the calling of its waves.
@@ -62,11 +62,11 @@ class SpawnAllList {
   bool HasCalled() const { return called; }  ///< one has come since the list was cleared
   const std::vector<SpawnList>& Waves() const { return waves; }
 
-  void CallSpawnObj();          ///< starts the clock for the first wave anew
-  void CallSpawnList();         ///< calls the first wave now, and starts the clock for the next
+  void CallSpawnObj();   ///< starts the clock for the first wave anew
+  void CallSpawnList();  ///< calls the first wave now, and starts the clock for the next
   void StopAllSpawCorList() { running = false; }
   void Clear();
-  void Step();                  ///< once a frame, by the battle
+  void Step();  ///< once a frame, by the battle
 
  private:
   bool IsDue() const;

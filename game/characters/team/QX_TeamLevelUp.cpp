@@ -18,7 +18,9 @@ REGISTER_COMPONENT(QX_TeamLevelUp);
 using enum GameEventType;
 using enum TabItemList;
 
-QX_TeamLevelUp::QX_TeamLevelUp() { EventTypeList = {CHARACTER_REPOSITION_DATA, CHARACTER_REPOSITION_SET, GAMEINFO_TAP}; }
+QX_TeamLevelUp::QX_TeamLevelUp() {
+  EventTypeList = {CHARACTER_REPOSITION_DATA, CHARACTER_REPOSITION_SET, GAMEINFO_TAP};
+}
 
 std::vector<int> QX_TeamLevelUp::Party() {
   return MainBattle::isOnInst() ? MainBattle::Inst->CreateUnitList() : std::vector<int>();

@@ -95,8 +95,7 @@ void QX_Game_RightWeapon::LevelUp(const Plan& plan) {
         weapon && weapon->ArmsData ? SheetList::Inst->dic_ArmsLvUp->TryGetValue(weapon->ArmsData->Grade) : nullptr;
     if (!costs) continue;
     int before = weapon->Level;
-    while (weapon->SetUpLevel(costs, share) == WeaponItem::levelUpSate::Complete)
-      ;
+    while (weapon->SetUpLevel(costs, share) == WeaponItem::levelUpSate::Complete);
     if (weapon->Level != before) weapon->Init();
   }
 }

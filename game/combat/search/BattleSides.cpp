@@ -13,10 +13,17 @@ std::vector<std::unique_ptr<BattleSides>> spare;
 void BattleSides::Take(const CtrlList& list) {
   heroes.clear(), monsters.clear(), shots.clear();
   for (BaseUnit& unit : list) switch (unit.GENERIC()) {
-      case UNIT_GENERIC::PC_UNIT: heroes.push_back(static_cast<GameUnit*>(&unit)); break;
-      case UNIT_GENERIC::NPC_UNIT: monsters.push_back(static_cast<GameUnit*>(&unit)); break;
-      case UNIT_GENERIC::PROJECTILE: shots.push_back(static_cast<Projectile*>(&unit)); break;
-      case UNIT_GENERIC::NONE: break;
+      case UNIT_GENERIC::PC_UNIT:
+        heroes.push_back(static_cast<GameUnit*>(&unit));
+        break;
+      case UNIT_GENERIC::NPC_UNIT:
+        monsters.push_back(static_cast<GameUnit*>(&unit));
+        break;
+      case UNIT_GENERIC::PROJECTILE:
+        shots.push_back(static_cast<Projectile*>(&unit));
+        break;
+      case UNIT_GENERIC::NONE:
+        break;
     }
 }
 

@@ -116,22 +116,32 @@ class Searcher {
     auto beats = [this](const auto& a, const auto& b) { return order == TARGET_ORDER::ASCENDING ? a < b : a > b; };
     const Status_Unit &a = *unit.unit, &b = *best.unit;
     switch (group.Target_Rf_Stat) {
-      case int(STATS::HP): return beats(unit.NowHP, best.NowHP);
-      case int(STATS::ATK): return beats(a.Final_ATK(), b.Final_ATK());
-      case int(STATS::DEF): return beats(a.Final_Def(), b.Final_Def());
-      case int(STATS::CRIT): return beats(a.Final_Crit(), b.Final_Crit());
-      case int(STATS::CPOW): return beats(a.Final_CPOW(), b.Final_CPOW());
-      case int(STATS::HIT): return beats(a.Final_HIT(), b.Final_HIT());
-      case int(STATS::DOD): return beats(a.Final_DOD(), b.Final_DOD());
-      case int(STATS::ATTSPEED): return beats(a.Final_ATTSPEED(), b.Final_ATTSPEED());
-      case int(STATS::MOVSPD): return beats(a.Final_MOVSPD(), b.Final_MOVSPD());
+      case int(STATS::HP):
+        return beats(unit.NowHP, best.NowHP);
+      case int(STATS::ATK):
+        return beats(a.Final_ATK(), b.Final_ATK());
+      case int(STATS::DEF):
+        return beats(a.Final_Def(), b.Final_Def());
+      case int(STATS::CRIT):
+        return beats(a.Final_Crit(), b.Final_Crit());
+      case int(STATS::CPOW):
+        return beats(a.Final_CPOW(), b.Final_CPOW());
+      case int(STATS::HIT):
+        return beats(a.Final_HIT(), b.Final_HIT());
+      case int(STATS::DOD):
+        return beats(a.Final_DOD(), b.Final_DOD());
+      case int(STATS::ATTSPEED):
+        return beats(a.Final_ATTSPEED(), b.Final_ATTSPEED());
+      case int(STATS::MOVSPD):
+        return beats(a.Final_MOVSPD(), b.Final_MOVSPD());
       case HpRatio: {
         BigIntegerExtend full = unit.MaxHP(), bestFull = best.MaxHP();
         if (!unit.NowHP.isSigned() || !best.NowHP.isSigned() || !full.isSigned() || !bestFull.isSigned()) return {};
         return beats(best.NowHP / bestFull,
                      unit.NowHP / full);  // it runs the other way: ASCENDING takes the healthiest
       }
-      default: return {};
+      default:
+        return {};
     }
   }
 
@@ -161,9 +171,12 @@ class Searcher {
 /// Whether a search leaves flyers out for whoever searches.
 bool MissesFlyers(const Status_Unit& record) {
   switch (BattleRules::Now().flyers) {
-    case FlyersHiddenFrom::nobody: return false;
-    case FlyersHiddenFrom::melee: return record.isMelee();
-    case FlyersHiddenFrom::whoCannotHitThem: return !record.canAtkAirground();
+    case FlyersHiddenFrom::nobody:
+      return false;
+    case FlyersHiddenFrom::melee:
+      return record.isMelee();
+    case FlyersHiddenFrom::whoCannotHitThem:
+      return !record.canAtkAirground();
   }
   return false;
 }

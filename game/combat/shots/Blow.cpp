@@ -134,8 +134,12 @@ bool Blow::HitsInItsOwnWay(GameUnit& Target, float rate, const EffectTarget& eff
   GameUnit* barricade = manager.HeroOfType(UNIT_TYPE::Barricade);
   GameUnit& healed = barricade ? *barricade : Target;
   switch (desc.Type) {
-    case HealByAttack: healed.RecoverHpValue(sender.Data().Final_ATK() * rate, &effect); return true;
-    case HealByHp: healed.RecoverHpValue(healed.MaxHP() * rate, &effect); return true;
+    case HealByAttack:
+      healed.RecoverHpValue(sender.Data().Final_ATK() * rate, &effect);
+      return true;
+    case HealByHp:
+      healed.RecoverHpValue(healed.MaxHP() * rate, &effect);
+      return true;
     case PartOfHp:
     case PartOfHp991:
     case PartOfHp992:
@@ -158,7 +162,8 @@ bool Blow::HitsInItsOwnWay(GameUnit& Target, float rate, const EffectTarget& eff
     case TablePartOfHp:
       Target.DisplayOnDamaged(Target.MaxHP() * desc.AtkRate, true, false, sender, effect, false);
       return true;
-    default: return false;
+    default:
+      return false;
   }
 }
 

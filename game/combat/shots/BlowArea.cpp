@@ -106,7 +106,9 @@ bool Blow::ApplySendTargetDamage(GameUnit* pTarget, Vec3 targetPosition, Vec3 Pr
       hitArea(rate * AtOr0(desc.Parameter, 0), pTarget);
       break;
     case Box:
-    case Strip: hitArea(rate, nullptr); break;
+    case Strip:
+      hitArea(rate, nullptr);
+      break;
     case Ring:
       if (desc.Type == HitsStruckToo && pTarget) hit(*pTarget, rate);
       if (!hitArea(rate, nullptr) && pTarget) hit(*pTarget, rate);

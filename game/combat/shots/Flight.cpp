@@ -33,13 +33,20 @@ Vec3 MoveTowards(Vec3 from, Vec3 to, float most) {
 void Projectile::CallMoveNext(const BattleSides& units) {
   if (BattleTrace::on && TargetPosition == bezier.p0) BattleTrace::Tell(this, "takes its first step");
   switch (flight) {
-    case Flight::none: break;
-    case Flight::straight: return Straight(units);
-    case Flight::curve: return Curve(units);
-    case Flight::glaive: return Glaive(units);
-    case Flight::rocket: return Rocket(units);
-    case Flight::delayedRocket: return DelayedRocket(units);
-    case Flight::fixedRocket: return FixedPositionRocket(units);
+    case Flight::none:
+      break;
+    case Flight::straight:
+      return Straight(units);
+    case Flight::curve:
+      return Curve(units);
+    case Flight::glaive:
+      return Glaive(units);
+    case Flight::rocket:
+      return Rocket(units);
+    case Flight::delayedRocket:
+      return DelayedRocket(units);
+    case Flight::fixedRocket:
+      return FixedPositionRocket(units);
   }
 }
 
@@ -59,7 +66,8 @@ void Projectile::Prepare() {
   t = 0;
   float forwards = bReverse ? 1 : -1, senderY = sender->TargetPosition.y;
   switch (flight) {
-    case Flight::none: break;
+    case Flight::none:
+      break;
     case Flight::straight:
       StartAhead();
       if (desc->Pass == 1) {
@@ -83,7 +91,9 @@ void Projectile::Prepare() {
       bezier.p2 = {bezier.p0.x - away, HighArc, sender->TargetPosition.z};
       break;
     }
-    case Flight::rocket: PrepareRocket(); break;
+    case Flight::rocket:
+      PrepareRocket();
+      break;
     case Flight::delayedRocket:
       StartAhead();
       Arch((senderY + bezier.p3.y) * 0.5f);
@@ -93,7 +103,9 @@ void Projectile::Prepare() {
       aniMgr->set(0, Idle, false);
       OnTimeScale();
       break;
-    case Flight::fixedRocket: PrepareFixedRocket(); break;
+    case Flight::fixedRocket:
+      PrepareFixedRocket();
+      break;
   }
 }
 
@@ -206,7 +218,8 @@ void Projectile::DelayedRocket(const BattleSides& units) {
       if (!RotateAt(TargetPosition) || t > 1) Burst();
       break;
     }
-    case RocketState::HIT: break;
+    case RocketState::HIT:
+      break;
     case RocketState::COLLISION:
       ApplySendTargetDamage(target.get(), units);
       rocketState = RocketState::WAITING_ANICOMPLETE;
@@ -249,8 +262,8 @@ void Projectile::ShowEnd() {
   ProjectileEffectCall(*manager, *desc, TargetPosition, TargetPosition, sender->TargetPosition);
 }
 
-/// Ends the flight, once more if a hit has ended it already: a glaive loses its next flight with that. `hit`: it has met
-/// somebody, and so its end has been seen.
+/// Ends the flight, once more if a hit has ended it already: a glaive loses its next flight with that. `hit`: it has
+/// met somebody, and so its end has been seen.
 void Projectile::Finish(bool hit, const BattleSides& units) {
   if (!hit) ShowEnd();
   EndFlight(units);

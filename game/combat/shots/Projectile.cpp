@@ -172,12 +172,17 @@ Projectile::Flight Projectile::FlightOf(const Excel::Projectile& desc, const Gam
     case 111:
     case 991:
     case 995:
-    case 996: return Flight::straight;
+    case 996:
+      return Flight::straight;
     case 4:
-    case 993: return Flight::rocket;
-    case 8: return Flight::delayedRocket;
-    case 13: return dynamic_cast<const EventHandlePcUnit*>(&sender) ? Flight::fixedRocket : Flight::none;
-    default: return Flight::none;
+    case 993:
+      return Flight::rocket;
+    case 8:
+      return Flight::delayedRocket;
+    case 13:
+      return dynamic_cast<const EventHandlePcUnit*>(&sender) ? Flight::fixedRocket : Flight::none;
+    default:
+      return Flight::none;
   }
 }
 

@@ -27,7 +27,7 @@ float Minus(App::Enum::STATS stat) {
 
 /// What the player's present stage makes of a monster's stat.
 BigIntegerExtend OnStage(const BigIntegerExtend& value,
-                         Excel::StageData_StatBonus::Factor Excel::StageData_StatBonus::*stat) {
+                         Excel::StageData_StatBonus::Factor Excel::StageData_StatBonus::* stat) {
   auto* stage = SheetList::Inst->dic_StageData_StatBonus->GetStatBonus(Account::Inst->GetCurrentStage());
   return stage ? value * (stage->*stat).Multi / (stage->*stat).Div : value;
 }

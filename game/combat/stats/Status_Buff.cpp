@@ -101,17 +101,38 @@ void Status_Buff::Begin(const Excel::Buff& buff, int buffLevel) {
   buffList.push_back({&buff, buffLevel, FullTime(buff, buffLevel)});
   if (!buff.DiedEffect.empty()) deadEffect.emplace(buff.Index, buff.DiedEffect);
   switch (buff.Type) {
-    case decrease: cachedFixedDecrease = 0, isFixedDecreaseDamageOn = true; break;
-    case fadingDecrease: isTimedDecreaseDamageOn = true; break;
-    case maxDamage: cachedFixed = 0, isFixedMaxDamageOn = true; break;
-    case fadingMaxDamage: isTimedMaxDamageOn = true; break;
-    case dropGold: dropGoldInc = Sum(dropGold); break;
-    case dropKarma: dropKarmaInc = Sum(dropKarma); break;
-    case clearAll: isRemoveBuff = true; break;
-    case silence: silenceStack++, TellSilence(); break;
-    case countBarrier: CountBarrier = int(std::lrint(buff.Apply_Value)); break;  // a half becomes the even neighbour
-    case skillDamage: skillDmgIncs++; break;
-    default: break;
+    case decrease:
+      cachedFixedDecrease = 0, isFixedDecreaseDamageOn = true;
+      break;
+    case fadingDecrease:
+      isTimedDecreaseDamageOn = true;
+      break;
+    case maxDamage:
+      cachedFixed = 0, isFixedMaxDamageOn = true;
+      break;
+    case fadingMaxDamage:
+      isTimedMaxDamageOn = true;
+      break;
+    case dropGold:
+      dropGoldInc = Sum(dropGold);
+      break;
+    case dropKarma:
+      dropKarmaInc = Sum(dropKarma);
+      break;
+    case clearAll:
+      isRemoveBuff = true;
+      break;
+    case silence:
+      silenceStack++, TellSilence();
+      break;
+    case countBarrier:
+      CountBarrier = int(std::lrint(buff.Apply_Value));
+      break;  // a half becomes the even neighbour
+    case skillDamage:
+      skillDmgIncs++;
+      break;
+    default:
+      break;
   }
 }
 
@@ -162,10 +183,18 @@ Status_Buff::Changed Status_Buff::RemoveBuffRemainTime(float Time) {
 
 void Status_Buff::Live(const Excel::Buff& buff, Changed& changed) {
   switch (buff.Type) {
-    case stun: isStun = true; break;
-    case taunt: isTaunt = true; break;
-    case lifeSteal: isLifeSteal = true; break;
-    case projectileChange: isChangeProjectile = true; break;
+    case stun:
+      isStun = true;
+      break;
+    case taunt:
+      isTaunt = true;
+      break;
+    case lifeSteal:
+      isLifeSteal = true;
+      break;
+    case projectileChange:
+      isChangeProjectile = true;
+      break;
     case skillDamage:
       changed.stats |= skillDmgIncCount != skillDmgIncs;
       skillDmgIncCount = skillDmgIncs;
@@ -174,7 +203,8 @@ void Status_Buff::Live(const Excel::Buff& buff, Changed& changed) {
       changed.icons |= !IsDeadManFury;
       IsDeadManFury = true;
       break;
-    default: break;
+    default:
+      break;
   }
 }
 
@@ -186,21 +216,39 @@ void Status_Buff::Expire(const Excel::Buff& buff, Changed& changed) {
     case shield:
     case dropGold:
     case dropKarma:
-    case countBarrier: return;
-    case clearAll: isRemoveBuff = false; return;
+    case countBarrier:
+      return;
+    case clearAll:
+      isRemoveBuff = false;
+      return;
     case deadManFury:
       IsDeadManFury = false;
       changed.icons = true;
       return;
     // One end switches off the others of its kind, until a new one comes.
-    case decrease: cachedFixedDecrease = 0, isFixedDecreaseDamageOn = false; break;
-    case fadingDecrease: isTimedDecreaseDamageOn = false; break;
-    case maxDamage: cachedFixed = 0, isFixedMaxDamageOn = false; break;
-    case fadingMaxDamage: isTimedMaxDamageOn = false; break;
-    case projectileChange: isChangeProjectile = false; break;
-    case silence: silenceStack--, TellSilence(); break;
-    case skillDamage: skillDmgIncs--; break;
-    default: break;
+    case decrease:
+      cachedFixedDecrease = 0, isFixedDecreaseDamageOn = false;
+      break;
+    case fadingDecrease:
+      isTimedDecreaseDamageOn = false;
+      break;
+    case maxDamage:
+      cachedFixed = 0, isFixedMaxDamageOn = false;
+      break;
+    case fadingMaxDamage:
+      isTimedMaxDamageOn = false;
+      break;
+    case projectileChange:
+      isChangeProjectile = false;
+      break;
+    case silence:
+      silenceStack--, TellSilence();
+      break;
+    case skillDamage:
+      skillDmgIncs--;
+      break;
+    default:
+      break;
   }
   changed.stats = true;
 }

@@ -22,8 +22,7 @@ struct StatusBuff : testing::Test, TestGame {
 
   StatusBuff() {
     silences = 0, barriers = -1;
-    GameEventSubject::RegisterHandler(
-        GameEventType::UNIT_STAT_SILENCE, +[](GameEvent&) { silences++; });
+    GameEventSubject::RegisterHandler(GameEventType::UNIT_STAT_SILENCE, +[](GameEvent&) { silences++; });
     GameEventSubject::RegisterHandler(
         GameEventType::UNIT_UPDATE_COUNT_BARRIER, +[](GameEvent& ge) { barriers = ge.ReadInt(); });
   }

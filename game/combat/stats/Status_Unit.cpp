@@ -195,10 +195,14 @@ void Status_Unit::ClearGradePow() { GradePow.clear(); }
 BigIntegerExtend Status_Unit::calculateByLevel(const BigIntegerExtend& std, int step, const Status_Unit& unit,
                                                STATS type) {
   switch (type) {
-    case STATS::HP: return calculateByLevel(std, unit.HP_inc(), step);
-    case STATS::ATK: return calculateByLevel(std, unit.ATT_inc(), step);
-    case STATS::DEF: return calculateByLevel(std, unit.DEF_inc(), step);
-    default: return {};
+    case STATS::HP:
+      return calculateByLevel(std, unit.HP_inc(), step);
+    case STATS::ATK:
+      return calculateByLevel(std, unit.ATT_inc(), step);
+    case STATS::DEF:
+      return calculateByLevel(std, unit.DEF_inc(), step);
+    default:
+      return {};
   }
 }
 

@@ -88,7 +88,10 @@ class BigIntegerExtend {
   static constexpr int Held = 4;  // limbs that fit into the object
 
   constexpr BigIntegerExtend(bool negative, Wide scaled) noexcept
-      : size(scaled >> 64 ? 2 : scaled ? 1 : 0), held{Limb(scaled), Limb(scaled >> 64)} {
+      : size(scaled >> 64 ? 2
+             : scaled     ? 1
+                          : 0),
+        held{Limb(scaled), Limb(scaled >> 64)} {
     if (negative) size = -size;
   }
   constexpr BigIntegerExtend(__int128 scaled, Scaled) noexcept

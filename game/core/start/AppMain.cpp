@@ -172,9 +172,7 @@ Routine AppMain::Init() {
       [version](std::string text) {
         if (!version->come) *version = {true, !text.empty(), std::move(text)};
       },
-      [version](std::string error) {
-        *version = {true, false, std::move(error)};
-      });
+      [version](std::string error) { *version = {true, false, std::move(error)}; });
   co_await until([version] { return version->come; });
   if (!version->ok) co_return Fail(version->text);
   std::optional<SheetVersion> sheets;

@@ -45,13 +45,8 @@ void AppMainLogin::SignIn(const std::function<void(NextAction, ErrorAction)>& be
   state = State::Login_Start;
   BottomAnchor->setActive(false);
   outcome = std::make_shared<Outcome>();
-  begin(
-      [told = outcome] {
-        *told = {true, true, {}};
-      },
-      [told = outcome](std::string error) {
-        *told = {true, false, std::move(error)};
-      });
+  begin([told = outcome] { *told = {true, true, {}}; },
+        [told = outcome](std::string error) { *told = {true, false, std::move(error)}; });
 }
 
 void AppMainLogin::OnClick_GuestLogin() {

@@ -18,9 +18,9 @@ TEST(FilterText, MasksForbiddenWords) {
   const std::pair<const char*, const char*> cases[] = {
       {"a b", "***"},
       {"say A  B now", "say **** now"},
-      {"say a bx", "say a bx"},        // spaces count only around a whole word
+      {"say a bx", "say a bx"},  // spaces count only around a whole word
       {"xaby cdcd", "x**y ****"},
-      {"a b c", "*** c"},              // the first word of the list wins
+      {"a b c", "*** c"},  // the first word of the list wins
       {"a\tB.c", "***.c"},
       {"정말 나 쁜 말", "정말 *** 말"},
       {"참나쁜말", "참**말"},

@@ -69,14 +69,17 @@ std::optional<std::string> WriteNumber(WrittenNumber number, bool isWhole, std::
       return Write(std::move(number), {.leastWhole = count.empty() ? 1 : std::max<std::size_t>(digits, 1)});
     }
     case 'F':
-    case 'f': return Write(std::move(number), {.leastFraction = digits, .mostFraction = digits});
+    case 'f':
+      return Write(std::move(number), {.leastFraction = digits, .mostFraction = digits});
     case 'N':
-    case 'n': return Write(std::move(number), {.leastFraction = digits, .mostFraction = digits, .grouped = true});
+    case 'n':
+      return Write(std::move(number), {.leastFraction = digits, .mostFraction = digits, .grouped = true});
     case 'P':
     case 'p':
       number.point += 2;
       return Write(std::move(number), {.leastFraction = digits, .mostFraction = digits, .grouped = true}, "", "%");
-    default: return std::nullopt;
+    default:
+      return std::nullopt;
   }
 }
 

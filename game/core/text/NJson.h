@@ -31,9 +31,9 @@
 
 class BigIntegerExtend;
 
-#define JSON_MEMBERS(...)                                 \
-  static constexpr const char* JsonNames = #__VA_ARGS__;  \
-  auto JsonMembers() { return std::tie(__VA_ARGS__); }    \
+#define JSON_MEMBERS(...)                                \
+  static constexpr const char* JsonNames = #__VA_ARGS__; \
+  auto JsonMembers() { return std::tie(__VA_ARGS__); }   \
   auto JsonMembers() const { return std::tie(__VA_ARGS__); }
 
 // As a text that holds the whole part; only a text is read.

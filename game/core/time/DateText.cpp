@@ -39,15 +39,24 @@ class Culture {
 std::string Part(DateTime at, char letter, std::size_t count, const Culture& culture) {
   auto number = [count](int value) { return fmt::format("{:0{}}", value, std::min<std::size_t>(count, 9)); };
   switch (letter) {
-    case 'y': return count < 3 ? number(at.Year() % 100) : number(at.Year());
-    case 'M': return count < 3 ? number(at.Month()) : culture.Name(count == 3 ? "ShortMonths" : "Months", at.Month() - 1);
-    case 'd': return count < 3 ? number(at.Day()) : culture.Name(count == 3 ? "ShortDays" : "Days", at.DayOfWeek());
-    case 'H': return number(at.Hour());
-    case 'h': return number((at.Hour() + 11) % 12 + 1);
-    case 'm': return number(at.Minute());
-    case 's': return number(at.Second());
-    case 't': return culture.Name("Halves", at.Hour() / 12);
-    default: return std::string(count, letter);
+    case 'y':
+      return count < 3 ? number(at.Year() % 100) : number(at.Year());
+    case 'M':
+      return count < 3 ? number(at.Month()) : culture.Name(count == 3 ? "ShortMonths" : "Months", at.Month() - 1);
+    case 'd':
+      return count < 3 ? number(at.Day()) : culture.Name(count == 3 ? "ShortDays" : "Days", at.DayOfWeek());
+    case 'H':
+      return number(at.Hour());
+    case 'h':
+      return number((at.Hour() + 11) % 12 + 1);
+    case 'm':
+      return number(at.Minute());
+    case 's':
+      return number(at.Second());
+    case 't':
+      return culture.Name("Halves", at.Hour() / 12);
+    default:
+      return std::string(count, letter);
   }
 }
 

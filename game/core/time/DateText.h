@@ -10,6 +10,7 @@
 ///   MMMM MMM MM M    the month                mm m ss s   minute and second
 ///   dddd ddd dd d    the day                  tt          which half of the day
 ///
-/// What stands between ' or behind \ stays as it is, and so does every other sign. A single "d" is the whole short date.
-/// The names come from the texts of a culture ("Date_en-US_Days"); without one, from that of the present language.
+/// What stands between ' or behind \ stays as it is, and so does every other sign. A single "d" is the whole short
+/// date. The names come from the texts of a culture ("Date_en-US_Days"); without one, from that of the present
+/// language.
 std::string FormatDate(DateTime at, std::string_view pattern, std::string_view culture = {});

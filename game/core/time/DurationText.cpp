@@ -72,27 +72,34 @@ std::string TimeControl::ConvertSecToTimeTypeString(double sec, int type) {
   const Duration d{float(sec)};
   const char* blinking = d.seconds % 2 == 0 ? ":" : " ";  // a text that is redrawn every second blinks
   switch (type) {
-    case 1: return TwoUnits(d);
-    case 7: return TwoNumbers(d, ":");
-    case 8: return TwoNumbers(d, blinking);
+    case 1:
+      return TwoUnits(d);
+    case 7:
+      return TwoNumbers(d, ":");
+    case 8:
+      return TwoNumbers(d, blinking);
     case 10:
       if (d.total >= hour) return TwoUnits(d);
       return Minutes(std::max<std::int64_t>(d.minutes, 0));
-    case 11: return FormatText("{0:D2} : {1:D2} : {2:D2}", d.minutes, d.seconds, d.hundredths);
+    case 11:
+      return FormatText("{0:D2} : {1:D2} : {2:D2}", d.minutes, d.seconds, d.hundredths);
     case 13:
       if (d.total >= day)
         return FormatText("{0} {1} {2:D2} {3} {4:D2}", d.days, blinking, d.hoursOfDay, blinking, d.minutes);
       if (d.total >= hour) return TwoNumbers(d, blinking);
       return FormatText("{0:D2} : {1:D2}", std::max<std::int64_t>(d.minutes, 0), d.seconds);
-    case 14: return d.total >= hour ? TwoUnits(d) : OneUnit(d);
+    case 14:
+      return d.total >= hour ? TwoUnits(d) : OneUnit(d);
     case 15:
       if (d.total >= day) return TwoUnits(d) + " " + Minutes(d.minutes);
       return d.total >= hour ? TwoUnits(d) : Minutes(d.minutes);
     case 16:
       if (d.total >= 31 * day) return LocalizationUI::GetUiText(Excel::LanguageEnum::UI_ETC_120);
       return d.total >= hour ? OneUnit(d) : Minutes(d.minutes);
-    case 17: return FormatText("{0:D2} : {1:D2} : {2:D2}", d.hours, d.minutes, d.seconds);
-    default: return OneUnit(d);
+    case 17:
+      return FormatText("{0:D2} : {1:D2} : {2:D2}", d.hours, d.minutes, d.seconds);
+    default:
+      return OneUnit(d);
   }
 }
 

@@ -21,8 +21,7 @@ struct Action {
   std::string_view name;
   AchievementManager::State state;
 };
-#define ACTION(name) \
-  { #name, AchievementManager::name }
+#define ACTION(name) {#name, AchievementManager::name}
 constexpr Action actions[] = {
     ACTION(MonsterKill),
     ACTION(BossKill),

@@ -19,7 +19,7 @@ class RaidInfoNotifi {
   } UserInfo;
 
   static inline std::shared_ptr<const RaidInfoNotifi> RaidNotifi;
-  static inline bool RaidNotifiSet = false;  ///< it is news at present
+  static inline bool RaidNotifiSet = false;             ///< it is news at present
   static inline std::int64_t LastViewKillBossTime = 0;  ///< of the news shown last
   static void ServerNotifiCreate(std::string_view /*RawJsonValue*/, bool /*isLogin*/) {}
 };

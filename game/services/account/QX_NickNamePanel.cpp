@@ -30,8 +30,8 @@ std::vector<utf8proc_int32_t> SignsOf(std::string_view text) {
   std::vector<utf8proc_int32_t> signs;
   while (!text.empty()) {
     utf8proc_int32_t sign = 0;
-    auto read = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()),
-                                 utf8proc_ssize_t(text.size()), &sign);
+    auto read =
+        utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()), utf8proc_ssize_t(text.size()), &sign);
     signs.push_back(read > 0 ? sign : 0);
     text.remove_prefix(std::size_t(std::max<utf8proc_ssize_t>(read, 1)));
   }

@@ -86,8 +86,8 @@ TEST(AdsAndRestarts, AnAdThatWasCutOffDoesNotBarTheNext) {
   TestRoad road;
   std::string answers;
   auto ask = [&answers] {
-    ADManager::ShowRewardAd(Excel::ADType::AdvertiseCoinReward, [&answers](bool isEarned) { answers += isEarned ? 'y' : 'n'; },
-                            true);
+    ADManager::ShowRewardAd(
+        Excel::ADType::AdvertiseCoinReward, [&answers](bool isEarned) { answers += isEarned ? 'y' : 'n'; }, true);
   };
   road.run("advert late");  // one that the restart does not close
   ask();

@@ -23,14 +23,14 @@ Routine AnswerLater(TaskSource<bool> answer) {
   answer.finish(true);
 }
 
-const engine::DriverCommand advert(
-    "advert yes|no|late|page", [](engine::Driver&, engine::Words words) -> engine::Answer {
-      std::string word = words.next();
-      if (word != "yes" && word != "no" && word != "late" && word != "page")
-        throw engine::DriverError("what becomes of an ad is yes, no, late or page");
-      fate = word;
-      return "ads: " + word;
-    });
+const engine::DriverCommand advert("advert yes|no|late|page",
+                                   [](engine::Driver&, engine::Words words) -> engine::Answer {
+                                     std::string word = words.next();
+                                     if (word != "yes" && word != "no" && word != "late" && word != "page")
+                                       throw engine::DriverError("what becomes of an ad is yes, no, late or page");
+                                     fate = word;
+                                     return "ads: " + word;
+                                   });
 
 }  // namespace
 
@@ -41,8 +41,8 @@ Task<bool> QX_AdPage::Show() {
     CoroutineHelper::Inst->start(AnswerLater(std::move(answer)));
   } else if (fate != "page") {
     answer.finish(fate == "yes");
-  } else if (auto* page = UICtrl::Inst ? dynamic_cast<QX_AdPage*>(UICtrl::Inst->ShowPanel(UI_PANEL::QX_AdPage))
-                                       : nullptr) {
+  } else if (auto* page =
+                 UICtrl::Inst ? dynamic_cast<QX_AdPage*>(UICtrl::Inst->ShowPanel(UI_PANEL::QX_AdPage)) : nullptr) {
     page->answer = std::move(answer);
   }
   return task;

@@ -49,7 +49,8 @@ const DriverCommand chat("chat ID TEXT", [](Driver& driver, Words words) -> Answ
     text = ChattingMessage{text, ChattingMessage::DeviceLanguage(), row.ranking, row.iconNum, row.level, row.tribeName}
                .Content();
   }
-  auto written = dynamic_cast<cloud::local::LocalChat&>(local->chat()).write(FirebaseManager::Inst->BRUNCH, sender, text);
+  auto written =
+      dynamic_cast<cloud::local::LocalChat&>(local->chat()).write(FirebaseManager::Inst->BRUNCH, sender, text);
   for (int i = 0; i < 600 && !written.done(); i++) driver.frames(1);
   written.take();
   driver.frames(3);

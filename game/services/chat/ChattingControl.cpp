@@ -215,7 +215,8 @@ void ChattingControl::ReconnectChannel() {
 }
 
 void ChattingControl::SendChattingMsg(std::string msg) {
-  if (!ConnectChanelName.empty() && FirebaseManager::Inst) Connection::Service().send(ConnectChanelName, std::move(msg));
+  if (!ConnectChanelName.empty() && FirebaseManager::Inst)
+    Connection::Service().send(ConnectChanelName, std::move(msg));
 }
 
 void ChattingControl::SetUserNickName(std::string nick) {

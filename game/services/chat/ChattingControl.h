@@ -4,8 +4,8 @@
 //   Account::Inst->Chatting->BlockUserContains(id);
 //   for (auto& message : ChattingControl::Shown()) ...        // newest first; ASSETPANEL_CHATTING tells of changes
 //
-// The messages and the connection belong to the process: while the game loads anew after a lost connection there are two
-// accounts, and the newer one's chat has taken over. Only the part that connected last can cut the connection.
+// The messages and the connection belong to the process: while the game loads anew after a lost connection there are
+// two accounts, and the newer one's chat has taken over. Only the part that connected last can cut the connection.
 #include <deque>
 #include <map>
 #include <optional>
@@ -52,11 +52,11 @@ class ChattingControl : public FireBaseStorageControl {
   // --- the connection ---
   static inline std::optional<engine::cloud::ChatMember> ConnectUserData;  ///< none before the login has succeeded
   static inline std::string ConnectChanelName;                             ///< the id of the joined channel, or nothing
-  void ConnedChatting();  ///< from the beginning
+  void ConnedChatting();                                                   ///< from the beginning
   void DisConnectUser();
   static void SetOnConnectMsg();
-  static void ConnectChanel();     ///< looks for the channel of the branch, and joins it
-  static void ReconnectChannel();  ///< loads its newest messages; joins it first when need be
+  static void ConnectChanel();                   ///< looks for the channel of the branch, and joins it
+  static void ReconnectChannel();                ///< loads its newest messages; joins it first when need be
   static void SendChattingMsg(std::string msg);  ///< a whole content. Without a channel it is lost
   void SetUserNickName(std::string nick);
   void SetUserPartyIcon(int index);

@@ -42,12 +42,12 @@ int Units(char first) { return (first & 0xC0) == 0x80 ? 0 : std::uint8_t(first) 
 
 std::string ChattingMessage::Content() const {
   using Chat = ChattingControl;
-  return fmt::format("{}{}{}{:03}{}{}{}{}{}{}{}", text, Chat::ChattingSplit, Chat::ChattingLocalSplit, language, ranking,
-                     Chat::ChattingPSplit, icon, Chat::ChattingPSplit, level, Chat::ChattingGSplit, guild);
+  return fmt::format("{}{}{}{:03}{}{}{}{}{}{}{}", text, Chat::ChattingSplit, Chat::ChattingLocalSplit, language,
+                     ranking, Chat::ChattingPSplit, icon, Chat::ChattingPSplit, level, Chat::ChattingGSplit, guild);
 }
 
 std::string ChattingMessage::Message(const cloud::ChatMessage& message, std::uint64_t& ranking, int& icon,
-                                  std::string& guild, int& language) {
+                                     std::string& guild, int& language) {
   ranking = 0, icon = 0, guild.clear(), language = -1;
   auto pieces = Split(message.text, ChattingControl::ChattingSplit);
   if (pieces.size() < 2) return message.text;
@@ -78,19 +78,32 @@ bool ChattingMessage::isMessageLocal(const cloud::ChatMessage& message) {
 /// is in this one. New languages take new numbers, of three digits at most.
 int ChattingMessage::LanguageNumber(Language language) {
   switch (language) {
-    case Language::english: return 1;
-    case Language::korean: return 2;
-    case Language::german: return 3;
-    case Language::russian: return 4;
-    case Language::vietnamese: return 5;
-    case Language::spanish: return 6;
-    case Language::chineseSimplified: return 7;
-    case Language::chineseTraditional: return 8;
-    case Language::thai: return 9;
-    case Language::portuguese: return 10;
-    case Language::french: return 11;
-    case Language::japanese: return 12;
-    case Language::other: break;
+    case Language::english:
+      return 1;
+    case Language::korean:
+      return 2;
+    case Language::german:
+      return 3;
+    case Language::russian:
+      return 4;
+    case Language::vietnamese:
+      return 5;
+    case Language::spanish:
+      return 6;
+    case Language::chineseSimplified:
+      return 7;
+    case Language::chineseTraditional:
+      return 8;
+    case Language::thai:
+      return 9;
+    case Language::portuguese:
+      return 10;
+    case Language::french:
+      return 11;
+    case Language::japanese:
+      return 12;
+    case Language::other:
+      break;
   }
   return 99;
 }

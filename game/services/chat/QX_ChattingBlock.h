@@ -24,7 +24,7 @@ class QX_ChattingBlock : public BasePanel {
   LINK(Label, LB_ID);
   LINK(Sprite, Image);
   std::string AddNewChattingUid;
-  StageRanking shown;  // what his message tells of him
+  StageRanking shown;          // what his message tells of him
   std::uint64_t openedAt = 0;  // the frame: its own release is not the one that closes it
 };
 

@@ -67,8 +67,7 @@ std::string QX_ChattingItem::AddOrdinal(std::uint64_t num) {
 // --- the row ---------------------------------------------------------------------------------------------------------
 
 void QX_ChattingItem::created() {
-  if (!rankColors.RankingLabelColorSet)
-    rankColors = {true, BaseColor, FirstColor, SecondColor, ThirdColor, ColorList};
+  if (!rankColors.RankingLabelColorSet) rankColors = {true, BaseColor, FirstColor, SecondColor, ThirdColor, ColorList};
 }
 
 void QX_ChattingItem::SetChatting(const cloud::ChatMessage& ack, Node& panel) {
@@ -94,7 +93,8 @@ void QX_ChattingItem::SetChatting(const cloud::ChatMessage& ack, Node& panel) {
     SetUser(ranking, icon, guild);
   }
   LB_Time->setText("");
-  SetLook(FirebaseManager::Inst && FirebaseManager::Inst->user && chattingInfo.sender.id == FirebaseManager::Inst->UserUid());
+  SetLook(FirebaseManager::Inst && FirebaseManager::Inst->user &&
+          chattingInfo.sender.id == FirebaseManager::Inst->UserUid());
 }
 
 void QX_ChattingItem::SetUser(std::uint64_t ranking, int icon, const std::string& guild) {
@@ -158,8 +158,8 @@ std::string QX_ChattingItem::Wrapped(std::string_view text) {
 void QX_ChattingItem::update() {
   double passed = TimeControl::CurTime - TimeResult;
   if (!isChattingBlock)
-    return LB_Time->setText(FormatText(LocalizationUI::GetUiText(Text::UI_ETC_339),
-                                       TimeControl::ConvertSecToTimeTypeString(passed, 10)));
+    return LB_Time->setText(
+        FormatText(LocalizationUI::GetUiText(Text::UI_ETC_339), TimeControl::ConvertSecToTimeTypeString(passed, 10)));
   if (passed >= 0 && ScrollPanel) return SetChatting(chattingInfo, *ScrollPanel);
   LB_Time->setText(FormatText(LocalizationUI::GetUiText(Text::ChattingBanAlert_004),
                               TimeControl::ConvertSecToTimeTypeString(-passed, 0)));

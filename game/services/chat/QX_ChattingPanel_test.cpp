@@ -51,9 +51,7 @@ struct ChatScreens : testing::Test, TestPanels {
   }
   void open() { ui().ShowPanel(QX_ChattingPanel::ChattingPanel), run(0.3); }
   void close() { ui().EndPanel(QX_ChattingPanel::ChattingPanel), run(0.3); }
-  InputField& input() {
-    return *ui().GetComponetPanel(QX_ChattingPanel::ChattingPanel)->node().find<InputField>();
-  }
+  InputField& input() { return *ui().GetComponetPanel(QX_ChattingPanel::ChattingPanel)->node().find<InputField>(); }
   void say(const std::string& text) {
     input().setValue(text);
     input().onSubmit();

@@ -6,22 +6,23 @@
 
 namespace {
 
-const engine::DriverCommand mail(
-    "mail KIND COUNT [ID]", [](engine::Driver& driver, engine::Words words) -> engine::Answer {
-      if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
-      auto kind = RewardTypeOf(words.next());
-      if (!kind) throw engine::DriverError("there is no such kind");
-      BigIntegerExtend count(words.next());
-      MailBoxManager::Mail letter;
-      letter.MailName = MailBoxManager::NewMailName("Operator");
-      letter.title = "MAIL_OPERATOR_TITLE", letter.body = "MAIL_OPERATOR_BODY";
-      letter.items = {{int(*kind), words.empty() ? 0 : int(words.number()), count}};
-      auto sent = MailBoxManager::SendMail(fmt::format("{}/{}", FirebaseManager::Inst->Origin(), MailBoxManager::MailBox),
-                                           letter);
-      for (int i = 0; i < 600 && !sent.done(); i++) driver.frames(1);
-      sent.take();
-      driver.frames(3);
-      return fmt::format("{} letters", Account::Inst->mailBox->NewCount);
-    });
+const engine::DriverCommand mail("mail KIND COUNT [ID]",
+                                 [](engine::Driver& driver, engine::Words words) -> engine::Answer {
+                                   if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
+                                   auto kind = RewardTypeOf(words.next());
+                                   if (!kind) throw engine::DriverError("there is no such kind");
+                                   BigIntegerExtend count(words.next());
+                                   MailBoxManager::Mail letter;
+                                   letter.MailName = MailBoxManager::NewMailName("Operator");
+                                   letter.title = "MAIL_OPERATOR_TITLE", letter.body = "MAIL_OPERATOR_BODY";
+                                   letter.items = {{int(*kind), words.empty() ? 0 : int(words.number()), count}};
+                                   auto sent = MailBoxManager::SendMail(
+                                       fmt::format("{}/{}", FirebaseManager::Inst->Origin(), MailBoxManager::MailBox),
+                                       letter);
+                                   for (int i = 0; i < 600 && !sent.done(); i++) driver.frames(1);
+                                   sent.take();
+                                   driver.frames(3);
+                                   return fmt::format("{} letters", Account::Inst->mailBox->NewCount);
+                                 });
 
 }  // namespace

@@ -25,7 +25,7 @@ class QX_ShopRatioBase : public BasePanel {
   void OnDestroyed() override { descList.clear(); }
 
  protected:
-  QX_ShopRatioBase(int Excel::ShopProduct::*level, Excel::LanguageEnum title) : levelOf(level), titleText(title) {}
+  QX_ShopRatioBase(int Excel::ShopProduct::* level, Excel::LanguageEnum title) : levelOf(level), titleText(title) {}
 
  private:
   void Show(int level);
@@ -40,7 +40,7 @@ class QX_ShopRatioBase : public BasePanel {
   LINK(Node, leftButton);
   LINK(Node, rightButton);
 
-  int Excel::ShopProduct::*levelOf;
+  int Excel::ShopProduct::* levelOf;
   Excel::LanguageEnum titleText;
   std::map<int, const Excel::ShopInfo*> tableList;  // the first product of each level
   int thisLv = 0;

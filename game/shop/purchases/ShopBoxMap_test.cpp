@@ -4,9 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/value/Json.h"
-#include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/TestPurse.h"
 #include "game/shop/mileage/MileageManager.h"
+#include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/shop/tables/Mileage.h"
 #include "game/shop/tables/ShopInfo.h"

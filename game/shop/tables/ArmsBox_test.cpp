@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/TestPurse.h"
+#include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/tables/GoldProduct.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/heroes/Actives.h"

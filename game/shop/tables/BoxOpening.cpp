@@ -6,8 +6,8 @@
 #include "engine/frame/World.h"
 #include "game/account/Account.h"
 #include "game/core/Game.h"
-#include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/PriceAssetList.h"
+#include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/heroes/Actives.h"
@@ -20,7 +20,7 @@ namespace Excel {
 namespace {
 
 constexpr int chanceOfAll = 1000000;
-constexpr int legend = 5;    // the weapon grade whose four steps have odds of their own
+constexpr int legend = 5;  // the weapon grade whose four steps have odds of their own
 
 class BoxOpening {
  public:

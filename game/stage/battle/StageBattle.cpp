@@ -177,7 +177,8 @@ std::vector<int> StageBattle::Everybody() const {
 /// The touch hero has arrived, and the barricade has risen.
 bool StageBattle::IsPartyInPlace() const {
   if (!HeroOfType(UNIT_TYPE::Car) || TouchHeroDrivesIn()) return false;
-  return !BattleRules::Now().HasBarricade() || (BarricadeUnit::inst && BarricadeUnit::inst->State() != UNIT_STATE::SPAWN_MOVE);
+  return !BattleRules::Now().HasBarricade() ||
+         (BarricadeUnit::inst && BarricadeUnit::inst->State() != UNIT_STATE::SPAWN_MOVE);
 }
 
 void StageBattle::InitPC(bool isReadyUpdatePc) {

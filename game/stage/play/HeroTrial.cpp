@@ -99,7 +99,7 @@ double Middle(const std::map<int, double>& parts) {
 /// What each hero brings about, as if all had stood in the same parties: a hero is missing from the one that he belongs
 /// to himself, which must count neither for him nor against him. So each value is taken as the sum of what the hero and
 /// what the party brings about, and the two are fitted in turn.
-std::map<int, double> PartOfHeroes(const std::map<int, std::map<int, Sum>>& sums, double Sum::*value) {
+std::map<int, double> PartOfHeroes(const std::map<int, std::map<int, Sum>>& sums, double Sum::* value) {
   std::map<int, double> heroes, parties;
   for (auto& [hero, byParty] : sums)
     for (auto& [party, sum] : byParty) parties[party] = 0;
@@ -157,8 +157,10 @@ int HeroTrial::FindLevel() {
     for (auto& trio : trios)
       for (auto& other : trios)
         if (trio != other) lost += Fight(trio, other[0], ++count).lost;
-    if (lost / count > wantedLoss) low = level + 1;
-    else high = level;
+    if (lost / count > wantedLoss)
+      low = level + 1;
+    else
+      high = level;
   }
   Raise(low);
   return low;
@@ -225,7 +227,8 @@ std::vector<std::string> HeroTrial::Run() {
   auto seconds = PartOfHeroes(sums, &Sum::seconds), lost = PartOfHeroes(sums, &Sum::lost);
   auto damage = PartOfHeroes(sums, &Sum::damage);
   double usualTime = Middle(seconds), usualLoss = Middle(lost);
-  if (usualLoss < wantedLoss / 4) throw DriverError(fmt::format("wave {} costs next to nothing: take a later one", wave));
+  if (usualLoss < wantedLoss / 4)
+    throw DriverError(fmt::format("wave {} costs next to nothing: take a later one", wave));
   std::vector<std::string> rows{
       fmt::format("wave {}, heroes of level {}: {} of {} battles were lost", wave, levels, defeats, battles),
       "hero    seconds           HP lost                  damage"};

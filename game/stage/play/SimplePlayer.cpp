@@ -158,7 +158,7 @@ bool Raise(Character& character) {
 
 /// Of those who fight always the lowest, whose step costs least. The others only get what the limit waits for.
 template <class IsLocked>
-Character* Next(const std::vector<Character*>& fighters, const std::vector<Character*>& all, int Character::*step,
+Character* Next(const std::vector<Character*>& fighters, const std::vector<Character*>& all, int Character::* step,
                 IsLocked isLocked) {
   auto lowest = [&](const std::vector<Character*>& of) {
     auto found = std::ranges::min_element(of, {}, [&](Character* one) { return one->*step; });
@@ -224,8 +224,7 @@ void SimplePlayer::Spend() {
   }
   auto& limits = *SheetList::Inst->dic_LvUpLimit;
   bool bought = false;
-  while (Character* next =
-             Next(fighters, all, &Character::Level, [&](auto& one) { return limits.IsLockLevel(one); })) {
+  while (Character* next = Next(fighters, all, &Character::Level, [&](auto& one) { return limits.IsLockLevel(one); })) {
     if (!Raise(*next)) break;
     bought = true;
   }

@@ -11,10 +11,10 @@
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/UnitID.h"
 #include "game/core/events/EventNames.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
-#include "game/core/UnitID.h"
 #include "game/hud/QX_AssetPanelBottom.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/stage/coins/DropGoldUnit.h"
@@ -37,7 +37,7 @@ const Game::Forget forget(QX_TutorialObject::ResetIsStopSaveData);
 
 constexpr UI_PANEL tutorial = UI_PANEL::QX_TutorialPopUpObject;
 constexpr float shortestSpeech = 0.2f, fingerBelow = 70;
-constexpr float bossComesNear = 2;  // before the barricade's line
+constexpr float bossComesNear = 2;       // before the barricade's line
 constexpr Vec3 besideSkill{32, -24, 0};  // its picture stays in sight
 
 std::optional<PanelType> LayerOf(const Tutorial& step) {
@@ -146,7 +146,8 @@ void QX_TutorialObject::BattleIsOver() {
     return Excel::TutorialDic::Is(*step, Touch) || Excel::TutorialDic::Is(*step, Boss_Appear);
   });
   if (open->status == Status::Touch_Monster || open->status == Status::Touch_Skill ||
-      open->status == Status::Boss_Appear) open->TuTorialControl();
+      open->status == Status::Boss_Appear)
+    open->TuTorialControl();
 }
 
 // --- the next step ---------------------------------------------------------------------------------------------------

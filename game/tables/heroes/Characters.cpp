@@ -44,7 +44,7 @@ bool LvUpLimitDic::IsLockLevel(const ::Character& character) const { return IsLo
 bool LvUpLimitDic::IsLockGrade(int grade) const { return IsLocked(grade, &LvUpLimit::LvLimit_CharGrade, Grade); }
 bool LvUpLimitDic::IsLockGrade(const ::Character& character) const { return IsLockGrade(character.OriginGrade); }
 
-bool LvUpLimitDic::IsLocked(int at, int LvUpLimit::*step, int (*of)(const ::Character&)) const {
+bool LvUpLimitDic::IsLocked(int at, int LvUpLimit::* step, int (*of)(const ::Character&)) const {
   int reached = 0, top = 0;
   for (auto& row : Values()) {
     top = std::max(top, row.*step);

@@ -76,7 +76,7 @@ class LvUpLimitDic : public CustomDic<int, LvUpLimit> {
   bool IsLockGrade(const ::Character& character) const;
 
  private:
-  bool IsLocked(int at, int LvUpLimit::*step, int (*of)(const ::Character&)) const;
+  bool IsLocked(int at, int LvUpLimit::* step, int (*of)(const ::Character&)) const;
 };
 
 }  // namespace Excel

@@ -128,7 +128,8 @@ void List(std::string_view cell, void* value, F&& element) {
   auto& list = *static_cast<std::vector<T>*>(value);
   std::size_t first = 1, last = cell.size();
   while (first < cell.size() && continues(cell[first])) first++;
-  while (last > 0 && continues(cell[--last])) {}
+  while (last > 0 && continues(cell[--last])) {
+  }
   if (cell.empty() || last < first) throw CellError("is no list: write [1,2,3]");
   cell = cell.substr(first, last - first);
   list.reserve(1 + std::size_t(std::count(cell.begin(), cell.end(), ',')));
@@ -147,20 +148,34 @@ T WholeElement(std::string_view text) {
 void ReadCell(CellKind kind, std::string_view cell, void* value) {
   auto set = [value]<class T>(T read) { *static_cast<T*>(value) = std::move(read); };
   switch (kind) {
-    case CellKind::Int: return set(Whole<int>(cell));
-    case CellKind::Long: return set(Whole<std::int64_t>(cell));
-    case CellKind::UInt: return set(Whole<std::uint32_t>(cell));
-    case CellKind::ULong: return set(Whole<std::uint64_t>(cell));
-    case CellKind::Integer: return set(Whole<BigIntegerExtend>(cell));
-    case CellKind::Float: return set(Grouped(cell));
-    case CellKind::Text: return set(std::string(cell));
-    case CellKind::TextKey: return set(LocalizeString(std::string(cell)));
-    case CellKind::IntList: return List<int>(cell, value, WholeElement<int>);
-    case CellKind::ULongList: return List<std::uint64_t>(cell, value, WholeElement<std::uint64_t>);
-    case CellKind::IntegerList: return List<BigIntegerExtend>(cell, value, WholeElement<BigIntegerExtend>);
-    case CellKind::FloatList: return List<float>(cell, value, Floating<float>);
-    case CellKind::DoubleList: return List<double>(cell, value, Floating<double>);
-    case CellKind::TextList: return List<std::string>(cell, value, [](auto text) { return std::string(text); });
+    case CellKind::Int:
+      return set(Whole<int>(cell));
+    case CellKind::Long:
+      return set(Whole<std::int64_t>(cell));
+    case CellKind::UInt:
+      return set(Whole<std::uint32_t>(cell));
+    case CellKind::ULong:
+      return set(Whole<std::uint64_t>(cell));
+    case CellKind::Integer:
+      return set(Whole<BigIntegerExtend>(cell));
+    case CellKind::Float:
+      return set(Grouped(cell));
+    case CellKind::Text:
+      return set(std::string(cell));
+    case CellKind::TextKey:
+      return set(LocalizeString(std::string(cell)));
+    case CellKind::IntList:
+      return List<int>(cell, value, WholeElement<int>);
+    case CellKind::ULongList:
+      return List<std::uint64_t>(cell, value, WholeElement<std::uint64_t>);
+    case CellKind::IntegerList:
+      return List<BigIntegerExtend>(cell, value, WholeElement<BigIntegerExtend>);
+    case CellKind::FloatList:
+      return List<float>(cell, value, Floating<float>);
+    case CellKind::DoubleList:
+      return List<double>(cell, value, Floating<double>);
+    case CellKind::TextList:
+      return List<std::string>(cell, value, [](auto text) { return std::string(text); });
     case CellKind::TextKeyList:
       return List<LocalizeString>(cell, value, [](auto text) { return LocalizeString(std::string(text)); });
   }

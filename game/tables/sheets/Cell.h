@@ -22,28 +22,56 @@ struct LocalizeString;
 namespace Excel {
 
 enum class CellKind : std::uint8_t {
-  Int, Long, UInt, ULong, Integer, Float, Text, TextKey,
-  IntList, ULongList, IntegerList, FloatList, DoubleList, TextList, TextKeyList,
+  Int,
+  Long,
+  UInt,
+  ULong,
+  Integer,
+  Float,
+  Text,
+  TextKey,
+  IntList,
+  ULongList,
+  IntegerList,
+  FloatList,
+  DoubleList,
+  TextList,
+  TextKeyList,
 };
 
 /// Only the types above have a kind; for any other the compiler stops here.
 template <class T>
 inline constexpr CellKind KindOf = [] { static_assert(sizeof(T) == 0, "no cell holds this type"); }();
-template <> inline constexpr CellKind KindOf<int> = CellKind::Int;
-template <> inline constexpr CellKind KindOf<std::int64_t> = CellKind::Long;
-template <> inline constexpr CellKind KindOf<std::uint32_t> = CellKind::UInt;
-template <> inline constexpr CellKind KindOf<std::uint64_t> = CellKind::ULong;
-template <> inline constexpr CellKind KindOf<BigIntegerExtend> = CellKind::Integer;
-template <> inline constexpr CellKind KindOf<float> = CellKind::Float;
-template <> inline constexpr CellKind KindOf<std::string> = CellKind::Text;
-template <> inline constexpr CellKind KindOf<LocalizeString> = CellKind::TextKey;
-template <> inline constexpr CellKind KindOf<std::vector<int>> = CellKind::IntList;
-template <> inline constexpr CellKind KindOf<std::vector<std::uint64_t>> = CellKind::ULongList;
-template <> inline constexpr CellKind KindOf<std::vector<BigIntegerExtend>> = CellKind::IntegerList;
-template <> inline constexpr CellKind KindOf<std::vector<float>> = CellKind::FloatList;
-template <> inline constexpr CellKind KindOf<std::vector<double>> = CellKind::DoubleList;
-template <> inline constexpr CellKind KindOf<std::vector<std::string>> = CellKind::TextList;
-template <> inline constexpr CellKind KindOf<std::vector<LocalizeString>> = CellKind::TextKeyList;
+template <>
+inline constexpr CellKind KindOf<int> = CellKind::Int;
+template <>
+inline constexpr CellKind KindOf<std::int64_t> = CellKind::Long;
+template <>
+inline constexpr CellKind KindOf<std::uint32_t> = CellKind::UInt;
+template <>
+inline constexpr CellKind KindOf<std::uint64_t> = CellKind::ULong;
+template <>
+inline constexpr CellKind KindOf<BigIntegerExtend> = CellKind::Integer;
+template <>
+inline constexpr CellKind KindOf<float> = CellKind::Float;
+template <>
+inline constexpr CellKind KindOf<std::string> = CellKind::Text;
+template <>
+inline constexpr CellKind KindOf<LocalizeString> = CellKind::TextKey;
+template <>
+inline constexpr CellKind KindOf<std::vector<int>> = CellKind::IntList;
+template <>
+inline constexpr CellKind KindOf<std::vector<std::uint64_t>> = CellKind::ULongList;
+template <>
+inline constexpr CellKind KindOf<std::vector<BigIntegerExtend>> = CellKind::IntegerList;
+template <>
+inline constexpr CellKind KindOf<std::vector<float>> = CellKind::FloatList;
+template <>
+inline constexpr CellKind KindOf<std::vector<double>> = CellKind::DoubleList;
+template <>
+inline constexpr CellKind KindOf<std::vector<std::string>> = CellKind::TextList;
+template <>
+inline constexpr CellKind KindOf<std::vector<LocalizeString>> = CellKind::TextKeyList;
 
 /// What is wrong with a cell, as the end of a sentence that begins with the cell: "is no whole number".
 struct CellError : std::runtime_error {

@@ -30,16 +30,15 @@ std::span<const Column> ColumnsOf() {
 
 }  // namespace Excel
 
-#define COLUMNS(...)                                                                \
-  EACH_COLUMN(COLUMN_MEMBER, __VA_ARGS__)                                           \
-  const auto& Key() const { return COLUMN_KEY(__VA_ARGS__, ); }                     \
-  template <class Row>                                                              \
-  static std::span<const ::Excel::Column> ColumnsOf() {                             \
-    _Pragma("clang diagnostic push")                                                \
-    _Pragma("clang diagnostic ignored \"-Winvalid-offsetof\"")                      \
-    static constexpr ::Excel::Column all[] = {EACH_COLUMN(COLUMN_ENTRY, __VA_ARGS__)}; \
-    _Pragma("clang diagnostic pop")                                                 \
-    return all;                                                                     \
+#define COLUMNS(...)                                                                                          \
+  EACH_COLUMN(COLUMN_MEMBER, __VA_ARGS__)                                                                     \
+  const auto& Key() const { return COLUMN_KEY(__VA_ARGS__, ); }                                               \
+  template <class Row>                                                                                        \
+  static std::span<const ::Excel::Column> ColumnsOf() {                                                       \
+    _Pragma("clang diagnostic push")                                                                          \
+        _Pragma("clang diagnostic ignored \"-Winvalid-offsetof\"") static constexpr ::Excel::Column all[] = { \
+            EACH_COLUMN(COLUMN_ENTRY, __VA_ARGS__)};                                                          \
+    _Pragma("clang diagnostic pop") return all;                                                               \
   }
 
 #define COLUMN_MEMBER(type, name) type name{};

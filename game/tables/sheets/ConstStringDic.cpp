@@ -12,7 +12,7 @@ constexpr Column members[] = {
 
 struct GradeColor {
   std::string_view name;
-  std::string CONST_STRINGDic::*value;
+  std::string CONST_STRINGDic::* value;
 };
 constexpr GradeColor gradeColors[] = {
 #define CONSTANT(name)
@@ -25,8 +25,10 @@ std::vector<std::string> Pieces(std::string text) {
   std::erase(text, ' ');
   std::vector<std::string> pieces(1);
   for (char c : text) {
-    if (c == ',') pieces.emplace_back();
-    else pieces.back() += c;
+    if (c == ',')
+      pieces.emplace_back();
+    else
+      pieces.back() += c;
   }
   return pieces;
 }

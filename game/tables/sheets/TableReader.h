@@ -14,10 +14,9 @@ class TableReader {
  public:
   template <class Table>
   static TableReader Of(const char* sheet) {
-    return {sheet, [] { return Table::Header(); },
-            [](std::string_view name, std::string_view text) -> std::shared_ptr<void> {
-              return Read<Table>(text, name);
-            }};
+    return {
+        sheet, [] { return Table::Header(); },
+        [](std::string_view name, std::string_view text) -> std::shared_ptr<void> { return Read<Table>(text, name); }};
   }
   /// Builds a table from the text of its sheet. Throws SheetError.
   template <class Table>
@@ -42,6 +41,6 @@ class TableReader {
 
 }  // namespace Excel
 
-#define TABLE(sheet)                                       \
+#define TABLE(sheet)                                        \
   [[maybe_unused]] static const bool enteredTable_##sheet = \
       ::Excel::TableReader::Enter(::Excel::TableReader::Of<::Excel::sheet##Dic>(#sheet));

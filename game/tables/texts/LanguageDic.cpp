@@ -50,9 +50,9 @@ std::string LanguageDic::GetStatusType(STATS stats, bool& isFlot) const {
   struct Range {
     int first, last;
   };
-  constexpr Range percent[] = {{1, 12},    {14, 14},   {22, 23},   {27, 36},   {38, 38},   {40, 41},
-                               {43, 47},   {49, 49},   {51, 53},   {101, 112}, {115, 120}, {124, 124},
-                               {133, 134}, {136, 138}, {201, 206}, {215, 219}, {301, 308}, {353, 355}, {950, 950}};
+  constexpr Range percent[] = {{1, 12},    {14, 14},   {22, 23},   {27, 36},   {38, 38},   {40, 41},   {43, 47},
+                               {49, 49},   {51, 53},   {101, 112}, {115, 120}, {124, 124}, {133, 134}, {136, 138},
+                               {201, 206}, {215, 219}, {301, 308}, {353, 355}, {950, 950}};
   constexpr Range wholePercent[] = {{54, 56}, {211, 212}};
   constexpr int seconds[] = {13, 15, 39, 42, 113, 114, 121, 125, 126, 132, 352};
   int kind = int(stats);
@@ -64,9 +64,9 @@ std::string LanguageDic::GetStatusType(STATS stats, bool& isFlot) const {
   if (isFlot || in(wholePercent)) return PerStr;
 
   const char* key = std::find(std::begin(seconds), std::end(seconds), kind) != std::end(seconds) ? "UI_Character_024"
-                    : kind == 21 || kind == 351                                                ? "UI_StatName_063"
-                    : kind == 122                                                              ? "TribeText_100"
-                                                                                               : "";
+                    : kind == 21 || kind == 351                                                  ? "UI_StatName_063"
+                    : kind == 122                                                                ? "TribeText_100"
+                                                                                                 : "";
   const std::string* unit = TryGetValue(key);
   isFlot = unit && key == std::string_view("UI_Character_024");
   return unit ? *unit : std::string();
@@ -80,13 +80,17 @@ std::string LanguageDic::GetStatsString(STATS type, const BigIntegerExtend& valu
     case STATS::CRIT:
     case STATS::HIT:
     case STATS::DOD:
-    case STATS::ATTSPEED: return oneDecimal(value * 100);
+    case STATS::ATTSPEED:
+      return oneDecimal(value * 100);
     case STATS::LEVEL_UP:
     case STATS::LEVEL_DOWN:
-    case STATS::TRANSCENDENCE_LV_UP: return value.ToOriginString(true);
+    case STATS::TRANSCENDENCE_LV_UP:
+      return value.ToOriginString(true);
     case STATS::Breaktime:
-    case STATS::AC_SECOND_SKILLCOLLTIME_DECREASE: return oneDecimal(value);
-    default: return (unit == PerStr ? value * 100 : value).ToDisplay() + unit;
+    case STATS::AC_SECOND_SKILLCOLLTIME_DECREASE:
+      return oneDecimal(value);
+    default:
+      return (unit == PerStr ? value * 100 : value).ToDisplay() + unit;
   }
 }
 

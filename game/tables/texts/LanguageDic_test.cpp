@@ -41,11 +41,16 @@ TEST(LanguageDic, ValuesOfStats) {
     BigIntegerExtend value;
     const char* text;
   } cases[] = {
-      {STATS::CRIT, 0.125f, "12.5%"},          {STATS::HP, 0.5f, "50%"},
-      {STATS::AC_STAGE_GOLD_GET_UP, 12, "1.2a%"}, {STATS::LEVEL_UP, 3, "3"},
-      {STATS::LEVEL_DOWN, 2, "2"},             {STATS::GUILD_RAID_LV_DOWN, 2, "2 Lv."},
-      {STATS::Breaktime, 1.5f, "1.5s"},        {STATS::BUSTER_SEC, 1500, "1.5as"},
-      {STATS::BASE_HP, 1500, "1.5a"},          {STATS::AC_BOSS_BOX_DROP_MAXIMUM_INCREASE, 5, "5"},  // no text for boxes
+      {STATS::CRIT, 0.125f, "12.5%"},
+      {STATS::HP, 0.5f, "50%"},
+      {STATS::AC_STAGE_GOLD_GET_UP, 12, "1.2a%"},
+      {STATS::LEVEL_UP, 3, "3"},
+      {STATS::LEVEL_DOWN, 2, "2"},
+      {STATS::GUILD_RAID_LV_DOWN, 2, "2 Lv."},
+      {STATS::Breaktime, 1.5f, "1.5s"},
+      {STATS::BUSTER_SEC, 1500, "1.5as"},
+      {STATS::BASE_HP, 1500, "1.5a"},
+      {STATS::AC_BOSS_BOX_DROP_MAXIMUM_INCREASE, 5, "5"},  // no text for boxes
   };
   for (auto& c : cases) EXPECT_EQ(texts->GetStatsString(c.stat, c.value), c.text) << int(c.stat);
 }

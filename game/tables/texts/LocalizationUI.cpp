@@ -25,10 +25,14 @@ void LocalizationUI::created() {
 std::string TextAttribute::GetDescription(int type) {
   using enum Excel::LanguageEnum;
   switch (type) {
-    case 1: return LocalizationUI::GetUiText(UI_RANKING_TYPE_1);  // PVPRANKING
-    case 4: return LocalizationUI::GetUiText(UI_RANKING_TYPE_2);  // StageRanking
-    case 5: return LocalizationUI::GetUiText(UI_RANKING_TYPE_3);  // KingdomRanking
-    case 7: return LocalizationUI::GetUiText(UI_RANKING_TYPE_4);  // KingdomRankingWeekly
+    case 1:
+      return LocalizationUI::GetUiText(UI_RANKING_TYPE_1);  // PVPRANKING
+    case 4:
+      return LocalizationUI::GetUiText(UI_RANKING_TYPE_2);  // StageRanking
+    case 5:
+      return LocalizationUI::GetUiText(UI_RANKING_TYPE_3);  // KingdomRanking
+    case 7:
+      return LocalizationUI::GetUiText(UI_RANKING_TYPE_4);  // KingdomRankingWeekly
   }
   return {};
 }

@@ -202,9 +202,10 @@ static bool shows(const ScrollView& view, const Node& object) {
 }
 
 bool InfiniteScrollView::IsVisibleItemFromIndex(int index) const {
-  return index < Count() && std::any_of(itemList.begin(), itemList.end(), [&](auto& item) {
-    return item.index == index && shows(*scrollView, *item.gameObject);
-  });
+  return index < Count() &&
+         std::any_of(
+             itemList.begin(), itemList.end(),
+             [&](auto& item) { return item.index == index && shows(*scrollView, *item.gameObject); });
 }
 
 int InfiniteScrollView::GetVisibleItemCount() const {

@@ -31,11 +31,11 @@ class InfiniteScrollView : public Component {
   std::function<int()> OnGetItemCount;
   std::function<void()> onDragStarted, onStoppedMoving, onDragFinished;
 
-  void Init();                         ///< once, with the first two set
-  void RefreshToFirstItem();           ///< shows everything anew, from the first item on
-  void Refresh();                      ///< the same, but stays where it is
-  void ResetItemWithOutReposition();   ///< an item came in before those that show: they stay where they are
-  void SetFocus(int index);            ///< the item stands at the lower edge, the ones before it above
+  void Init();                        ///< once, with the first two set
+  void RefreshToFirstItem();          ///< shows everything anew, from the first item on
+  void Refresh();                     ///< the same, but stays where it is
+  void ResetItemWithOutReposition();  ///< an item came in before those that show: they stay where they are
+  void SetFocus(int index);           ///< the item stands at the lower edge, the ones before it above
   bool IsVisibleItemFromIndex(int index) const;
   int GetVisibleItemCount() const;
   float GetContentsSize(int targetColumn) const;
@@ -69,7 +69,7 @@ class InfiniteScrollView : public Component {
   LINK(Node, OriginItem);
   LINK_OPTIONAL(ProgressBar, scrollbar);
 
-  Ref<TweenAlpha> tweenAlpha;  // fades the scroll bar out
+  Ref<TweenAlpha> tweenAlpha;        // fades the scroll bar out
   std::list<InfiniteItem> itemList;  // from the top down
   int columnCount = 0, rowCount = 0, maxItemCountInView = 0, maxItemCount = 0;
   Vec2 cell;

@@ -122,8 +122,10 @@ TEST_F(InfiniteScrollTest, FewItemsStandAtTheTop) {
   for (int count : {0, 1, 3}) {
     texts.clear();
     fill(count);
-    if (count == 0) messages->Init();
-    else messages->RefreshToFirstItem();
+    if (count == 0)
+      messages->Init();
+    else
+      messages->RefreshToFirstItem();
     frames();
     EXPECT_EQ(shown().size(), size_t(count));
     EXPECT_EQ(messages->GetContentsSize(0), 0);

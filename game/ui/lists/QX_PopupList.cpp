@@ -9,10 +9,14 @@ REGISTER_COMPONENT(QX_PopupList);
 
 const char* nameOf(RankingType type) {
   switch (type) {
-    case RankingType::PVPRANKING: return "PVPRANKING";
-    case RankingType::StageRanking: return "StageRanking";
-    case RankingType::KingdomRanking: return "KingdomRanking";
-    case RankingType::KingdomRankingWeekly: return "KingdomRankingWeekly";
+    case RankingType::PVPRANKING:
+      return "PVPRANKING";
+    case RankingType::StageRanking:
+      return "StageRanking";
+    case RankingType::KingdomRanking:
+      return "KingdomRanking";
+    case RankingType::KingdomRankingWeekly:
+      return "KingdomRankingWeekly";
   }
   return "";
 }

@@ -15,7 +15,9 @@ class QX_PopupListItem : public Component {
   RankingType selecType = RankingType::PVPRANKING;
   void Show(RankingType type);
   void SetIsEnable(bool OnOff, Color label, Color shadow);
-  void OnClickTap() { if (auto run = btnAction) run(*this); }
+  void OnClickTap() {
+    if (auto run = btnAction) run(*this);
+  }
   CLICK(QX_PopupListItem, OnClickTap);
 
  private:

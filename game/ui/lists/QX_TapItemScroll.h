@@ -30,7 +30,7 @@ class TapItemScroll : public GameEventHandler {
   // What a list says about itself.
   virtual TabItemList SelectTap() = 0;  ///< its tab
   virtual int MaxItemCount() = 0;
-  virtual std::string OriginItem() = 0;  ///< the template of a row
+  virtual std::string OriginItem() = 0;                  ///< the template of a row
   virtual bool ContainThisGroup(const Tabs& group) = 0;  ///< whether a bar of these tabs is its own
   virtual void SetScrollSetting(bool isChangeTap) = 0;  ///< its tab was chosen: prepares the items, calls SetScrollView
   // What it may change.

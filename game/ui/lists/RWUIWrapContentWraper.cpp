@@ -49,8 +49,10 @@ void RWUIWrap::firstUpdate() {
 void RWUIWrap::SetMinMaxIndex(int dataCount) {
   if (!CacheScrollView()) return;
   int last = dataCount < 1 ? -1 : LineOf(dataCount - 1);  // without items there is no line that a row may take
-  if (mHorizontal || FromBelow()) mMaxIndex = last;
-  else mMinIndex = -last;
+  if (mHorizontal || FromBelow())
+    mMaxIndex = last;
+  else
+    mMinIndex = -last;
 }
 
 void RWUIWrap::ResetChildPositions(int startX) {
@@ -60,8 +62,10 @@ void RWUIWrap::ResetChildPositions(int startX) {
   for (int i = 0; i < int(mChildren.size()); i++) {
     Node& row = mChildren[size_t(i)]->node();
     Vec3 at = row.position();
-    if (placed && mHorizontal) at = {cellWidth * float(startX + line), -cellHeight * float(column), at.z};
-    else if (placed) at = {cellWidth * float(column + startX), cellHeight * float(FromBelow() ? line : -line), at.z};
+    if (placed && mHorizontal)
+      at = {cellWidth * float(startX + line), -cellHeight * float(column), at.z};
+    else if (placed)
+      at = {cellWidth * float(column + startX), cellHeight * float(FromBelow() ? line : -line), at.z};
     row.setPosition(at);
     UpdateItem(*mChildren[size_t(i)], i);
     if (++column >= maxPerLine && maxPerLine >= 1) column = 0, line++;

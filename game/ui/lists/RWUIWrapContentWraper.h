@@ -34,7 +34,7 @@ class RWUIWrap : public Component {
   SETTING(bool, AutoStartReset, true);
   SETTING(float, cellWidth, 200);
   SETTING(float, cellHeight, 200);
-  SETTING(int, maxPerLine, 0);  ///< cells across the direction in which it scrolls; below 1 there is one endless line
+  SETTING(int, maxPerLine, 0);   ///< cells across the direction in which it scrolls; below 1 there is one endless line
   SETTING(float, mRiviPos, 10);  ///< left free before a line that is brought into view
   SETTING(int, mMinIndex, 0);    ///< the lines that rows may take
   SETTING(int, mMaxIndex, 0);
@@ -64,10 +64,10 @@ class RWUIWrap : public Component {
   /// At once, by the rows that stand there now. From here on the focus counts from there.
   void ShowStart();
   bool IsAtStart() { return !GetPanel() || mPanel->clipOffset() == mSaveStartPanelOffset; }
-  void SetFocus(int index);            ///< gliding
+  void SetFocus(int index);  ///< gliding
   void SetFocus(int index, float strength);
   void SetFocusToCenter(int index);
-  void SetFocusToDirect(int index);    ///< at once
+  void SetFocusToDirect(int index);  ///< at once
   void SetFocusJump(int index);
   void ResetClipping();
   void ResetClipping(int index, bool isChecker);

@@ -54,7 +54,7 @@ class btnOpenPopupTutorial : public btnOpenPopup {
   enum Lock {
     OtherMode = -1,  ///< locks count in the main stage only
     None = 0,
-    Locked = 1,      ///< until the stage of the step is cleared
+    Locked = 1,  ///< until the stage of the step is cleared
     Passed = 2,
   };
   /// `step`: the one that locks it. A step that is passed is also marked as done, so that it never locks again, unless

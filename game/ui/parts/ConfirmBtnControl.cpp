@@ -21,16 +21,26 @@ constexpr Vec2 iconSize{42, 42};
 const char* twinkleOf(REWARD_TYPE type) {
   using namespace PrePabsConstPath;
   switch (type) {
-    case REWARD_TYPE::STONE: return CONFirmBtn_Effect_STONE;
-    case REWARD_TYPE::GOLD: return CONFirmBtn_Effect_GOLD;
-    case REWARD_TYPE::DUNGEON_TICKET: return CONFirmBtn_Effect_DungeonTicket;
-    case REWARD_TYPE::PVP_TICKET: return CONFirmBtn_Effect_PvpTicket;
-    case REWARD_TYPE::KARMA: return CONFirmBtn_Effect_KARMA;
-    case REWARD_TYPE::CK_Ticket: return CONFirmBtn_Effect_BuildingTicket;
-    case REWARD_TYPE::FirstApple: return CONFirmBtn_Effect_FirstApple;
-    case REWARD_TYPE::ACCESSORY_COST: return CONFirmBtn_Effect_Accessory;
-    case REWARD_TYPE::ACCOUNT_LEVEL_POINT: return CONFirmBtn_Effect_ACCOUNT_LEVEL_POINT;
-    default: return nullptr;
+    case REWARD_TYPE::STONE:
+      return CONFirmBtn_Effect_STONE;
+    case REWARD_TYPE::GOLD:
+      return CONFirmBtn_Effect_GOLD;
+    case REWARD_TYPE::DUNGEON_TICKET:
+      return CONFirmBtn_Effect_DungeonTicket;
+    case REWARD_TYPE::PVP_TICKET:
+      return CONFirmBtn_Effect_PvpTicket;
+    case REWARD_TYPE::KARMA:
+      return CONFirmBtn_Effect_KARMA;
+    case REWARD_TYPE::CK_Ticket:
+      return CONFirmBtn_Effect_BuildingTicket;
+    case REWARD_TYPE::FirstApple:
+      return CONFirmBtn_Effect_FirstApple;
+    case REWARD_TYPE::ACCESSORY_COST:
+      return CONFirmBtn_Effect_Accessory;
+    case REWARD_TYPE::ACCOUNT_LEVEL_POINT:
+      return CONFirmBtn_Effect_ACCOUNT_LEVEL_POINT;
+    default:
+      return nullptr;
   }
 }
 
@@ -141,8 +151,10 @@ void ConfirmBtnControl::SetRepositionNow() {
 // --- enabled or not --------------------------------------------------------------------------------------------------
 
 void ConfirmBtnControl::SetEnable(bool OnOff) {
-  if (mainBtn) mainBtn->setEnabled(OnOff);
-  else if (btnSprite) btnSprite->setPicture(OnOff ? "But_Big_Y" : "But_Big_D");
+  if (mainBtn)
+    mainBtn->setEnabled(OnOff);
+  else if (btnSprite)
+    btnSprite->setPicture(OnOff ? "But_Big_Y" : "But_Big_D");
   ShowState(OnOff);
 }
 

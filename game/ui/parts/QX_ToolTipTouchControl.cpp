@@ -22,8 +22,10 @@ Routine QX_ToolTipTouchControl::Follow() {
   while (isPress != isHeld) {
     isPress = isHeld;
     co_await nextFrame();
-    if (isPress) isToolTIpPanel = QX_ToolTip::SetUpdateToolTIpData(Description, node().worldPosition(), false);
-    else Close();
+    if (isPress)
+      isToolTIpPanel = QX_ToolTip::SetUpdateToolTIpData(Description, node().worldPosition(), false);
+    else
+      Close();
   }
 }
 

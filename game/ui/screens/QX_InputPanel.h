@@ -17,7 +17,7 @@ class QX_InputPanel : public BasePanel {
  public:
   static constexpr int UsualLetters = 24;
   static inline std::string TitleText, DescText, ButtonText;
-  static inline int MaxLetters = UsualLetters;  ///< for the next opening only
+  static inline int MaxLetters = UsualLetters;                     ///< for the next opening only
   static inline std::function<void(std::string)> CompletedAction;  ///< gets the text when it is confirmed
 
   void ViewErrorMsg(Excel::LanguageEnum message);

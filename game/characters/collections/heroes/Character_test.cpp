@@ -65,8 +65,7 @@ TEST_F(Heroes, AGradeOpensWhatTheTouchHeroAllows) {
   EXPECT_EQ(toJson(one.GetAllData()["passive"]), R"({"4":"-3","1":"-3"})");
   EXPECT_EQ(one.GetActiveSkillLevel(104001), 0);
   EXPECT_TRUE(one.active.contains("103001"));
-  EXPECT_EQ(reports.LastUpdate,
-            (TestReports::Update{AchievementManager::CharacterGradeUpNew, 2, 1001, true}));
+  EXPECT_EQ(reports.LastUpdate, (TestReports::Update{AchievementManager::CharacterGradeUpNew, 2, 1001, true}));
 
   hero(1000).OriginGrade = 2;
   one.CharacterGradeAddSkill();

@@ -24,9 +24,9 @@ class BoxInvenList : public FireBaseStorageControl {
   auto end() { return Data.end(); }
   void AddBoxInven(int idx, const BigIntegerExtend& count);
 
-  /// Opens all closed boxes, or those of one kind: gives what they hold, shows it once, and saves. Boxes that the sheets
-  /// no longer know stay closed, and so do those with weapons while no hero can take one. `SelectTap` is the tab of the
-  /// caller, which is chosen anew when anything was won.
+  /// Opens all closed boxes, or those of one kind: gives what they hold, shows it once, and saves. Boxes that the
+  /// sheets no longer know stay closed, and so do those with weapons while no hero can take one. `SelectTap` is the tab
+  /// of the caller, which is chosen anew when anything was won.
   void GetAchiReward(TabItemList SelectTap);
   void GetAchiReward(int idxobj, TabItemList SelectTap);
 

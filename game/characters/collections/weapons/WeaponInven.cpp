@@ -21,8 +21,10 @@ WeaponInven::WeaponInven(std::string baseKey, Account& inst)
 WeaponInven::WeaponInven(std::string baseKey, const engine::Map& userData, bool isConverteJson, Account& inst)
     : FireBaseStorageControl(std::move(baseKey)), transcendenceData(inst), Owner(inst) {
   engine::Map weapons = isConverteJson ? StoredFields::Opened(userData) : userData;
-  if (isConverteJson) weapons.remove("Trenscendence");
-  else transcendenceData.SetCandidates();
+  if (isConverteJson)
+    weapons.remove("Trenscendence");
+  else
+    transcendenceData.SetCandidates();
   Load(weapons);
   for (const char* key : {"CountList", "IsSort", "IsSkip", "Trenscendence"}) weapons.remove(key);
   EachStoredItem(weapons, [&](int id, const engine::Map& stored) {

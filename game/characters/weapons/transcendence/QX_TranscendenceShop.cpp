@@ -99,7 +99,7 @@ void QX_TranscendenceShop::UpdatePriceRefreshBtn() {
 }
 
 /// The day comes first: a new one sets its counters back.
-void QX_TranscendenceShop::DrawAnew(int TranscendenceData::*counter) {
+void QX_TranscendenceShop::DrawAnew(int TranscendenceData::* counter) {
   TranscendenceData& today = Account::Inst->weaponInven->transcendenceData;
   today.TryRefresh();
   (today.*counter)++;

@@ -26,7 +26,7 @@ class QX_TranscendenceShop : public BasePanel {
 
  private:
   void UpdateAll();
-  static void DrawAnew(int TranscendenceData::*counter);
+  static void DrawAnew(int TranscendenceData::* counter);
   TranscendenceData& Today() const;
   std::string TimeLeft() const;
   int RefreshPrice() const;

@@ -22,7 +22,9 @@ void QX_RewardReceive_MoreGotcha::HandleGameEvent(GameEvent& ge) {
 }
 
 void QX_RewardReceive_MoreGotcha::Check() {
-  auto* product = isUsed ? nullptr : Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(ShopType::normalShop, buyItemIdx);
+  auto* product =
+      isUsed ? nullptr
+             : Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(ShopType::normalShop, buyItemIdx);
   if (product) {
     int period;
     buyConfirmBtn->SetBuyBtn(*product, period, true);
