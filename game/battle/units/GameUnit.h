@@ -6,6 +6,7 @@
 //   search    FindTarget -> [battle work] -> FindThreadTarget: TakesAnswer
 //   strike    CheckUseSkill: MayStrike, ChooseTarget (DropsTarget, IsInReach), BeginBlow | NobodyInReach
 //   walk      MoveToTarget: StepTo, MoveTranslate
+//   peace     StepInPeace: a frame in which the battle is IDLE
 //   a blow    DisplayOnDamaged: AniDamageEffect, CapDamage, DecreaseDamage, LoseHp (shield), DisplayDamage, CheckDeath
 //   a clip    SetAni: ClipOf
 #include <cstdint>
@@ -206,6 +207,9 @@ class GameUnit : public BaseUnit {
   virtual void BeginBlow(GameUnit* target, bool iscallThread);
   virtual void NobodyInReach() { SetState(UNIT_STATE::MOVE); }
   virtual Vec2 StepTo(const GameUnit& target) const;
+
+  /// A frame in which the battle is IDLE: before it begins, and after some ends.
+  virtual void StepInPeace() {}
 
   // The steps of a blow.
   virtual BigIntegerExtend CapDamage(const BigIntegerExtend& damage) const;
