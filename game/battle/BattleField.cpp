@@ -6,6 +6,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/widgets/Panel.h"
 #include "game/battle/MainBattle.h"
+#include "game/battle/party/SkillMoments.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/tables/sheets/ConstDic.h"
@@ -167,13 +168,13 @@ void MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR(GameEvent& ge) {
     if (!DarkBg) return;
   }
   if (ge.ReadBool()) return DarkBg->playFromStart();
-  DarkBg->playReverse();
+  // Somebody else may still be in the middle of his skill.
+  if (!SkillMoments::Of(*this).Darken()) DarkBg->playReverse();
   startRoutine(LightAgain(ge.ReadInt()));
 }
 
 Routine MainBattle::LightAgain(int idx) {
   while (DarkBg && DarkBg->running()) co_await nextFrame();
-  SetTimeScale();
   GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_END_SKILL_DARK_DISAPPEAR, idx);
 }
 

@@ -185,8 +185,11 @@ void MainBattle::OnBattleEnd(bool pcWin) {
 }
 
 GameUnit* MainBattle::HeroOfType(UNIT_TYPE type) const {
+  Ref<GameUnit>& known = type == UNIT_TYPE::Car ? knownCar : knownBarricade;
+  auto isHe = [&](const GameUnit& unit) { return unit.unit && unit.Data().charType == type; };
+  if (known && known->OnField() && isHe(*known)) return known.get();
   for (GameUnit& unit : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT))
-    if (unit.unit && unit.Data().charType == type) return &unit;
+    if (isHe(unit)) return (known = unit).get();
   return nullptr;
 }
 
