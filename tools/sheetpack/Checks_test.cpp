@@ -50,6 +50,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
     const char *sheet, *key, *column, *value, *refused;
   } faults[] = {
       // Weapons, skills, bonuses.
+      {"Achievement", "22", "Ach_Level", "[10,25,50,100,200]", "Achievement 22, column Ach_Level"},
+      {"GuideQuest", "46", "QuestParameter", "5000", "GuideQuest 46, column QuestParameter"},
       {"ArmsPassive", "10011", "armIdx", "9999", "ArmsPassive 10011, column armIdx"},
       {"ActiveDataGroup", "100001", "Distance", "5", "ActiveDataGroup 100001, column Distance"},
       {"ActiveDataGroup", "100004", "KeyEvent", "7", "ActiveDataGroup 100004, column KeyEvent"},
