@@ -26,7 +26,8 @@ std::uint64_t nextUUID = 0;
 constexpr int Block = 20000;  // one kept power serves all that is further away
 
 std::unordered_map<int, BigIntegerExtend> GradePow;
-std::map<float, std::unordered_map<int, BigIntegerExtend>> preCalculate;
+// The sheets are loaded on a thread of their own, which works out what raid bosses have.
+thread_local std::map<float, std::unordered_map<int, BigIntegerExtend>> preCalculate;
 const Game::Forget forget([] { Status_Unit::ClearPow(), Status_Unit::ClearGradePow(); });
 
 /// A double is exact enough but ends at some 300 digits. Beyond, its parts are multiplied as big numbers.

@@ -12,6 +12,7 @@
 #include "game/infinity/InfinityDGControl.h"
 #include "game/kingdom/KingdomManager.h"
 #include "game/raid/season/RaidInfoControl.h"
+#include "game/raid/season/RaidTables.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/tutorial/Tutorial.h"
@@ -261,7 +262,7 @@ void QX_DungeonList_tem::UpdateRaid() {
 }
 
 int QX_DungeonList_tem::RaidBossesBeaten() const {
-  return raidInfo->CurrentPlayRaid ? int(raidInfo->CurrentPlayRaid->ClearList.size()) : 0;
+  return raidInfo->CurrentPlayRaid ? int(raidInfo->CurrentPlayRaid->ClearList().size()) : 0;
 }
 
 /// Between two fights, and until there is a ticket again.
