@@ -38,6 +38,13 @@ PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(c
 
 }  // namespace
 
+SimplePlayer::SimplePlayer(Driver& playing) : driver(playing) {
+  GameEventSubject::RegisterHandler(GameEventType::BATTLE_END, {this, &SimplePlayer::NoteEnd});
+}
+SimplePlayer::~SimplePlayer() {
+  GameEventSubject::UnregisterHandler(GameEventType::BATTLE_END, {this, &SimplePlayer::NoteEnd});
+}
+
 double SimplePlayer::Now() const { return driver.world().time().now; }
 
 std::vector<std::string> SimplePlayer::Play(double seconds) {
@@ -261,13 +268,16 @@ void SimplePlayer::NoteStage() {
     stage.number = number;
     stage.begun = Now();
   }
-  if (wave < lastWave && wave == way.ifDieRollBackStageId) {
-    stage.tries++, defeats++;
-    auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
-    if (battle && battle->RemainTime <= 0 && battle->TotalRemainTime > 0) stage.lostByTime++;
-  }
   lastWave = wave;
   NoteNews();
+}
+
+void SimplePlayer::NoteEnd(GameEvent& ge) {
+  if (ge.ReadBool()) return;
+  stage.tries++;
+  defeats++;
+  auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
+  if (battle && battle->RemainTime <= 0 && battle->TotalRemainTime > 0) stage.lostByTime++;
 }
 
 /// What he has never seen before.

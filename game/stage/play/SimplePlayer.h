@@ -9,13 +9,15 @@
 #include "game/core/Prelude.h"
 #include "game/core/numbers/BigIntegerExtend.h"
 
+class GameEvent;
 namespace engine {
 class Driver;
 }
 
 class SimplePlayer {
  public:
-  explicit SimplePlayer(Driver& playing) : driver(playing) {}
+  explicit SimplePlayer(Driver& playing);
+  ~SimplePlayer();
 
   /// Answers a row for each stage that was left behind, and one for the present. Throws DriverError when the battle
   /// stands still.
@@ -41,6 +43,7 @@ class SimplePlayer {
   void FireSkills();
   void Watch();
   void NoteStage();
+  void NoteEnd(GameEvent& ge);
   void NoteNews();
   std::string Row(const Stage& of, double until) const;
   double Now() const;
