@@ -5,6 +5,7 @@
 
 #include "engine/value/Json.h"
 #include "game/core/Game.h"
+#include "game/core/Prelude.h"
 
 namespace {
 
