@@ -296,6 +296,7 @@ Task<std::optional<std::string>> RaidInfoControl::Send(std::shared_ptr<Account> 
         path, [path, request = std::move(request)](engine::cloud::Transaction& documents) {
           auto held = documents.get(path);  // a later battle may have taken its place
           if (held && toJson(*held) == toJson(request)) documents.remove(path);
+          return engine::Value();
         });
   } catch (const std::exception& error) {  // it will be sent once more, which changes nothing
     engine::log::info("a raid battle is still noted as unsent: {}", error.what());
