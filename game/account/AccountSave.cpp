@@ -199,6 +199,7 @@ Task<bool> Account::WriteAll(bool isNewId) {
     isNewId ? documents.merge(origin, *parts) : documents.update(origin, *parts);
     documents.merge(origin, profile);
     for (auto& one : together) one(documents);
+    return Value();
   };
   try {
     co_await documents.transact(manager.Origin(), std::move(write));
