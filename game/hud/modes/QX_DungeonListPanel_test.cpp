@@ -116,9 +116,11 @@ TEST_F(DungeonMenu, TheStoneDungeonRestsInTheFirstHourOfAMonday) {
 }
 
 TEST_F(DungeonMenu, TheRaidSaysWhenItOpens) {
+  tables->dic_BossRaidMain = TestTable<Excel::BossRaidMainDic>({});
   RaidInfoControl& raid = *account.value()->Raid;
-  raid.NextOpenRaidDay = TimeControl::Secs() + 90000;
   openAt(221);
+  raid.NextOpenRaidDay = TimeControl::Secs() + 90000;
+  frames(2);
   EXPECT_EQ(tap(3, "whyBtn"), "");
   EXPECT_EQ(textOf("LBText"), "The raid opens in 2 days");
   raid.NextOpenRaidDay = TimeControl::Secs() + 3600;
