@@ -17,10 +17,6 @@ if [ ${#missing[@]} -gt 0 ]; then
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >&2
 fi
 
-# A precompiled header is shared through the cache only when neither times nor the folder's own path count.
-export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
-
 folder=build/$kind
 # The files of a build name the folder of their sources: those of a copied project start anew.
 [ "$(cat "$folder/.source" 2>/dev/null)" = "$PWD" ] || rm -rf "$folder"

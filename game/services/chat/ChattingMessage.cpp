@@ -36,6 +36,9 @@ int LenientNumber(std::string_view digits) { return GameManager::GetParse_Int(Va
 /// How many units of UTF-16 a sign takes that begins with this byte; 0 inside of one.
 int Units(char first) { return (first & 0xC0) == 0x80 ? 0 : std::uint8_t(first) >= 0xF0 ? 2 : 1; }
 
+/// How wide it is: signs of Korean and its neighbours take the room of two letters.
+int Width(char first) { return (first & 0xC0) == 0x80 ? 0 : std::uint8_t(first) >= 0xE0 ? 2 : 1; }
+
 }  // namespace
 
 // --- the format ------------------------------------------------------------------------------------------------------
@@ -127,9 +130,9 @@ std::string ChattingMessage::WithoutSurrogates(std::string_view text) {
 
 std::string ChattingMessage::Shortened(std::string_view text, std::string_view pattern) {
   int room = 0;
-  for (char c : pattern) room += Units(c);
+  for (char c : pattern) room += Width(c);
   for (std::size_t i = 0; i < text.size(); i++)
-    if ((room -= Units(text[i])) < 0) return std::string(text.substr(0, i)) + "...";
+    if ((room -= Width(text[i])) < 0) return std::string(text.substr(0, i)) + "...";
   return std::string(text);
 }
 
