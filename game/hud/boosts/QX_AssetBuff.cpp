@@ -11,7 +11,7 @@
 
 REGISTER_COMPONENT(QX_AssetBuff);
 
-static constexpr Color off{253 / 255.f, 0, 28 / 255.f, 1};
+static constexpr Color off{150 / 255.f, 146 / 255.f, 160 / 255.f, 1};  // asleep, not broken
 
 ShopList* QX_AssetBuff::Group() const {
   auto& groups = Account::Inst->shops->buffGroup;
