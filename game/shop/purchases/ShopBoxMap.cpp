@@ -210,7 +210,7 @@ void ShopBoxMap::CheckSeriesRefresh() {
 
 std::int64_t ShopBoxMap::GetLastSeriesRefreshTime(int seriesID) const {
   auto* series = seriesSequenceData.TryGetValue(seriesID);
-  return series ? std::int64_t(series->sec) : 0;
+  return series ? series->sec.Secs() : 0;
 }
 
 bool ShopBoxMap::IsOnTurn(const ShopInfo& product) {
