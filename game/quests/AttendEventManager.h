@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "game/account/FireBaseStorageControl.h"
-#include "game/core/time/StoredMoments.h"
 #include "game/core/OrderedMap.h"
+#include "game/core/time/StoredMoments.h"
 
 namespace Excel {
 class EventAttend_7DDic;

@@ -69,9 +69,7 @@ void EventAttendData::ReceiveComebackReward(int position) {
   UpdateFlagSet();
 }
 
-bool EventAttendData::IsLastReceiveCombackRewardDay() const {
-  return lastComebackUpdateTime.IsToday();
-}
+bool EventAttendData::IsLastReceiveCombackRewardDay() const { return lastComebackUpdateTime.IsToday(); }
 
 int EventAttendData::GetCountCanReceive() const {
   return lastComebackDay == NoTrack ? 0 : lastComebackDay - GetReceivedComebackItemCount();

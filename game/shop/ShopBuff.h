@@ -38,7 +38,7 @@ class ShopBuff {
   void apendNewTime(const BigIntegerExtend& seconds);
   bool IsRunning() const;
 
-  int Index = 0;         ///< its row in the ShopBuff sheet
+  int Index = 0;  ///< its row in the ShopBuff sheet
   Deadline TTL;
   bool UnLimited = false;
 

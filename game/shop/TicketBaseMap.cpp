@@ -35,8 +35,7 @@ int Clamped(const BigIntegerExtend& number) {
 
 // --- one kind --------------------------------------------------------------------------------------------------------
 
-TicketBase::TicketBase(REWARD_TYPE ticketType)
-    : desc(RowOf(ticketType)), baseTicket(desc.Max), _g(PastMoment::Now()) {}
+TicketBase::TicketBase(REWARD_TYPE ticketType) : desc(RowOf(ticketType)), baseTicket(desc.Max), _g(PastMoment::Now()) {}
 
 void TicketBase::Fields(StoredFields& stored) {
   constexpr int absent = -1;

@@ -36,7 +36,7 @@ class TurboMode : public FireBaseStorageControl {
   explicit TurboMode(std::string key);
   TurboMode(std::string key, const engine::Map& userData);
 
-  bool isTurbo = false;           ///< it is on; written by ChangeTurboMode
+  bool isTurbo = false;   ///< it is on; written by ChangeTurboMode
   Deadline turboSetTime;  ///< when it can be switched again
   Deadline TTL;           ///< when it is over, unless it is for ever
   bool UnLimited = false;

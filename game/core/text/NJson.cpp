@@ -79,7 +79,7 @@ std::optional<std::int64_t> NJson::Integer(const engine::Value& value) {
 /// "NaN" and "inf" are no numbers.
 std::optional<double> NJson::Number(const engine::Value& value) {
   const std::string* text = value.ifText();
-  std::optional<double> number = text              ? Parsed<double>(*text)
+  std::optional<double> number = text               ? Parsed<double>(*text)
                                  : value.isNumber() ? std::optional(value.number())
                                                     : std::nullopt;
   return number && std::isfinite(*number) ? number : std::nullopt;

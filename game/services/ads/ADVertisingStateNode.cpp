@@ -9,8 +9,7 @@ REGISTER_PART(ADVertisingStateNode);
 
 // --- one place -------------------------------------------------------------------------------------------------------
 
-AdState::AdState(Excel::ADType type, int index)
-    : AdType(type), Index(index), recent_dt(PastMoment::Now()) {
+AdState::AdState(Excel::ADType type, int index) : AdType(type), Index(index), recent_dt(PastMoment::Now()) {
   auto tables = Excel::SheetList::Inst;
   auto* row = tables && tables->dic_AdManager ? tables->dic_AdManager->TryGetValue(type, index) : nullptr;
   if (!row) return;

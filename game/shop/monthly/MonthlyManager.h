@@ -18,8 +18,8 @@
 struct MonthlyProduct {
   int armsBoxIdx = 0;
   std::int64_t startDateSec = 0;
-  int receivedCount = 0;             ///< days that were paid
-  PastMoment lastReceiveDate;        ///< when the last one was
+  int receivedCount = 0;       ///< days that were paid
+  PastMoment lastReceiveDate;  ///< when the last one was
 
   std::string Key() const;
   int DaysDue() const;  ///< midnights of the game's calendar since then
