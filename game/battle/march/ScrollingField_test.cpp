@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/motion/Tween.h"
 #include "engine/widgets/Widget.h"
 #include "game/battle/party/TestParty.h"
 
