@@ -7,8 +7,8 @@ class MainBattle;
 /// leaving that out. When it is over the heroes have lost, once.
 class BattleClock {
  public:
-  void Set(float seconds);                         ///< anew
-  void Add(float seconds);                         ///< a bonus: the clock is full with it
+  void Set(float seconds);  ///< anew
+  void Add(float seconds);  ///< a bonus: the clock is full with it
   float RemainTime() const { return float(std::max(remain, 0.)); }
   float TotalRemainTime() const { return float(total); }  ///< for a gauge; 0: there is no time limit
   bool isTimeout() const { return over; }

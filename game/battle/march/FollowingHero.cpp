@@ -70,7 +70,7 @@ bool FollowingHero::CatchesUp() {
     ClearCurrentSkill();
   }
   speedTimer = std::numeric_limits<float>::max();  // a pace of his own again as soon as he is there
-  constexpr float back = -0.3f;  // who is ahead lets the others come
+  constexpr float back = -0.3f;                    // who is ahead lets the others come
   SetAni(UNIT_ANI::RUN);
   GoTo(leader->TargetPosition.x, TouchPace() * (1 + (way > 0 ? CatchesUpBy() : back)));
   return true;

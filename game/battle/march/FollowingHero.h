@@ -10,13 +10,13 @@ class FollowingHero : public EventHandlePcUnit {
 
  protected:
   // What the mode says.
-  virtual float Behind() const = 0;   ///< how far behind the touch hero he belongs
-  virtual bool StandsHere() const = 0;  ///< he has come where he strikes; otherwise he goes on
-  virtual void GoOn();                ///< by himself to the right
-  virtual float CatchesUpBy() const { return 0.5f; }          ///< of the touch hero's pace, beyond it
-  virtual bool CanStrike(const GameUnit& target) const;       ///< at all, as soon as it is near enough
-  virtual bool StrikesFromAfar() const { return false; }      ///< however far away it is
-  void GoTo(float x, float pace);  ///< one step
+  virtual float Behind() const = 0;                       ///< how far behind the touch hero he belongs
+  virtual bool StandsHere() const = 0;                    ///< he has come where he strikes; otherwise he goes on
+  virtual void GoOn();                                    ///< by himself to the right
+  virtual float CatchesUpBy() const { return 0.5f; }      ///< of the touch hero's pace, beyond it
+  virtual bool CanStrike(const GameUnit& target) const;   ///< at all, as soon as it is near enough
+  virtual bool StrikesFromAfar() const { return false; }  ///< however far away it is
+  void GoTo(float x, float pace);                         ///< one step
 
   static float TouchPace();  ///< of the touch hero; 0 when there is none
   float Pace() const { return additionalSpeed + 0.98f * TouchPace(); }

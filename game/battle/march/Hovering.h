@@ -1,8 +1,8 @@
 #pragma once
 class GameUnit;
 
-/// How a flyer hovers: up and down around its height, and to and fro while it stands. It stays in the view, wherever the
-/// camera is. Two monsters never hover alike.
+/// How a flyer hovers: up and down around its height, and to and fro while it stands. It stays in the view, wherever
+/// the camera is. Two monsters never hover alike.
 class Hovering {
  public:
   struct Span {

@@ -1,6 +1,6 @@
 // Whoever marches: the touch hero ahead, the party behind him, and what they meet.
-#include <cmath>
 #include <gtest/gtest.h>
+#include <cmath>
 
 #include "game/battle/march/FollowingHero.h"
 #include "game/battle/march/KnockBack.h"

@@ -1,6 +1,6 @@
 #pragma once
-// A field that is wider than the view. The mode says where the camera goes; both lines of the battle and three layers of
-// landscape go with it. A battle holds one as a member:
+// A field that is wider than the view. The mode says where the camera goes; both lines of the battle and three layers
+// of landscape go with it. A battle holds one as a member:
 //
 //   ScrollingField field{*this};
 //   void AdjustCameraScale(engine::Camera& camera) override { SetCameraWidth(camera, width); SetCharacterSpawns(); }
@@ -33,7 +33,7 @@ class ScrollingField {
 
  private:
   struct Layer {
-    float goesAlong;                        // what part of the camera's way
+    float goesAlong;                             // what part of the camera's way
     std::vector<std::vector<Ref<Node>>> strips;  // each of equal pieces side by side
   };
   void Lay(Node& piece, Layer& layer);

@@ -231,7 +231,7 @@ class GameUnit : public BaseUnit {
   enum class BarStyle { none, usual, boss };
   virtual BarStyle BarOf() const;
   virtual std::string_view BarTemplate() const { return "UI/Character/HpBar"; }
-  virtual void BarIsThere(HpBar&) {}  ///< it may show more than the usual one
+  virtual void BarIsThere(HpBar&) {}                ///< it may show more than the usual one
   virtual float FirstHpShare() const { return 1; }  ///< with how much of its HP it begins
 
   virtual void UpdateBuff();

@@ -97,8 +97,7 @@ void LoopNpcUnit::ChildInit() {
 void LoopNpcUnit::PlayNextAction() {
   constexpr Hovering::Width width{{1.5f, 3}, {0.5f, 1.2f}};
   AppUnitNPC::PlayNextAction();
-  if (unit->IsAirGround() && !isDieUnit)
-    hovering.Step(*this, unit->EnemySheet->YPosChase, unit->Final_MOVSPD(), width);
+  if (unit->IsAirGround() && !isDieUnit) hovering.Step(*this, unit->EnemySheet->YPosChase, unit->Final_MOVSPD(), width);
 }
 
 /// Who is not to be seen yet loses no time of his buffs.
