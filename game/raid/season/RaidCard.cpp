@@ -7,6 +7,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/hud/modes/ModeCard.h"
 #include "game/raid/season/RaidInfoControl.h"
+#include "game/raid/season/RaidTables.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -21,7 +22,7 @@ constexpr std::int64_t Day = 86400, Hour = 3600;
 RaidInfoControl& Raid() { return *Account::Inst->Raid; }
 const Excel::CONSTDic& Constants() { return *Excel::SheetList::Inst->dic_CONST; }
 
-int BossesBeaten() { return Raid().CurrentPlayRaid ? int(Raid().CurrentPlayRaid->ClearList.size()) : 0; }
+int BossesBeaten() { return Raid().CurrentPlayRaid ? int(Raid().CurrentPlayRaid->ClearList().size()) : 0; }
 
 /// Some bosses have a second name behind a stroke.
 std::string FirstName(std::string name) {
