@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "game/account/Account.h"
+#include "game/battle/march/ScrollingField.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
@@ -30,6 +31,7 @@ void MainBattle::destroyed() {
   ctrlList.Clear();
   delList.clear();
   holds.clear();
+  if (scrollingField) scrollingField->Clear();
   AllCelarQue();
 }
 

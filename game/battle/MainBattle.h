@@ -19,6 +19,7 @@
 
 class AppUnitPc;
 class Character;
+class ScrollingField;
 namespace engine {
 class Tween;
 }
@@ -143,6 +144,7 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   /// What something of a size must be scaled by to cover the view.
   float GetBgScale(Vec2 size, float yScale) const;
   Ref<Node> BackGroundObj;
+  ScrollingField* scrollingField = nullptr;  ///< of a mode that has one; it enters itself here
   Ref<engine::Tween> DarkBg;
 
   // --- What a mode answers about blows -------------------------------------------------------------------------------

@@ -71,6 +71,8 @@ class GameUnit : public BaseUnit {
   virtual UNIT_DUMMY_TYPE GetDummyType() const { return UNIT_DUMMY_TYPE::NONE; }
   /// Held: it neither searches nor walks nor strikes.
   virtual bool CheckDelayTime() { return false; }
+  /// A newcomer may be spared for a moment. Whoever marches past it goes on meanwhile.
+  virtual bool CanAttacked() const { return true; }
   float AtkDelayTime = 0;  ///< what is left of the pause after a blow
 
   void PlayNextAction() override;
@@ -232,6 +234,8 @@ class GameUnit : public BaseUnit {
   void setGoUnit(Node* view);
   enum class BarStyle { none, usual, boss };
   virtual BarStyle BarOf() const;
+  virtual std::string_view BarTemplate() const { return "UI/Character/HpBar"; }
+  virtual void BarIsThere(HpBar&) {}                ///< it may show more than the usual one
   virtual float FirstHpShare() const { return 1; }  ///< with how much of its HP it begins
 
   virtual void UpdateBuff();

@@ -15,6 +15,7 @@
 #include "game/stage/LoopParty.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/supplies/SupplyBoxObj.h"
+#include "game/stage/tutorial/DefeatAdvice.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/stage/units/LoopNpcUnit.h"
 #include "game/stage/units/LoopPcSpineMoveUnit.h"
@@ -201,4 +202,5 @@ void MainBattle_Loop::Won(const Excel::StageData& wave, bool hadBoss) {
 void MainBattle_Loop::Lost() {
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_StageFadeOut, {-1});
   Count(Quest::CharacterKilled);
+  QX_TutorialObject::ShowTutorialObject(DefeatAdvice::After(Progress().StageTry));
 }
