@@ -41,7 +41,7 @@ PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(c
 SimplePlayer::SimplePlayer(Driver& playing, Habits his) : driver(playing), habits(his) {
   if (!habits.isGuided) return;
   guide.emplace(driver);
-  spender.emplace(driver);
+  spender.emplace(driver, habits.shops);
   driver.run("advert yes");
 }
 
@@ -191,12 +191,18 @@ void SimplePlayer::OpenGifts() {
   account.achievement->ReceiveDailyQuestAll(false);
   TakeAll("OnClick_Inventory");
   auto& weapons = *SheetList::Inst->dic_Arms;
+  auto worth = [&](const Excel::Arms& row) {
+    WeaponItem* weapon = account.weaponInven->TryGetValue(row.ID);
+    return !weapon || weapon->List.empty()
+               ? BigIntegerExtend()
+               : weapon->List[0].GetValue(weapon->Level, row.RealGrade, weapon->transcendenceLv);
+  };
   for (auto& [id, hero] : *account.characters) {
     auto* held = weapons.TryGetValue(hero->weapon);
     const Excel::Arms* best = held;
     for (auto& [owned, weapon] : *account.weaponInven)
       if (auto* row = weapons.TryGetValue(owned); held && row && row->Type == held->Type)
-        if (row->RealGrade > best->RealGrade) best = row;
+        if (worth(*row) > worth(*best)) best = row;
     if (best == held) continue;
     if (WeaponItem* before = account.weaponInven->TryGetValue(held->ID)) before->SetEquip(false);
     hero->SetWeaponId(best->ID, true);
