@@ -207,6 +207,7 @@ void SimplePlayer::OpenGifts() {
     if (WeaponItem* before = account.weaponInven->TryGetValue(held->ID)) before->SetEquip(false);
     hero->SetWeaponId(best->ID, true);
     account.weaponInven->TryGetValue(best->ID)->SetEquip(true);
+    GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_EQUIP_WEAPON, best->ID, id);
   }
   ChooseParty();
   if (spender) spender->Look(stage.tries > 2);
