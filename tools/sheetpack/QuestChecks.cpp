@@ -86,8 +86,9 @@ CHECK(guideCanBeReached) {
     std::initializer_list<int> steps;
     int end;
   } const limits[] = {
-      {{4, 5, 8, 16, 20, 24}, ends.heroLevel}, {{12, 17, 21, 25}, ends.grade}, {{30, 31, 43, 44}, ends.heroes},
-      {{32, 37, 39, 46}, ends.stages - 1},     {{36, 45}, ends.accountLevel},  {{38}, memorial ? memorial->MaxLevel : 0},
+      {{4, 5, 8, 16, 20, 24}, ends.heroLevel}, {{12, 17, 21, 25}, ends.grade},
+      {{30, 31, 43, 44}, ends.heroes},         {{32, 37, 39, 46}, ends.stages - 1},
+      {{36, 45}, ends.accountLevel},           {{38}, memorial ? memorial->MaxLevel : 0},
   };
   for (auto& [steps, end] : limits)
     for (int step : steps)

@@ -197,7 +197,7 @@ void ShopBoxMap::CheckSeriesRefresh() {
 
 std::int64_t ShopBoxMap::GetLastSeriesRefreshTime(int seriesID) const {
   auto* series = seriesSequenceData.TryGetValue(seriesID);
-  return series ? series->sec : 0;
+  return series ? series->sec.Secs() : 0;
 }
 
 bool ShopBoxMap::IsOnTurn(const ShopInfo& product) {

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int chanceOfAll = 1000000;
 constexpr int mostDrawn = 1'000'000'000;  // counts above are as they stand
-constexpr int legend = 5;  // the weapon grade whose four steps have odds of their own
+constexpr int legend = 5;                 // the weapon grade whose four steps have odds of their own
 
 class BoxOpening {
  public:

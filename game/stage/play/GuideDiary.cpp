@@ -150,7 +150,9 @@ std::vector<std::string> GuideDiary::Rows() const {
     auto* row = Excel::SheetList::Inst->dic_GuideQuest->TryGetValue(step.number);
     rows.push_back(fmt::format("{:5}  {}  {:6}  {}  {}", step.number, clock(step.came),
                                isDone ? fmt::format("{:.1f}", (step.done - step.came) / 60) : "...",
-                               isNothingNew ? "when it came" : step.asks ? "            " : "a gift      ",
+                               isNothingNew ? "when it came"
+                               : step.asks  ? "            "
+                                            : "a gift      ",
                                row ? std::string(row->QuestName) : ""));
   }
   rows.push_back(fmt::format("{} steps were done when they came", known));

@@ -39,10 +39,14 @@ PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(c
 }  // namespace
 
 SimplePlayer::SimplePlayer(Driver& playing, Habits his) : driver(playing), habits(his) {
+  GameEventSubject::RegisterHandler(GameEventType::BATTLE_END, {this, &SimplePlayer::NoteEnd});
   if (!habits.isGuided) return;
   guide.emplace(driver);
   spender.emplace(driver, habits.shops);
   driver.run("advert yes");
+}
+SimplePlayer::~SimplePlayer() {
+  GameEventSubject::UnregisterHandler(GameEventType::BATTLE_END, {this, &SimplePlayer::NoteEnd});
 }
 
 double SimplePlayer::Now() const { return driver.world().time().now; }
@@ -286,13 +290,16 @@ void SimplePlayer::NoteStage() {
     stage.number = number;
     stage.begun = Now();
   }
-  if (wave < lastWave && wave == way.ifDieRollBackStageId) {
-    stage.tries++, defeats++;
-    auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
-    if (battle && battle->RemainTime <= 0 && battle->TotalRemainTime > 0) stage.lostByTime++;
-  }
   lastWave = wave;
   NoteNews();
+}
+
+void SimplePlayer::NoteEnd(GameEvent& ge) {
+  if (ge.ReadBool()) return;
+  stage.tries++;
+  defeats++;
+  auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
+  if (battle && battle->RemainTime <= 0 && battle->TotalRemainTime > 0) stage.lostByTime++;
 }
 
 /// What he has never seen before.

@@ -13,6 +13,7 @@
 #include "game/stage/play/GuideDiary.h"
 #include "game/stage/play/Spender.h"
 
+class GameEvent;
 namespace engine {
 class Driver;
 }
@@ -27,6 +28,7 @@ class SimplePlayer {
     int trained = 0;        ///< so many heroes he cares for, and no others; 0: for all who fight
   };
   SimplePlayer(Driver& playing, Habits his);
+  ~SimplePlayer();
 
   /// Answers a row for each stage that was left behind, and one for the present. Throws DriverError when the battle
   /// stands still.
@@ -55,6 +57,7 @@ class SimplePlayer {
   void FireSkills();
   void Watch();
   void NoteStage();
+  void NoteEnd(GameEvent& ge);
   void NoteNews();
   std::string Row(const Stage& of, double until) const;
   double Now() const;

@@ -155,8 +155,7 @@ void Spender::SpendDiamonds(bool isStuck) {
   if (isStuck && !(gold && gold->IsRunning())) Buy(ShopType::BuffShop, GoldBoost, "half an hour of gold");
   if (!turbo.IsUnlimited()) return;  // the rest is saved for it
   for (int better : {TurboSpeed, TurboGold, TurboKarma}) Buy(ShopType::BuffShop, better, "a level of the turbo");
-  for (int box = BoxForDiamonds; box < BoxForDiamonds + 5; box++)
-    Buy(ShopType::normalShop, box, "eleven weapon boxes");
+  for (int box = BoxForDiamonds; box < BoxForDiamonds + 5; box++) Buy(ShopType::normalShop, box, "eleven weapon boxes");
 }
 
 // --- karma and stones ------------------------------------------------------------------------------------------------
@@ -213,9 +212,8 @@ void Spender::ForgeWeapons() {
   for (int id : Account::Inst->characters->S1_SpawnPosition) {
     Character* hero = Account::Inst->characters->TryGetValue(id);
     WeaponItem* weapon = hero ? Account::Inst->weaponInven->TryGetValue(hero->weapon) : nullptr;
-    auto* costs = weapon && weapon->ArmsData
-                      ? SheetList::Inst->dic_ArmsLvUp->TryGetValue(weapon->ArmsData->Grade)
-                      : nullptr;
+    auto* costs =
+        weapon && weapon->ArmsData ? SheetList::Inst->dic_ArmsLvUp->TryGetValue(weapon->ArmsData->Grade) : nullptr;
     if (!costs) continue;
     while (weapon->SetUpLevel(costs, QX_Game_InfoWeapon::StoneShare()) == WeaponItem::levelUpSate::Complete) {
       weapon->Init();
