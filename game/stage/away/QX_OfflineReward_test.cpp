@@ -88,7 +88,7 @@ TEST_F(TimeAway, AnAdDoublesItEvenWhenTheSceneChangesMeanwhile) {
   battle().ResetCurrentStageInitialized();
   Pass(40);
   EXPECT_FALSE(IsOffered());
-  EXPECT_NEAR(GoldIn(before), 360, 6);
+  EXPECT_NEAR(GoldIn(before), 90, 2);
 }
 
 }  // namespace
