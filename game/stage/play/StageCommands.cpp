@@ -60,8 +60,9 @@ const DriverCommand all[] = {
     {"play [guided|thrifty|pair] TIME [TIME_A_DAY] [SEED]",
      [](Driver& driver, Words words) -> Answer {
        std::string time = words.next(), daily;
-       SimplePlayer::Habits habits{
-           .isGuided = time == "guided" || time == "thrifty", .shops = time == "guided", .trained = time == "pair" ? 2 : 0};
+       SimplePlayer::Habits habits{.isGuided = time == "guided" || time == "thrifty",
+                                   .shops = time == "guided",
+                                   .trained = time == "pair" ? 2 : 0};
        if (habits.isGuided || habits.trained) time = words.next();
        if (time.ends_with('d') && !words.empty()) daily = words.next();
        if (!words.empty()) driver.run("seed " + words.next());
