@@ -137,7 +137,7 @@ BigIntegerExtend Status_Unit::WithBonuses(const Main& main, int atLevel, int atG
   BigIntegerExtend grown = Grown(main, atLevel, atGrade);
   BigIntegerExtend total = grown;
   if (!ignoreAddStatus) total += grown * bag[main.percent];
-  total += grown * (bag[main.flat] + bag[STATS::ADDBONUS_ADH]);
+  total += grown * (bag[main.flat] + bag[STATS::ADDBONUS_ADH] + ModeBonus(main.stat));
   return Buffs.ApplyBuff(total, main.stat);
 }
 
