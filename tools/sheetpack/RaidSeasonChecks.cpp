@@ -39,8 +39,8 @@ CHECK(raidSeasons) {
       refuse("BossRaidGroup", boss.idx, "BossIdx", "there is no such monster");
     if (!sheetpack::HasFile(boss.BossImage + ".svg"))
       refuse("BossRaidGroup", boss.idx, "BossImage", "there is no such picture");
-    std::size_t count = std::min(
-        {boss.BossKillRewardType.size(), boss.BossKillRewardValue.size(), boss.BossKillRewardCount.size()});
+    std::size_t count =
+        std::min({boss.BossKillRewardType.size(), boss.BossKillRewardValue.size(), boss.BossKillRewardCount.size()});
     for (std::size_t i = 0; i < count; i++)
       sheetpack::CheckReward(sheets, refuse, "BossRaidGroup", boss.idx,
                              {"BossKillRewardType", boss.BossKillRewardType[i]},
