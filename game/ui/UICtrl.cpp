@@ -5,6 +5,7 @@
 #include "engine/widgets/Label.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LanguageList.h"
@@ -80,7 +81,10 @@ static bool PassesByItself(UI_PANEL panel) {
 
 bool UICtrl::IsMainScreenFree() const {
   return std::ranges::none_of(Control, [](auto& panel) {
-    return panel.second && !PassesByItself(panel.first) && panel.second->isPanelType > PanelType::Bottom;
+    auto& [id, open] = panel;
+    // A tutorial that waits for its moment is open without a trace.
+    if (id == UI_PANEL::QX_TutorialPopUpObject && !QX_TutorialObject::IsSpeaking()) return false;
+    return open && !PassesByItself(id) && open->isPanelType > PanelType::Bottom;
   });
 }
 

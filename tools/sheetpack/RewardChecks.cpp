@@ -177,9 +177,11 @@ CHECK(tutorialStepsCanBeTaken) {
         break;
       case Status::Popup_Open:
       case Status::PCLose_Touch:
-      case Status::Boss_Appear:
       case Status::Popup_Close:
         panel("Value2", row.Value2);
+        break;
+      case Status::Boss_Appear:  // what is said of him need not lead anywhere
+        if (!row.Value2.empty()) panel("Value2", row.Value2);
         break;
       case Status::Touch:
       case Status::Stay:

@@ -44,7 +44,8 @@ struct LocalChatTest : testing::Test {
   }
   void SetUp() override {
     wait(backend->live().set("CHAT/CHANNELS", fromJson(R"(["DEV","LIVE"])")));
-    wait(backend->live().set("CHAT/GREETING", fromJson(R"({"sender":"a@b","name":"Op","text":"Hi"})")));
+    wait(backend->live().set("CHAT/GREETING",
+                             fromJson(R"({"sender":"a@b","name":"Op","text":"Hello","texts":{"LIVE":"Hi"}})")));
     wait(ann.chat.setNickname("ann", "Ann"));
     wait(ann.chat.connect("ann"));
     test.frames();

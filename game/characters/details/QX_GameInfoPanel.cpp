@@ -6,9 +6,12 @@
 #include "game/characters/team/QX_TeamLevelUp.h"
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_ToolTip.h"
 
 REGISTER_COMPONENT(QX_GameInfoPanel);
 
@@ -128,6 +131,21 @@ int QX_GameInfoPanel::WithoutTouchHero() {
       break;
     }
   return LastSelectItem;
+}
+
+void QX_GameInfoPanel::ShowWhoIsBehind(const Character& behind) {
+  auto his = std::ranges::find_if(updateList, [&](auto& one) { return one && one->Shown() == behind.ID; });
+  if (his == updateList.end()) return;
+  stripView->resetPosition();
+  stripView->moveRelative({-(*his)->node().position().x, 0});
+  stripView->restrictWithinBounds(true);
+  start(Explain(*his, FormatText(LocalizationUI::GetUiText("LevelUpButtonText_LOCK_WHY"), behind.PlayerSheet()->Name)));
+}
+
+/// The strip moves first.
+Routine QX_GameInfoPanel::Explain(Ref<QX_TeamSetting_Item> portrait, std::string text) {
+  co_await nextFrame();
+  if (portrait) QX_ToolTip::SetUpdateToolTIpData(std::move(text), portrait->node().worldPosition(), true);
 }
 
 Routine QX_GameInfoPanel::ScrollResetor() {

@@ -9,6 +9,8 @@
 #include "game/ui/lists/QX_Game_TabList.h"
 #include "game/ui/lists/TabItemList.h"
 
+class Character;
+
 class QX_GameInfoPanel : public QX_TeamList {
  public:
   QX_GameInfoPanel();
@@ -19,6 +21,8 @@ class QX_GameInfoPanel : public QX_TeamList {
   void InitChild(const PanelData& data) override;  ///< the tab, and whether it is to show the touch hero
   void ChildHandleGameEvent(GameEvent& ge) override;
   void OnClick(int) override {}
+  /// The others can't rise before this hero has: his portrait comes into sight, and says so.
+  void ShowWhoIsBehind(const Character& behind);
   bool ignoreVolumeDown() const override { return true; }
 
  private:
@@ -27,6 +31,7 @@ class QX_GameInfoPanel : public QX_TeamList {
   int SetTeamItemListSetting(const std::vector<int>& CreateUnitList, bool withOutCar);
   int WithoutTouchHero();
   Routine ScrollResetor();
+  Routine Explain(Ref<QX_TeamSetting_Item> portrait, std::string text);
 
   LINK(QX_Game_TabList, TabList);
   LINK(Node, BottomBG);

@@ -99,6 +99,23 @@ Routine QX_TeamLevelUp::ResetPosition() {
   }
 }
 
+void QX_TeamLevelUp::ShowWhoIsBehind(const Character& behind) {
+  QX_TeamLevelUp_Upgrade* his = TopUnit->Shown() == behind.ID ? TopUnit.get() : nullptr;
+  for (auto& row : levelUpList)
+    if (row && row->node().active() && row->Shown() == behind.ID) his = row.get();
+  if (!his) return;
+  scrollView->resetPosition();
+  scrollView->moveRelative({0, TopUnit->node().position().y - his->node().position().y});
+  scrollView->restrictWithinBounds(true);
+  start(Explain(his));
+}
+
+/// The list moves first.
+Routine QX_TeamLevelUp::Explain(Ref<QX_TeamLevelUp_Upgrade> row) {
+  co_await nextFrame();
+  if (row) row->ExplainHold();
+}
+
 void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
   if (ge == GAMEINFO_TAP) {
     if (auto tab = TabItemList(ge.ReadInt()); TabList->isContainsTap(tab)) currentTab = tab;

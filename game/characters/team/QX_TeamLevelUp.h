@@ -22,6 +22,8 @@ class QX_TeamLevelUp : public BasePanel {
 
   void OnClick();  ///< who fights
   CLICK(QX_TeamLevelUp, OnClick);
+  /// The others can't rise before this hero has: his row comes into sight, and says so.
+  void ShowWhoIsBehind(const Character& behind);
   void ViewInfo();  ///< the box that says what the places are for, which shows at first
   CLICK(QX_TeamLevelUp, ViewInfo);
 
@@ -32,6 +34,7 @@ class QX_TeamLevelUp : public BasePanel {
   void StoreParty();
   Routine ResetPosition();
   Routine ShowNewcomer();
+  Routine Explain(Ref<QX_TeamLevelUp_Upgrade> row);
 
   LINK(QX_TeamLevelUp_Upgrade, TopUnit);
   LINK(Arrangement, gridControl);

@@ -13,11 +13,13 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/LevelLimits.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/AttackTypes.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
+#include "game/ui/QX_ToolTip.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/lists/TabItemList.h"
 
@@ -183,7 +185,7 @@ void QX_TeamLevelUp_Upgrade::UpdateCharacterLevelUpBtn(bool forced) {
   pressBtn->SetPrice(REWARD_TYPE::GOLD, price.end == End::price  ? price.cost.ToDisplay()
                                         : price.end == End::lock ? Text("LevelUpButtonText_LOCK")
                                                                  : Text("LevelUpButtonText_MAX"));
-  pressBtn->Btn().setToolTipDesc(price.end == End::lock ? Text("LevelUpButtonText_LOCK_WHY") : "");
+  waitsForOthers->setActive(price.end == End::lock);
   UpdateUpgradeIsEnable();
 }
 
@@ -192,6 +194,20 @@ void QX_TeamLevelUp_Upgrade::UpdateUpgradeIsEnable() {
   if (!hero) return;
   ticketBtn->SetEnable(TicketsAreAllowed(hero->Level) && Wallet(REWARD_TYPE::LevelUp_Ticket).CheckCost(1));
   pressBtn->SetEnable(price.end == End::price && Wallet(REWARD_TYPE::GOLD).CheckCost(price.cost));
+}
+
+void QX_TeamLevelUp_Upgrade::OnClickWaits() {
+  Character* hero = Hero();
+  const Character* behind = hero ? WhoIsBehindInLevel(hero->Level) : nullptr;
+  auto* panel = node().findUp<QX_TeamLevelUp>();
+  if (behind && panel) panel->ShowWhoIsBehind(*behind);
+}
+
+void QX_TeamLevelUp_Upgrade::ExplainHold() {
+  Character* hero = Hero();
+  if (!hero) return;
+  QX_ToolTip::SetUpdateToolTIpData(FormatText(Text("LevelUpButtonText_LOCK_WHY"), hero->Tag->PlayerSheet->Name),
+                                   pressBtn->node().worldPosition(), true);
 }
 
 // --- buying ----------------------------------------------------------------------------------------------------------

@@ -34,6 +34,11 @@ class QX_TeamLevelUp_Upgrade : public GameEventHandler {
   /// Whom the row shows: the touch hero, whoever stands in a place of the party, or a hero while he stands in none.
   void UpdateCharacterPosition(UNIT_TYPE charType, int index = -1, int charIdx = -1);
 
+  int Shown() const { return findObj ? shown : -1; }  ///< the hero; -1: nobody
+  void ExplainHold();                                 ///< says beside his button that the others wait for this one
+  void OnClickWaits();                                ///< the button, while the others must follow first
+  CLICK(QX_TeamLevelUp_Upgrade, OnClickWaits);
+
   void created() override;
   std::vector<GameEventType> EventList() override;
   void HandleGameEvent(GameEvent& ge) override;
@@ -55,6 +60,7 @@ class QX_TeamLevelUp_Upgrade : public GameEventHandler {
 
   LINK(Widget, Bg);
   LINK(QX_Press_Upgrade, pressBtn);
+  LINK(Node, waitsForOthers);  ///< lies on it then
   LINK(ConfirmBtnControl, ticketBtn);
   LINK(QX_TeamLevelUp_AutoLevelUp, autoLevelUp);
   LINK(Node, heroView);

@@ -28,6 +28,7 @@ class QX_TeamSetting_Item : public GameEventHandler {
   void UpdateCharacterPosition(PartyList party, int characterKey, bool isForce, BattleType type);
   void SetBlock(bool set) { isBlock = set; }  ///< he fights elsewhere, until the next UpdateCharacterPosition
   bool isHave() const { return canBePicked; }
+  int Shown() const { return CharacterKey; }
   void OnClick();
   CLICK(QX_TeamSetting_Item, OnClick);
   void OnInfoBtn();  ///< who is locked can be asked about

@@ -11,7 +11,7 @@
 
 REGISTER_COMPONENT(QX_AssetBuff);
 
-static constexpr Color off{253 / 255.f, 0, 28 / 255.f, 1};
+static constexpr Color off{150 / 255.f, 146 / 255.f, 160 / 255.f, 1};  // asleep, not broken
 
 ShopList* QX_AssetBuff::Group() const {
   auto& groups = Account::Inst->shops->buffGroup;
@@ -81,7 +81,7 @@ void QX_AssetBuff::update() {
   ShopList* group = isTurboModeObj ? nullptr : Group();
   if (isTurboModeObj ? Account::Inst->turboMode->isTurbo : group && group->BuffOnOff()) {
     if (!group) return;
-    std::int64_t left = group->Current().TTL - TimeControl::Secs();
+    std::int64_t left = group->Current().TTL.Left();
     if (std::exchange(shownTime, left) != left)
       LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(double(left), 0));
   } else {

@@ -4,14 +4,19 @@
 
 #include "engine/device/Preferences.h"
 #include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/core/Game.h"
+#include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/quests/guide/GuideQuest.h"
 #include "game/quests/guide/QuestColors.h"
 #include "game/stage/replays/SandClockManager.h"
+#include "game/tables/heroes/Weapons.h"
+#include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/BasePanel.h"
@@ -134,9 +139,11 @@ void QX_GuideQuestInfo::HandleGameEvent(GameEvent& ge) {
     Guide().SetQuestProgressingAdd(GuideQuestControl::GQ_041, 1, 0);
   else if (ge == GAMEINFO_EQUIP_WEAPON)
     Guide().SetQuestProgressingAdd(GuideQuestControl::GQ_010, 1, 0);
-  else if (ge == GUIDEQUEST_OPEN_GUIDE_MENU)
-    RefreshArrowIcon(ge.ReadInt());
-  else
+  else if (ge == GUIDEQUEST_OPEN_GUIDE_MENU) {
+    int opened = ge.ReadInt();
+    RefreshArrowIcon(opened);
+    if (opened == int(Move::Upgrade)) ShowNewWeapon();
+  } else
     isStale = true;
 }
 
@@ -221,14 +228,73 @@ void QX_GuideQuestInfo::RefreshArrowIcon(int moveIndex) {
   bool shows = way && Guide().IsEnable() && !Guide().IsCompleted() && device.integer(ArrowKey(way->move)) != 1;
   Widget* target = shows ? TargetOf(way->move) : nullptr;
   Arrow->setActive(target);
-  if (!target) return;
-  // It keeps off its target, however large that is.
-  float away = std::max(std::abs(float(way->offset)), target->height() / 2 + ArrowIconSpr->height() / 2);
-  Arrow->setWorldPosition(target->node().worldPosition());
-  Arrow->setPosition(Arrow->position() + Vec3{0, way->isTurned ? away : -away, 0});
-  ArrowIconSpr->node().setRotation(way->isTurned ? 180 : 0);
-  ArrowIconTween->from = Vec3{0, way->isTurned ? 25.f : -25.f, 0};
+  if (target) PlaceArrow(*target, way->isTurned, std::abs(float(way->offset)));
+}
+
+/// Beside its target, however large that is, and on no other button.
+void QX_GuideQuestInfo::PlaceArrow(Widget& target, bool isAbove, float offset) {
+  struct Side {
+    Vec2 from;  // the target, where the arrow stands
+    float rotation;
+  };
+  static constexpr Side above{{0, 1}, 180}, below{{0, -1}, 0}, left{{-1, 0}, -90}, right{{1, 0}, 90};
+  constexpr float swing = 25;
+  auto boundsOf = [](const Widget& widget) {
+    auto corners = widget.corners();
+    return Rect{corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
+  };
+  std::vector<Rect> others;
+  for (UI_PANEL id : {UI_PANEL::QX_AssetPanel, UI_PANEL::QX_AssetRandomBuffText})
+    if (BasePanel* screen = UICtrl::Inst->GetComponetPanel(id))
+      for (auto& button : screen->node().findAll<Button>(false))
+        if (button.get() != &target) others.push_back(boundsOf(*button));
+
+  const Rect goal = boundsOf(target);
+  const float scale = target.width() > 0 ? goal.w / target.width() : 1;
+  const Vec2 arrow = ArrowIconSpr->size();
+  auto away = [&](const Side& side) {
+    float half = (side.from.x != 0 ? target.width() : target.height()) / 2;
+    return std::max(side.from.x != 0 ? 0 : offset, half + arrow.y / 2);
+  };
+  auto isFree = [&](const Side& side) {
+    Vec2 size = side.from.x != 0 ? Vec2{arrow.y + swing, arrow.x} : Vec2{arrow.x, arrow.y + swing};
+    Vec2 centre = goal.centre() + side.from * ((away(side) + swing / 2) * scale);
+    Rect taken = Rect::around(centre, size * scale);
+    return std::ranges::none_of(others, [&](const Rect& other) { return !other.cut(taken).empty(); });
+  };
+  const Side& wanted = isAbove ? above : below;
+  const Side* chosen = &wanted;
+  for (const Side* side : {&wanted, &left, &right, isAbove ? &below : &above})
+    if (isFree(*side)) {
+      chosen = side;
+      break;
+    }
+  Arrow->setWorldPosition(target.node().worldPosition());
+  Vec2 at = chosen->from * away(*chosen);
+  Arrow->setPosition(Arrow->position() + Vec3{at.x, at.y, 0});
+  ArrowIconSpr->node().setRotation(chosen->rotation);
+  ArrowIconTween->from = Vec3{chosen->from.x * swing, chosen->from.y * swing, 0};
   ArrowIconTween->to = Vec3{};
+}
+
+// --- the weapon that a step asks for ---------------------------------------------------------------------------------
+
+/// The heroes' page opens with the weapon that this step is about, and not with the one that he holds.
+void QX_GuideQuestInfo::ShowNewWeapon() {
+  constexpr int armHim = 2, showIt = 3;
+  int step = Guide().CurrentIndex();
+  if ((step != armHim && step != showIt) || Guide().IsCompleted()) return;
+  Character* hero = Account::Inst->characters->TryGetValue(App::Enum::UnitID::BangBaDa);
+  auto& weapons = *Excel::SheetList::Inst->dic_Arms;
+  const Excel::Arms* held = hero ? weapons.TryGetValue(hero->weapon) : nullptr;
+  const Excel::Arms* best = nullptr;
+  for (auto& [id, owned] : *Account::Inst->weaponInven)
+    if (auto* row = weapons.TryGetValue(id); held && row && row != held && row->Type == held->Type)
+      if (!best || row->RealGrade > best->RealGrade) best = row;
+  if (!best) return;
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Weapon));
+  GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, hero->ID);
+  GameEventSubject::SendGameEvent(ScrollRepositionForTutorial, best->ID);
 }
 
 // --- its button ------------------------------------------------------------------------------------------------------

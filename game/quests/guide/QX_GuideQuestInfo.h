@@ -30,6 +30,8 @@ class QX_GuideQuestInfo : public GameEventHandler {
  private:
   void ViewDisable();
   Widget* TargetOf(Move move);
+  void PlaceArrow(Widget& target, bool isAbove, float offset);
+  void ShowNewWeapon();
 
   LINK(Node, View);
   LINK(Button, ActionButton);

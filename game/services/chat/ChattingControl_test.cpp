@@ -68,9 +68,28 @@ TEST(ChattingMessage, CountsSignsAsUtf16Does) {
   EXPECT_EQ(ChattingMessage::WithoutSurrogates("a\U0001F600é  "), "a  é  ");
   EXPECT_EQ(ChattingMessage::Shortened("0123456789ab", "ten letter"), "0123456789...");
   EXPECT_EQ(ChattingMessage::Shortened("안녕하세요", "다섯글자요"), "안녕하세요");
+  EXPECT_EQ(ChattingMessage::Shortened("ten letters", "다섯글자요"), "ten letter...");
   EXPECT_EQ(ChattingMessage::Shortened("ab\U0001F600", "abc"), "ab...");
   EXPECT_EQ(ChattingMessage::Seconds("1970-01-01T10:00:01.500+09:00"), 3601.5);
   EXPECT_EQ(ChattingMessage::Seconds("yesterday"), 0);
+}
+
+TEST_F(Chats, CutsWhatNobodyCouldHaveWritten) {
+  std::string endless(1'000'000, 'a');
+  write("bob", endless);
+  write("op@game", endless);
+  EXPECT_THAT(world(), ElementsAre(std::string(400, 'a') + "...", std::string(100, 'a') + "..."));
+
+  cloud::ChatMessage message;
+  message.sender = {"eva", endless, "3"};
+  message.text = "hi$R$$L$02357P3P120G" + endless;
+  ChattingMessage::Limit(message);
+  EXPECT_EQ(message.text, "hi");
+  EXPECT_EQ(message.sender.nickname, "");
+  message.text = std::string(100, 'b') + "$R$$L$02357P3P120GWolves";
+  std::string whole = message.text;
+  ChattingMessage::Limit(message);
+  EXPECT_EQ(message.text, whole);
 }
 
 TEST_F(Chats, HearsEveryLineOnceInTheRightLists) {

@@ -1,10 +1,16 @@
 #include "game/shop/assetbar/QX_PriceAssetActiveUpdate.h"
 
+#include <cctype>
+
+#include "engine/device/Preferences.h"
 #include "game/account/Account.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/ShopBuff.h"
 #include "game/shop/assetbar/QX_PriceAssetUpdate.h"
 #include "game/stage/TurboMode.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_ToolTip.h"
+#include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_PriceAssetActiveUpdate);
 
@@ -33,6 +39,17 @@ void QX_PriceAssetActiveUpdate::HandleGameEvent(GameEvent& ge) {
 void QX_PriceAssetActiveUpdate::SetAssetCount() {
   if (Account::Inst) iconLabel->setText(Account::Inst->assets->AssetsToDisplay(aSSET, true));
   tableReposition->arrange();
+  if (aSSET == REWARD_TYPE::GOLD) ExplainLetters();
+}
+
+/// Said once, when the first letter stands behind an amount, and nothing else wants to be read.
+void QX_PriceAssetActiveUpdate::ExplainLetters() {
+  constexpr const char* told = "LettersExplained";
+  auto& device = world().part<engine::Preferences>();
+  bool hasLetter = !iconLabel->text().empty() && std::isalpha(static_cast<unsigned char>(iconLabel->text().back()));
+  if (!hasLetter || device.integer(told) == 1 || !UICtrl::Inst || !UICtrl::Inst->IsMainScreenFree()) return;
+  if (QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText("UI_LETTERS"), node().worldPosition(), true))
+    device.set(told, 1);
 }
 
 void QX_PriceAssetActiveUpdate::UpdateIconBuffAllow() {

@@ -27,6 +27,7 @@ class QX_PriceAssetActiveUpdate : public GameEventHandler {
 
  private:
   Routine Leap();
+  void ExplainLetters();
 
   LINK(Sprite, iconSprite);
   LINK(Label, iconLabel);

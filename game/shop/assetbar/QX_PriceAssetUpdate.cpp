@@ -76,7 +76,7 @@ void QX_PriceAssetUpdate::SetAssetCount() {
     auto& dungeon = Account::Inst->InfinityDG;
     iconLabel->setText(std::to_string(dungeon ? dungeon->HaveStarPoint : 0));
   } else {
-    iconLabel->setText(Account::Inst->assets->AssetsToDisplay(aSSET, false));
+    iconLabel->setText(Account::Inst->assets->AssetsToDisplay(aSSET, true));
   }
 }
 

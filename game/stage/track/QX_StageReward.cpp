@@ -44,6 +44,14 @@ bool QX_StageReward::CanTake() {
   return next && IsPassed(*next);
 }
 
+bool QX_StageReward::IsHeroDue() {
+  if (!CanTake()) return false;
+  return std::ranges::any_of(Rows().Values(), [](const StageReward3& row) {
+    return row.ID > Way().TakedStageMaxRewardStep && IsPassed(row) &&
+           REWARD_TYPE(row.EventType) == REWARD_TYPE::CHARACTER;
+  });
+}
+
 /// Two quick taps ask for the same one twice: the second finds it taken.
 bool QX_StageReward::StagebossrewardTake(int id) {
   auto* row = Rows().TryGetValue(id);

@@ -5,7 +5,8 @@
 /// The rewards of the road, each behind a wave. They are taken in their order.
 class QX_StageReward : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardItem> {
  public:
-  static bool CanTake();  ///< the next one is due
+  static bool CanTake();    ///< the next one is due
+  static bool IsHeroDue();  ///< somebody who wants to join is among those that can be taken
   /// Only the next one, once its wave is won; else nothing happens.
   static bool StagebossrewardTake(int id);
   static void GetAllStageReward();

@@ -111,7 +111,7 @@ Routine QX_TutorialObject::CloseSoon() {
   if (!TutorialList.empty()) {
     isStopSaveData = true;
     TuTorialControl();
-    if (status != Status::idle) co_return;
+    if (status != Status::idle || isWaiting) co_return;
     isClosing = false;
   }
   EndPanel();
@@ -126,6 +126,7 @@ void QX_TutorialObject::ChildClearObj() {
 }
 
 bool QX_TutorialObject::BackButtonControl() {
+  if (status == Status::idle || status == Status::Boss_Appear) return false;  // nobody speaks: the key means others
   OnClickTutorialObj();
   return true;
 }
@@ -136,6 +137,11 @@ void QX_TutorialObject::Hold(bool on) {
     MainBattle::Inst->StopTimeScale(*this);
   else
     MainBattle::Inst->ResetTimeScale(*this);
+}
+
+bool QX_TutorialObject::IsSpeaking() {
+  auto* open = UICtrl::Inst ? UICtrl::Inst->GetComponetPanel<QX_TutorialObject>(tutorial) : nullptr;
+  return open && (open->BG->activeSelf() || open->TutorialObject->activeSelf());
 }
 
 void QX_TutorialObject::BattleIsOver() {
@@ -152,7 +158,16 @@ void QX_TutorialObject::BattleIsOver() {
 
 // --- the next step ---------------------------------------------------------------------------------------------------
 
-void QX_TutorialObject::ASSETPANEL_STAGE(GameEvent&) { TuTorialControl(); }
+/// The finger at a monster goes with the wave. What somebody says about the wave before stays until it is read.
+void QX_TutorialObject::ASSETPANEL_STAGE(GameEvent&) {
+  if (status == Status::Touch_Monster) TuTorialControl();
+}
+
+bool QX_TutorialObject::CanBeSeen(const Tutorial& step) const {
+  bool waitsByItself =
+      Excel::TutorialDic::Is(step, Kind::Boss_Appear) || Excel::TutorialDic::Is(step, Kind::Popup_Close);
+  return waitsByItself || UICtrl::Inst->IsMainScreenFree();
+}
 
 void QX_TutorialObject::TuTorialControl() {
   LockTouchTimeContril = TimeControl::Secs();
@@ -164,14 +179,21 @@ void QX_TutorialObject::TuTorialControl() {
   for (Node* shown : {TutorialObject.get(), BG.get(), NextBtn.get(), TouchFinger.get()}) shown->setActive(false);
   TouchLabel->node().setActive(false);
   Hold(false);
+  isWaiting = false;
   for (std::size_t i = 0; i < TutorialList.size();) {
     const Tutorial& step = *TutorialList[i];
+    if (!CanBeSeen(step)) {
+      isWaiting = true;
+      i++;
+      continue;
+    }
     if (MoveToLayer(step)) return;
     LockTouchTimeContril += std::int64_t(step.TouchDelay);
     TutorialList.erase(TutorialList.begin() + std::ptrdiff_t(i));
     if (Begin(step)) return;
   }
-  CloseTutorialPopup();
+  isStopSaveData = false;
+  if (!isWaiting) CloseTutorialPopup();
 }
 
 /// The panel stands on one layer: for another one it opens anew, and takes along who waits for its end.
@@ -266,6 +288,7 @@ void QX_TutorialObject::Done() {
 
 void QX_TutorialObject::update() {
   float seconds = TimeControl::CurrentDeltaTime;
+  if (isWaiting && status == Status::idle && UICtrl::Inst->IsMainScreenFree()) TuTorialControl();
   switch (status) {
     case Status::SpeechGuide_StopGamePlay:
       if (UICtrl::Inst->IndexOfCurrentPosition(this) != 0) break;  // something lies above it
@@ -300,13 +323,17 @@ static GameUnit* FindEnemyObj(GameUnit& hero) {
 }
 
 void QX_TutorialObject::PointAtMonster() {
+  if (!ObjectOnOff && !UICtrl::Inst->IsMainScreenFree()) return;
   TouchAttack* hero = TouchAttack::Ins.get();
   if (!hero || !MainBattle::Inst) return;
   if (!MonsterObj || MonsterObj->isDieUnit) {
     MonsterObj = FindEnemyObj(*hero);
     if (!MonsterObj) return;
   }
-  if (!ObjectOnOff && !hero->TouchAttackCall(MonsterObj->TargetPosition, true, false, false)) return;
+  // Who strikes already has chosen a target, and hears of no other.
+  if (!ObjectOnOff && hero->State() != UNIT_STATE::ATTACK_ING &&
+      !hero->TouchAttackCall(MonsterObj->TargetPosition, true, false, false))
+    return;
   if (TouchFingerSet(true)) {
     isFirstOnTouchMonster = true;
     Hold(true);
@@ -320,7 +347,7 @@ void QX_TutorialObject::PointAtMonster() {
 
 void QX_TutorialObject::PointAtSkill() {
   GameUnit* hero = MainBattle::Inst ? MainBattle::Inst->ctrlList.GetPC(App::Enum::UnitID::BangBaDa) : nullptr;
-  if (ObjectOnOff || !hero || hero->isDieUnit || !FindEnemyObj(*hero)) return;
+  if (ObjectOnOff || !hero || hero->isDieUnit || !FindEnemyObj(*hero) || !UICtrl::Inst->IsMainScreenFree()) return;
   BasePanel* screen = UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_AssetPanel);
   if (!screen) return;
   for (auto& button : screen->node().findAll<QX_AssetPanelBottom_SkillBtn>(false))
@@ -347,8 +374,11 @@ void QX_TutorialObject::LookForBoss() {
   if (!MainBattle::Inst) return;
   for (GameUnit& unit : MainBattle::Inst->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
     if (unit.Data().isBoss) {
-      if (unit.TargetPosition.x < MainBattle::Inst->BarricadePosition - bossComesNear)
+      if (unit.TargetPosition.x >= MainBattle::Inst->BarricadePosition - bossComesNear) return;
+      if (UICtrl::Inst->IsMainScreenFree())
         Speak(*SelectSeq, Status::Open_Popup, true);
+      else
+        Hold(true);
       return;
     }
 }

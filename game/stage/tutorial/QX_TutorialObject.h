@@ -28,12 +28,16 @@ class QX_TutorialText : public Component {
 
 /// Leads a new player, step by step: somebody speaks, a finger points at a monster, a reward is handed over. The battle
 /// stands only while there is something to read, or a finger waits for the first touch.
+///
+/// Nobody speaks or points while something lies on the main screen: the step waits, and the battle goes on behind it.
+/// Only the boss whom a step speaks of waits, too, so that he is seen.
 class QX_TutorialObject : public BasePanel {
  public:
   /// The one way to run steps. They join those of an open panel. None when there is nothing to show.
   static BasePanel* ShowTutorialObject(std::vector<const Excel::Tutorial*> steps);
   /// Steps that wait for something in the battle end with it. Those that nobody has followed come again.
   static void BattleIsOver();
+  static bool IsSpeaking();  ///< or pointing; else it only waits for its moment
 
   static inline bool isStopSaveData = false;  ///< an open tutorial keeps the account from being saved
   static void ResetIsStopSaveData() { isStopSaveData = false; }
@@ -61,6 +65,7 @@ class QX_TutorialObject : public BasePanel {
     Receive_Reward,
   };
   using Steps = std::vector<const Excel::Tutorial*>;
+  bool CanBeSeen(const Excel::Tutorial& step) const;
 
   void TuTorialControl();
   bool Begin(const Excel::Tutorial& step);  // false: nobody shows such a step
@@ -98,4 +103,5 @@ class QX_TutorialObject : public BasePanel {
   Ref<QX_AssetPanelBottom_SkillBtn> enableBtn;
   Ref<Node> CenterText;
   bool hearsStages = false, isClosing = false;
+  bool isWaiting = false;  // for the main screen: the next step is still in the list
 };

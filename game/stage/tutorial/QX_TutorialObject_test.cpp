@@ -4,6 +4,7 @@
 
 #include "game/account/TestAccount.h"
 #include "game/battle/MainBattle.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/ui/TestPanels.h"
@@ -85,6 +86,27 @@ TEST_F(TutorialSteps, OnAnotherLayerTheSameCallerIsTold) {
   EXPECT_FALSE(isOpen(panelId));
   EXPECT_EQ(ended, 1);
   EXPECT_FALSE(battle.OnPauseTime());
+}
+
+/// Whoever reads a panel is not spoken to, and the battle goes on behind it.
+TEST_F(TutorialSteps, WaitForTheMainScreen) {
+  addPanel(UI_PANEL::QX_HelpPanel, "<blocker/>");
+  const Tutorial speech = Step(1, Kind::Call_Event);
+  ui().ShowPanel(UI_PANEL::QX_HelpPanel);
+  QX_TutorialObject::ShowTutorialObject({&speech});
+  run(1);
+  EXPECT_FALSE(QX_TutorialObject::IsSpeaking());
+  EXPECT_FALSE(QX_TutorialObject::isStopSaveData);
+  EXPECT_FALSE(battle.OnPauseTime());
+  ui().EndPanel(UI_PANEL::QX_HelpPanel);
+  run(0.1);
+  EXPECT_TRUE(QX_TutorialObject::IsSpeaking());
+  EXPECT_TRUE(battle.OnPauseTime());
+  GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_STAGE);
+  EXPECT_TRUE(QX_TutorialObject::IsSpeaking()) << "the next wave takes no speech away";
+  Tap();
+  EXPECT_TRUE(IsDone(speech));
+  EXPECT_FALSE(isOpen(panelId));
 }
 
 TEST_F(TutorialSteps, AClosingPanelTakesOverWhatComes) {

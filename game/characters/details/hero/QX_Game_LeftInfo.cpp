@@ -8,6 +8,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/LevelLimits.h"
 #include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_Game_LeftInfo);
@@ -84,8 +85,15 @@ void QX_Game_LeftInfo::ShowCost(const Character* hero) {
                                           : next.end == GradeUp::End::max
                                               ? LocalizationUI::GetUiText("LevelUpButtonText_MAX")
                                               : next.cost.ToDisplay());
-  ConfirBtn->Btn().setToolTipDesc(isLocked ? LocalizationUI::GetUiText("LevelUpButtonText_LOCK_WHY") : "");
+  waitsForOthers->setActive(isLocked);
   ConfirBtn->SetEnable(next.IsCovered());
+}
+
+void QX_Game_LeftInfo::OnClickWaits() {
+  Character* hero = Hero();
+  const Character* behind = hero ? WhoIsBehindInGrade(hero->OriginGrade) : nullptr;
+  auto* page = dynamic_cast<QX_GameInfoPanel*>(parentPanel.get());
+  if (behind && page) page->ShowWhoIsBehind(*behind);
 }
 
 void QX_Game_LeftInfo::ShowSeason() {

@@ -16,6 +16,8 @@ class QX_Game_LeftInfo : public GameEventHandler {
   void SetCharacterInfo(int characterKey);
   void OnClick_Upgrade();
 
+  void OnClickWaits();  ///< the button, while the others must follow first
+  CLICK(QX_Game_LeftInfo, OnClickWaits);
   void OnClick_SeasonSkill();
   CLICK(QX_Game_LeftInfo, OnClick_SeasonSkill);
 
@@ -34,6 +36,7 @@ class QX_Game_LeftInfo : public GameEventHandler {
   OWNER(BasePanel, parentPanel);
   LINK(Particles, LevelUp);
   LINK(QX_Press_Upgrade, ConfirBtn);
+  LINK(Node, waitsForOthers);  ///< lies on it then
   LINK(HeroPicture, Characters);
   LINKS(QX_UnitStatus, PresentStatus);
   LINK(Node, SeasonSkillObj);

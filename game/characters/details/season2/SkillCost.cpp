@@ -23,7 +23,7 @@ BigIntegerExtend SkillCost::Line::Held() const {
 }
 
 std::string SkillCost::Line::Text() const {
-  std::string held = IsThing(type) ? Held().ToDisplay() : Account::Inst->assets->AssetsToDisplay(type, false);
+  std::string held = IsThing(type) ? Held().ToDisplay() : Account::Inst->assets->AssetsToDisplay(type, true);
   return held + "/" + BigIntegerExtend(count).ToDisplay();
 }
 

@@ -1,0 +1,39 @@
+#pragma once
+// An impatient player: he reads nothing, presses whatever is offered (what is yellow, what has a red dot, what the
+// guide and the heroes point at), and closes the rest. He only ever touches the screen, so he gets stuck where players
+// do.
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/frame/Random.h"
+#include "game/core/Prelude.h"
+
+namespace engine {
+class Driver;
+struct Shown;
+}  // namespace engine
+
+class HastyPlayer {
+ public:
+  HastyPlayer(Driver& playing, std::uint64_t seed) : driver(playing), random(seed) {}
+
+  /// Plays until a stage is reached, and answers a row for each on the way. Throws DriverError when the time is over,
+  /// or when he has stood in one place for `patience` seconds.
+  std::vector<std::string> Play(int stage, double seconds, double patience);
+
+ private:
+  void Look();
+  float Appeal(const engine::Shown& one, bool onMainScreen) const;
+  void Press(const engine::Shown& one);
+  void Fight();
+  int Stage() const;
+  double Now() const;
+
+  Driver& driver;
+  Random random;
+  std::string screen;                  // what lies on top
+  std::map<std::string, int> pressed;  // by path, since it lies there; on the main screen they fade
+  double faded = 0;
+  std::vector<std::string> last;  // what he did, for who wants to know why he is stuck
+};

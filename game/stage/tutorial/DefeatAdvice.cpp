@@ -1,0 +1,97 @@
+#include "game/stage/tutorial/DefeatAdvice.h"
+
+#include <algorithm>
+#include <string_view>
+
+#include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/BoxInvenList.h"
+#include "game/characters/team/LevelUpPrice.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/stage/track/QX_StageReward.h"
+#include "game/stage/tutorial/MenuNotifi.h"
+#include "game/stage/tutorial/Tutorial.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/LevelLimits.h"
+#include "game/tables/sheets/SheetList.h"
+
+using Excel::SheetList;
+using Excel::Tutorial;
+
+namespace {
+
+bool AHeroWaits() { return QX_StageReward::IsHeroDue(); }
+
+/// Those in front reach no flyer. With fewer heroes than that there is nobody to move.
+bool NobodyReachesFlyers() {
+  constexpr std::ptrdiff_t front = 2;
+  auto& heroes = *Account::Inst->characters;
+  auto& places = heroes.S1_SpawnPosition;
+  auto fits = [](auto& owned) { return owned.second->PlayerSheet() && owned.second->PlayerSheet()->CharType == 1; };
+  return std::ptrdiff_t(places.size()) > front && std::ranges::count_if(heroes, fits) > front &&
+         std::all_of(places.begin() + front, places.end(), [](int id) { return id < 0; });
+}
+
+template <class Test>
+bool AnyFighter(Test test) {
+  return std::ranges::any_of(*Account::Inst->characters, [&](auto& owned) {
+    bool fights = owned.first == Excel::CharacterDic::TouchAttackIdx || owned.second->pos >= 0;
+    return fights && test(*owned.second);
+  });
+}
+
+bool SomebodyIsBehind() {
+  return AnyFighter([](const Character& hero) { return WhoIsBehindInLevel(hero.Level); });
+}
+
+bool GoldIsThere() {
+  auto& gold = Account::Inst->assets->Assets(REWARD_TYPE::GOLD);
+  return AnyFighter([&](const Character& hero) {
+    auto price = LevelUpPrice::Of(hero.Level, LevelUpPrice::Steps::Level, gold.Value());
+    return price.end == LevelUpPrice::End::price && price.levels > 1;
+  });
+}
+
+bool ABoxWaits() {
+  return std::ranges::any_of(*Account::Inst->boxInven, [](auto& box) { return box.second.nowValue > 0; });
+}
+
+bool Helps(const Tutorial& step) {
+  static constexpr std::pair<std::string_view, bool (*)()> known[] = {
+      {"AHeroWaits", AHeroWaits},
+      {"NobodyReachesFlyers", NobodyReachesFlyers},
+      {"SomebodyIsBehind", SomebodyIsBehind},
+      {"GoldIsThere", GoldIsThere},
+      {"ABoxWaits", ABoxWaits},
+  };
+  auto found = std::ranges::find(known, std::string_view(step.value), &std::pair<std::string_view, bool (*)()>::first);
+  return found == std::end(known) || found->second();
+}
+
+template <class Fits>
+DefeatAdvice::Steps Find(Fits fits) {
+  using enum Excel::TutorialDic::Status;
+  DefeatAdvice::Steps steps;
+  if (!Account::isSetInst()) return steps;
+  for (const Tutorial& row : SheetList::Inst->dic_Tutorial->Values()) {
+    bool isAdvice = Excel::TutorialDic::Is(row, PCLose_Touch) || Excel::TutorialDic::Is(row, PCLose_Stay);
+    if (isAdvice && row.stageId < Account::Inst->loopStageNum->MaxClearStage && fits(row) && Helps(row))
+      steps.push_back(&row);
+  }
+  return steps;
+}
+
+}  // namespace
+
+DefeatAdvice::Steps DefeatAdvice::WhenTheBarricadeFalls() {
+  return Find([](const Tutorial& row) { return !row.viewStageStartOrEnd && !Account::Inst->menuNotifi->IsDone(row); });
+}
+
+DefeatAdvice::Steps DefeatAdvice::After(int defeats) {
+  Steps steps = Find([defeats](const Tutorial& row) {
+    return row.viewStageStartOrEnd > 0 && defeats > 0 && defeats % row.viewStageStartOrEnd == 0;
+  });
+  if (steps.size() > 1) steps.resize(1);
+  return steps;
+}

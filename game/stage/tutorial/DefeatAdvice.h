@@ -1,0 +1,20 @@
+#pragma once
+// What the heroes say to somebody who has lost. The steps are rows of the sheet Tutorial, of the kinds PCLose_*:
+//
+//   value                name of what must hold, as DefeatAdvice.cpp lists them; or the seconds that a speech stays
+//   viewStageStartOrEnd  0: said once, when the barricade falls; else after so many defeats in one stage, each time
+#include <vector>
+
+namespace Excel {
+struct Tutorial;
+}
+
+class DefeatAdvice {
+ public:
+  using Steps = std::vector<const Excel::Tutorial*>;
+
+  /// Those that nobody has heard yet and that help now.
+  static Steps WhenTheBarricadeFalls();
+  /// The first that helps somebody who has lost a stage so often; most times none.
+  static Steps After(int defeats);
+};

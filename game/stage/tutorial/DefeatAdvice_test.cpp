@@ -1,0 +1,68 @@
+#include "game/stage/tutorial/DefeatAdvice.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/account/TestAccount.h"
+#include "game/characters/collections/weapons/BoxInvenList.h"
+#include "game/core/TestGame.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/stage/tutorial/MenuNotifi.h"
+#include "game/stage/tutorial/Tutorial.h"
+#include "game/tables/heroes/LevelLimits.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct Defeats : testing::Test, TestGame, TestSheets {
+  TestAccount account;
+
+  Defeats() {
+    tables->dic_Tutorial = TestTable<Excel::TutorialDic>({
+        "ID=1 Type=5 stageId=1 value=6",
+        "ID=2 Type=4 stageId=5 value=ABoxWaits",
+        "ID=3 Type=4 stageId=1 viewStageStartOrEnd=5 value=SomebodyIsBehind",
+        "ID=4 Type=4 stageId=1 viewStageStartOrEnd=5 value=ABoxWaits",
+        "ID=5 Type=4 stageId=1 viewStageStartOrEnd=5 value=0",
+        "ID=6 Type=9 stageId=1",
+    });
+    tables->dic_LvUpLimit = TestTable<Excel::LvUpLimitDic>({"idx=1 LvLimit_Char=10 LvLimit_CharGrade=5"});
+    tables->dic_CONST->nCharacter_LevelGaugeValue = 10;
+    account->characters->Data.clear();
+    account->loopStageNum->MaxClearStage = 9;
+  }
+  static std::vector<int> Ids(const DefeatAdvice::Steps& steps) {
+    std::vector<int> ids;
+    for (auto* step : steps) ids.push_back(step->ID);
+    return ids;
+  }
+};
+
+TEST_F(Defeats, AreExplainedOnceAndOnlyByWhatHelps) {
+  EXPECT_THAT(Ids(DefeatAdvice::WhenTheBarricadeFalls()), ElementsAre(1));
+  account->boxInven->AddBoxInven(7, 1);
+  EXPECT_THAT(Ids(DefeatAdvice::WhenTheBarricadeFalls()), ElementsAre(1, 2));
+  account->menuNotifi->UpdateMenunotifi("1");
+  account->loopStageNum->MaxClearStage = 5;
+  EXPECT_THAT(Ids(DefeatAdvice::WhenTheBarricadeFalls()), IsEmpty());
+}
+
+TEST_F(Defeats, BringTheBestAdviceEachTimeThatSomebodyIsStuck) {
+  EXPECT_THAT(Ids(DefeatAdvice::After(0)), IsEmpty());
+  EXPECT_THAT(Ids(DefeatAdvice::After(4)), IsEmpty());
+  EXPECT_THAT(Ids(DefeatAdvice::After(5)), ElementsAre(5));
+  account->boxInven->AddBoxInven(7, 1);
+  account->menuNotifi->UpdateMenunotifi("4");
+  EXPECT_THAT(Ids(DefeatAdvice::After(10)), ElementsAre(4)) << "heard before, and still true";
+
+  account.Own(1001).Level = 100, account.Own(1001).pos = 0;
+  account.Own(1002).Level = 60;
+  account.Own(1003).Level = 30;
+  EXPECT_THAT(Ids(DefeatAdvice::After(15)), ElementsAre(3));
+  EXPECT_EQ(WhoIsBehindInLevel(100), &account.Own(1003)) << "the lowest of those who are behind";
+  EXPECT_EQ(WhoIsBehindInLevel(60), nullptr);
+}
+
+}  // namespace
