@@ -81,7 +81,10 @@ void MainBattle::RemoveHandleGameEvent() {
 
 void MainBattle::update() {
   if (!Account::isSetInst()) return;
-  if (MainCamera) cameraPosition = MainCamera->node().worldPosition(), FollowScreen();
+  if (MainCamera) {
+    cameraPosition = MainCamera->node().worldPosition();
+    FollowScreen();
+  }
   Refresh();
   UpdateThreadObject(node());
   Account::Inst->TimeUpdate();

@@ -67,7 +67,10 @@ void Status_Buff::AddBuf(const Excel::Buff& buff, int buffLevel, GameUnit* sende
   Begin(buff, buffLevel);
   if ((buff.Type == shield || buff.Type == lifeSteal) && sender && nowSkill)
     GiveStrength(sender->MaxHP(), Projectile::GetAtkRate(*sender, *nowSkill, buffLevel, nullptr));
-  if (buff.Type == projectileChange) changeProjectileSkill = nowSkill, changedProjectile = int(buff.Apply_Value);
+  if (buff.Type == projectileChange) {
+    changeProjectileSkill = nowSkill;
+    changedProjectile = int(buff.Apply_Value);
+  }
 }
 
 const Excel::Buff* Status_Buff::AddBuf(const Excel::Projectile& desc, int skillLevel, GameUnit* sender,
@@ -289,7 +292,10 @@ BigIntegerExtend Status_Buff::ApplyBuff(const BigIntegerExtend& value, STATS sta
 
 void Status_Buff::CalculateShield() {
   MaxShield = NowShield = {};
-  for (const Status& buff : Of(buffList, shield)) MaxShield += buff.maxValue, NowShield += buff.nowValue;
+  for (const Status& buff : Of(buffList, shield)) {
+    MaxShield += buff.maxValue;
+    NowShield += buff.nowValue;
+  }
 }
 
 bool Status_Buff::DamageToShieldAndIsBreak(BigIntegerExtend& damaged) {
