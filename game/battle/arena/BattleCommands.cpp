@@ -167,8 +167,9 @@ const Rule rules[] = {
      }},
     {"uses of skills",
      [](auto& r) -> std::string {
-       auto& constants = *Excel::SheetList::Inst->dic_CONST;
-       auto of = [&](auto limit) { return limit ? std::to_string(int(constants.*limit)) : "-"; };
+       auto tables = Excel::SheetList::Inst;
+       if (!tables) return "?";  // they stand in a sheet
+       auto of = [&](auto limit) { return limit ? std::to_string(int((*tables->dic_CONST).*limit)) : "-"; };
        return of(r.skillUses.first) + " " + of(r.skillUses.second);
      }},
     {"cooldowns kept",
