@@ -4,6 +4,8 @@
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/GameUnit.h"
+#include "game/characters/collections/bonuses/AccountSkill.h"
+#include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/hero/GradeUp.h"
@@ -311,6 +313,10 @@ void SimplePlayer::NoteNews() {
     meet(fmt::format("hero {}", id));
     if (character->activeSkillID > 0) meet(fmt::format("skill {}", character->activeSkillID));
   }
+  for (auto& [id, weapon] : *Account::Inst->weaponInven)
+    if (weapon.ArmsData) meet(fmt::format("a weapon of grade {}", weapon.ArmsData->Grade));
+  for (auto& [id, memorial] : Account::Inst->accountSkill->Memorials()) meet(fmt::format("memorial {}", id));
+  for (auto& [id, since] : *Account::Inst->costumeMap) meet(fmt::format("costume {}", id));
   for (GameUnit& unit : MainBattle::Inst->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
     if (unit.unit) meet(fmt::format("monster {}", unit.Data().Idx()));
   if (auto* land = SheetList::Inst->dic_StageBG->TryGetValue(SheetList::Inst->dic_StageBG->GetStageBGID(stage.number)))
