@@ -126,7 +126,10 @@ bool SimplePlayer::Close() {
       {UI_PANEL::QX_RewardPanel, nullptr},
       {UI_PANEL::QX_TeamLevelUp, nullptr},
   };
-  if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel)) return driver.run("attend"), true;
+  if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel)) {
+    driver.run("attend");
+    return true;
+  }
   if (spender && UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_OfflineReward)) spender->DoubleTheNight();
   for (auto& [panel, press] : inTheWay) {
     if (!UICtrl::Inst || !UICtrl::Inst->IsActivePanel(panel)) continue;
@@ -353,7 +356,10 @@ std::vector<std::string> SimplePlayer::Diary() const {
 
 void SimplePlayer::Watch() {
   std::size_t now = MainBattle::Inst->UnitCount() * 100'000 + std::size_t(lastWave);
-  if (now != monsters) monsters = now, lastChange = Now();
+  if (now != monsters) {
+    monsters = now;
+    lastChange = Now();
+  }
   if (Now() - lastChange < standstill) return;
   for (auto& row : rows) std::fprintf(stderr, "%s\n", row.c_str());
   throw DriverError("nothing has happened for a minute:\n" + driver.run("battle") + "\n" + driver.run("tree"));
