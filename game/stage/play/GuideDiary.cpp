@@ -107,6 +107,8 @@ void GuideDiary::Visit(const char* panel, const char* press) const {
 void GuideDiary::Do(int step) {
   int target = Account::Inst->GuideQuest->GetCurrentTableData()->QuestParameter;
   switch (step) {
+    case 2:
+      return Visit("QX_RewardPanel Reward_Inventory", "QX_RewardPanel/AllReceiveBtn");
     case 10:
       return TryAnotherWeapon();
     case 16:

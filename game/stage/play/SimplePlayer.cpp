@@ -34,6 +34,7 @@ namespace {
 
 constexpr int glance = 30;         // frames between two looks at the screen
 constexpr double standstill = 60;  // seconds without a change
+constexpr double patience = 3;     // seconds until he looks again at a finger that points at nothing yet
 constexpr const char* playerName = "Seeker";
 
 PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
@@ -131,20 +132,27 @@ bool SimplePlayer::Close() {
     return true;
   }
   if (spender && UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_OfflineReward)) spender->DoubleTheNight();
+  bool isWaiting = false;
   for (auto& [panel, press] : inTheWay) {
     if (!UICtrl::Inst || !UICtrl::Inst->IsActivePanel(panel)) continue;
+    const bool isFinger = panel == UI_PANEL::QX_TutorialPopUpObject;
+    if (isFinger && Now() < lastFinger + patience) continue;
     if (panel == UI_PANEL::QX_NickNamePanel) Account::Inst->accountLV->UpdateNick(playerName);
     if (press) {
       try {
         driver.run(std::string("click ") + press);
         return true;
       } catch (const DriverError&) {
-        if (panel == UI_PANEL::QX_TutorialPopUpObject) continue;  // it waits for the battle
+        if (isFinger) {  // it waits for the battle
+          isWaiting = true;
+          continue;
+        }
       }
     }
     UICtrl::Inst->EndPanel(panel);
     return true;
   }
+  if (isWaiting) lastFinger = Now();
   return false;
 }
 
