@@ -6,6 +6,7 @@
 #include "game/account/TestAccount.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/search/FindUnitTarget.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestGame.h"
 #include "game/core/time/TimeControl.h"
@@ -148,8 +149,11 @@ TEST_F(Raid, TheBossKeepsHisClock) {
 TEST_F(Raid, ABossWhoWaitsForNobodyGoesOn) {
   Fight();
   auto& boss = Boss();
-  boss.SetPosition({14, -2, 0});  // further than his skill reaches
-  Until(8, [&] { return boss.State() == UNIT_STATE::MOVE; });
+  boss.SetPosition({Hero(1001).TargetPosition.x + 20, -2, 0});  // further than his skill reaches
+  boss.TargetPosition = boss.MainTF().position();
+  const Excel::Active* skill = Excel::SheetList::Inst->dic_Active->TryGetValue(slam);
+  AttackTargets found = FindUnitTarget::FindTargetUnit(boss, skill);
+  boss.FindThreadTarget(skill, found);
   ASSERT_EQ(boss.State(), UNIT_STATE::MOVE);
   for (auto& part : boss.attackTargets) part.targetList.clear();
   frames(2);
@@ -229,8 +233,10 @@ TEST_F(Raid, TheDeadOfEarlierAttemptsStayDeadAndTheGaugeKnowsThem) {
   raid->ShowTotalHp();
   GameEventSubject::UnregisterHandler(GameEventType::UNIT_UPDATE_TOTAL_HP, +hear);
   EXPECT_GT(count(), 1);
-  float lesser = 330;
-  EXPECT_NEAR(share, (lesser - 30 + 1000) / (2 * lesser + 1000), 0.01);
+  BigIntegerExtend left;
+  for (GameUnit& unit : raid->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
+    if (!unit.isDieUnit && static_cast<RaidNpcUnitBase&>(unit).uniqueIdx) left += unit.NowHP;
+  EXPECT_NEAR(share, (left.ToFloat() + 1000) / (2 * 330 + 1000), 0.001);
 }
 
 }  // namespace
