@@ -123,7 +123,7 @@ CHECK(wavesHaveMonsters) {
 
   int waves = int(sheets.dic_CONST->Stage_Max), wings = FirstWaveWithWings(sheets);
   if (auto* end = sheets.dic_StageData->TryGetValue(waves);
-      end && end->WAVE_ID() != Excel::StageDataDic::TryGetWaveCout(end->STAGE_ID()))
+      end && end->WAVE_ID() != Road::main.WavesOf(end->STAGE_ID()))
     refuse("CONST", "Stage_Max", "value",
            fmt::format("wave {} is not the last one of stage {}: its boss would never come", waves, end->STAGE_ID()));
   auto level = [&](int wave) { return sheets.dic_StageData_Level->ContainsKey(wave); };
