@@ -190,10 +190,10 @@ const Rule rules[] = {
 const DriverCommand all[] = {
     {"rules",
      [](Driver&, Words) -> Answer {
-       std::vector<std::string> lines{fmt::format("{:21}", "")};
+       std::vector<std::string> lines{fmt::format("{:23}", "")};
        for (auto& mode : modes) lines[0] += fmt::format("{:11}", mode.name);
        for (auto& rule : rules) {
-         std::string& line = lines.emplace_back(fmt::format("{:21}", rule.name));
+         std::string& line = lines.emplace_back(fmt::format("{:23}", rule.name));
          for (auto& mode : modes) line += fmt::format("{:11}", rule.say(BattleRules::Of(mode.scene)));
        }
        for (std::string& line : lines) line.erase(line.find_last_not_of(' ') + 1);

@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(Road, CountsStagesAndTheirWaves) {
+TEST(StagesOfARoad, CountsStagesAndTheirWaves) {
   struct {
     int wave, stage, place, runStage, runPlace;
   } cases[] = {{1, 1, 1, 1, 1},       {6, 2, 1, 1, 6},     {50, 10, 5, 5, 10},      {51, 11, 1, 6, 1},
@@ -18,7 +18,7 @@ TEST(Road, CountsStagesAndTheirWaves) {
   }
 }
 
-TEST(Road, EveryWaveBelongsToOneStage) {
+TEST(StagesOfARoad, EveryWaveBelongsToOneStage) {
   for (const Road* road : {&Road::main, &Road::run})
     for (int stage = 1, next = 1; stage < 200; stage++) {
       EXPECT_EQ(road->FirstWaveOf(stage), next);
