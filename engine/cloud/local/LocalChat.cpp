@@ -53,8 +53,8 @@ List contentOf(Records& records, const std::string& channel, const std::string& 
   if (auto first = records.live(greeting)) {
     Value said = fromJson(*first);
     const Map& fields = said.map();
-    const Value* texts = said.find("texts");  // of channels that speak another language
-    const Value* own = texts ? texts->find(channel) : nullptr;
+    const Value* texts = fields.find("texts");  // of channels that speak another language
+    const Value* own = texts ? texts->map().find(channel) : nullptr;
     content.push_back(entry(1, now, {fields["sender"].text(), fields["name"].text(), fields["profile"].text()},
                             (own ? *own : fields["text"]).text()));
     records.setLive(pathOf(channel), toJson(content));

@@ -116,6 +116,7 @@ void HastyPlayer::Look() {
   auto lies = std::ranges::find_if(offered, [](auto& one) { return !IsMainScreen(ScreenOf(one)); });
   std::string now = lies == offered.end() ? "" : ScreenOf(*lies);
   if (std::exchange(screen, now) != now && !now.empty()) pressed.clear();
+  if (now == "QX_NickNamePanel" && pressed.empty()) driver.run("type TextLabel Hasty");
   if (now.empty() && Now() - faded > forgetAfter) pressed.clear(), faded = Now();
 
   const Shown* best = nullptr;
