@@ -12,6 +12,8 @@
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/menu/btnOpenPopup.h"
 
 using engine::Shown;
@@ -19,7 +21,7 @@ using engine::Shown;
 namespace {
 
 constexpr int glance = 24;          // frames between two presses
-constexpr double forgetAfter = 45;  // seconds, until something on the main screen is worth another look
+constexpr double forgetAfter = 45;  // seconds, until half of what he pressed is worth another look
 
 bool Has(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 bool Calls(const Shown& one, std::string_view operation) { return std::ranges::count(one.clicks, operation); }
@@ -37,6 +39,7 @@ bool IsMainScreen(std::string_view screen) {
 
 /// What leads out of the game, or into other modes, is not what he came for.
 bool LeadsAway(const Shown& one) {
+  if (one.text == LocalizationUI::GetUiText(Excel::LanguageEnum::UI_ETC_055)) return true;  // it closes the game
   for (const char* away : {"Option", "Language", "SignOut", "Logout", "Link", "Withdraw", "Server", "Chat", "Coupon",
                            "AccountInfo", "Ranking", "Input", "DungeonList"})
     if (Has(one.path, away)) return true;
@@ -66,7 +69,11 @@ std::vector<std::string> HastyPlayer::Play(int stage, double seconds, double pat
   double came = start;
   int at = Stage(), wave = 0, defeats = 0, tries = 0;
   while (at < stage) {
-    Look();
+    try {
+      Look();
+    } catch (const DriverError& error) {
+      throw DriverError(Told(error.what(), rows));
+    }
     if (!Account::isSetInst()) continue;
     auto& way = *Account::Inst->loopStageNum;
     if (way.StageTry > tries) defeats += way.StageTry - tries;
@@ -77,21 +84,23 @@ std::vector<std::string> HastyPlayer::Play(int stage, double seconds, double pat
       at = now, defeats = 0;
     }
     bool isLate = Now() - start > seconds, isStuck = Now() - came > patience;
-    if (!isLate && !isStuck) continue;
-    std::string told = fmt::format("{} in stage {} after {:.0f} minutes; what he did last:", isLate ? "still" : "stuck",
-                                   at, (Now() - start) / 60);
-    for (auto& row : rows) told += "\n  " + row;
-    for (auto& one : last) told += "\n  " + one;
-    throw DriverError(told);
+    if (isLate || isStuck) throw DriverError(Told(isLate ? "late" : "stuck", rows));
   }
   return rows;
+}
+
+std::string HastyPlayer::Told(std::string_view why, const std::vector<std::string>& rows) const {
+  std::string told = fmt::format("{} in stage {}; what he did last:", why, Stage());
+  for (auto* lines : {&rows, &last})
+    for (auto& line : *lines) told += "\n  " + line;
+  return told;
 }
 
 // --- what he presses -------------------------------------------------------------------------------------------------
 
 float HastyPlayer::Appeal(const Shown& one, bool onMainScreen) const {
   bool closes = Calls(one, "EndPanel");
-  float appeal = closes ? 2 : 4;
+  float appeal = closes ? 10 : 3;
   if (Has(one.path, "Tutorial") || Has(one.path, "Speech") || Has(one.path, "Cartoon")) appeal = 100;
   if (auto* sprite = one.node->get<Sprite>()) {
     std::string_view picture = sprite->picture();
@@ -101,6 +110,7 @@ float HastyPlayer::Appeal(const Shown& one, bool onMainScreen) const {
   if (Calls(one, "OnClick_MainButton")) appeal = 70;  // the guide's
   if (!closes && HasRedDot(one)) appeal = std::max(appeal, 50.f);
   if (onMainScreen && appeal < 50) appeal = 1;
+  if (closes) return appeal;
   auto before = pressed.find(one.path + one.text);
   int times = before == pressed.end() ? 0 : before->second;
   return appeal / float(1 + times * times);
@@ -115,9 +125,11 @@ void HastyPlayer::Look() {
       offered.push_back(std::move(one));
   auto lies = std::ranges::find_if(offered, [](auto& one) { return !IsMainScreen(ScreenOf(one)); });
   std::string now = lies == offered.end() ? "" : ScreenOf(*lies);
-  if (std::exchange(screen, now) != now && !now.empty()) pressed.clear();
-  if (now == "QX_NickNamePanel" && pressed.empty()) driver.run("type TextLabel Hasty");
-  if (now.empty() && Now() - faded > forgetAfter) pressed.clear(), faded = Now();
+  if (now == "QX_NickNamePanel" && std::exchange(screen, now) != now) driver.run("type TextLabel Hasty");
+  if (Now() - faded > forgetAfter) {
+    faded = Now();
+    for (auto& [path, times] : pressed) times /= 2;
+  }
 
   const Shown* best = nullptr;
   float most = 0.9f;  // less is boring
@@ -128,8 +140,8 @@ void HastyPlayer::Look() {
   }
   if (best) return Press(*best);
   if (now.empty()) return Fight();
+  last.push_back(fmt::format("{:.0f} s: back, from {}", Now(), lies->path));
   driver.run("back");  // nothing is left to do here
-  driver.device().quitAsked = false;
   driver.frames(glance);
 }
 

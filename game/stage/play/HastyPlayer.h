@@ -23,6 +23,7 @@ class HastyPlayer {
   std::vector<std::string> Play(int stage, double seconds, double patience);
 
  private:
+  std::string Told(std::string_view why, const std::vector<std::string>& rows) const;
   void Look();
   float Appeal(const engine::Shown& one, bool onMainScreen) const;
   void Press(const engine::Shown& one);
@@ -33,7 +34,7 @@ class HastyPlayer {
   Driver& driver;
   Random random;
   std::string screen;                  // what lies on top
-  std::map<std::string, int> pressed;  // by path, since it lies there; on the main screen they fade
+  std::map<std::string, int> pressed;  // by path; he forgets
   double faded = 0;
   std::vector<std::string> last;  // what he did, for who wants to know why he is stuck
 };
