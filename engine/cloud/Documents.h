@@ -11,6 +11,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/cloud/Subscription.h"
@@ -49,11 +50,12 @@ Value arrayUnion(List values);
 class Transaction {
  public:
   virtual ~Transaction() = default;
-  virtual std::optional<Map> get(const std::string& path) = 0;
-  virtual void set(const std::string& path, Map fields) = 0;
-  virtual void merge(const std::string& path, Map fields) = 0;
-  virtual void update(const std::string& path, Map fields) = 0;
-  virtual void remove(const std::string& path) = 0;
+  virtual std::optional<Map> get(std::string_view path) = 0;
+  virtual std::vector<Document> find(std::string_view collection, const Query& query = {}) = 0;
+  virtual void set(std::string_view path, const Map& fields) = 0;
+  virtual void merge(std::string_view path, const Map& fields) = 0;
+  virtual void update(std::string_view path, const Map& fields) = 0;
+  virtual void remove(std::string_view path) = 0;
 };
 
 class Documents {
@@ -72,11 +74,12 @@ class Documents {
   /// Documents below it stay.
   virtual Task<> remove(std::string path) = 0;
 
-  using Work = std::function<void(Transaction&)>;
+  /// What it returns is the answer: a refusal, for one, after which it has written nothing.
+  using Work = std::function<Value(Transaction&)>;
   /// Does all of `work`, or nothing when it raises an error, which is the answer then. It runs on another thread, and
   /// again from its beginning when somebody changes meanwhile what it has read: let it hold values only. `path`: of
   /// the document that it is about.
-  virtual Task<> transact(std::string path, Work work) = 0;
+  virtual Task<Value> transact(std::string path, Work work) = 0;
 
   /// Delivers the content now and after every change: a document as a list of one or none, a collection in the order of
   /// its ids.

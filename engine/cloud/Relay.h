@@ -73,8 +73,8 @@ struct RelayedDocuments : Documents {
   Task<> remove(std::string path) override {
     return at->template pass<void>("documents.remove", path, [=, this] { return inner().remove(path); });
   }
-  Task<> transact(std::string path, Work work) override {
-    return at->template pass<void>("documents.transact", path, [=, this] { return inner().transact(path, work); });
+  Task<Value> transact(std::string path, Work work) override {
+    return at->template pass<Value>("documents.transact", path, [=, this] { return inner().transact(path, work); });
   }
   Subscription watch(std::string path, std::function<void(std::vector<Document>)> listener) override {
     return at->watch("documents.watch", path, [=, this] { return inner().watch(path, listener); });

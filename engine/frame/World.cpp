@@ -391,6 +391,9 @@ void World::setFocus(bool focused) {
   std::vector<Ref<Component>> all;
   for (auto& root : roots_)
     for (auto& component : root->findAll<Component>(false)) all.push_back(component);
+  // The application comes first, wherever it stands: all others may ask it.
+  auto& application = updated_[int(Rank::application)];
+  std::ranges::stable_partition(all, [&](auto& one) { return std::ranges::count(application, one.get()) > 0; });
   for (auto& component : all)
     if (component && component->active())
       guarded("focus", [&] { focused ? component->focusRegained() : component->focusLost(); });

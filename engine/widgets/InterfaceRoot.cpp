@@ -50,7 +50,7 @@ void InterfaceRoot::disabled() {
 }
 
 InterfaceRoot* InterfaceRoot::above(const Node& node) {
-  auto& roots = node.world().part<Layout>().roots;
+  auto& roots = Layout::of(node).roots;
   for (const Node* at = &node; at && !roots.empty(); at = at->parent())
     for (InterfaceRoot* root : roots)
       if (&root->node() == at) return root;
@@ -59,7 +59,7 @@ InterfaceRoot* InterfaceRoot::above(const Node& node) {
 
 Vec2 InterfaceRoot::sizeAround(const Node& node) {
   auto root = above(node);
-  if (!root && !node.world().part<Layout>().roots.empty()) root = node.world().part<Layout>().roots[0];
+  if (auto& roots = Layout::of(node).roots; !root && !roots.empty()) root = roots[0];
   return root ? root->size() : Vec2{1280, 720};
 }
 
@@ -81,11 +81,21 @@ void Pin::apply() {
   }
   Area* area = target_ ? Area::of(target_.get()) : InterfaceRoot::above(node());
   if (!area) return;
-  auto way = between(area->areaNode(), *node().parent());
+  auto root = safe_ ? dynamic_cast<InterfaceRoot*>(area) : nullptr;
+  Rect there = root ? root->safeArea() : area->area();
+  Vec2 point = side_.in(there);
+  Node &from = area->areaNode(), &to = *node().parent();
+  if (from_ == &from && to_ == &to && moves_ == std::pair(from.moves(), to.moves()) && point_ == point &&
+      place_ == node().position())
+    return;
+  auto way = between(from, to);
   if (!way) return;
-  auto root = dynamic_cast<InterfaceRoot*>(area);
-  Vec2 at = *way * side_.in(safe_ && root ? root->safeArea() : area->area()) + offset_;
-  node().setPosition({at.x, at.y, node().position().z});
+  Vec2 at = *way * point + offset_;
+  place_ = {at.x, at.y, node().position().z};
+  node().setPosition(place_);
+  from_ = from, to_ = to;
+  moves_ = {from.moves(), to.moves()};
+  point_ = point;
 }
 
 void Pin::enabled() {

@@ -44,7 +44,7 @@ class Pin : public Component {
   Place side() const { return side_; }
   void setSide(Place side) { side_ = side, apply(); }
   Vec2 offset() const { return offset_; }  ///< in pixels of the design
-  void setOffset(Vec2 offset) { offset_ = offset, apply(); }
+  void setOffset(Vec2 offset) { offset_ = offset, from_.reset(), apply(); }
   void setTargetName(std::string name) { name_ = std::move(name), target_.reset(); }
   void setTarget(Node* node) { target_ = node, name_.clear(); }
   void setSafe(bool safe) { safe_ = safe; }
@@ -61,6 +61,12 @@ class Pin : public Component {
   std::string name_;
   Ref<Node> target_;
   bool safe_ = false;
+
+  // What it was placed by. As long as nothing of it changes it stays.
+  Ref<Node> from_, to_;
+  std::pair<std::uint32_t, std::uint32_t> moves_;
+  Vec2 point_;
+  Vec3 place_;
 };
 
 }  // namespace engine

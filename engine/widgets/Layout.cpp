@@ -40,6 +40,10 @@ std::vector<Panel*> Layout::topMostFirst() const {
 }
 
 void Layout::run() {
+  struct Stepping {
+    explicit Stepping(Layout* now) { stepping = now; }
+    ~Stepping() { stepping = nullptr; }
+  } now(this);
   for (size_t i = 0; i < roots.size(); i++) roots[i]->refresh();
   follow();
   if (!asked_.empty()) {

@@ -19,6 +19,9 @@ class Layout {
  public:
   explicit Layout(World& world);
 
+  /// That of the node's world. The layout step asks for it thousands of times, and has it at hand.
+  static Layout& of(const Node& node) { return stepping ? *stepping : node.world().part<Layout>(); }
+
   /// The panel that draws what stands at the node.
   Panel* panelOf(const Node& node) const;
   /// Its list of widgets is no longer right.
@@ -37,6 +40,7 @@ class Layout {
   void run();
   void follow();
   std::vector<Ref<Arrangement>> asked_;
+  static inline thread_local Layout* stepping = nullptr;
 };
 
 /// From the space of one node to that of another, by way of what stands above both. Without one when the way back leads

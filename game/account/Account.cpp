@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/account/LastDocument.h"
 #include "game/account/NotifiCation.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
@@ -88,7 +89,7 @@ engine::Map Account::GetAllData() {
     AppMainTitle::ErrorMsg = fmt::format("GetAllData {} ...", part->BaseKey);
     if (part == accountLV.get()) continue;  // it is written on its own
     if (all.contains(part->BaseKey)) throw std::logic_error("dictionary already contain key " + part->BaseKey);
-    all.set(part->BaseKey, part->GetAllData());
+    LastDocument::KeepNumbers(part->BaseKey, all.set(part->BaseKey, part->GetAllData()));
   }
   return all;
 }
@@ -134,8 +135,12 @@ Task<> Account::AccountSetAsync(engine::Map userData) {
   std::size_t number = 0;
   for (auto& [key, value] : userData) {
     AppMainTitle::ErrorMsg = fmt::format("Get user database... {} ({}/{})", key, ++number, userData.size());
-    if (value.isMap()) SetPart(key, value.map());
+    if (value.isMap())
+      SetPart(key, value.map());
+    else if (std::ranges::count(Places(), key, &Place::key))  // made anew it would replace what the player owns
+      throw StoredFields::Error(key + " is no map");
   }
+  LastDocument::Inst = std::make_shared<const engine::Map>(std::move(userData));
   co_await CreateAccountAsync(true);
 }
 
@@ -145,6 +150,7 @@ Task<> Account::CreateAccountAsync(bool firstCall) {
   loginKey = FirebaseManager::Inst->UserLoginRandomKey;
   status = "Create Account ...";
   bool isNewId = !accountLV;
+  if (isNewId) LastDocument::Inst = nullptr;
   CreateParts();
   status = "Update Data ...";
   co_await UpdateDataAsync(firstCall, isNewId);

@@ -2,6 +2,7 @@
 // other steps of a save. Before anything is written, the guard makes sure that no other device has signed in since.
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
+#include "game/account/LastDocument.h"
 #include "game/account/NotifiCation.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/RedisServerConnect.h"
@@ -194,11 +195,13 @@ Task<bool> Account::WriteAll(bool isNewId) {
 
   status = "Set Update Data ...";
   auto together = std::exchange(withNextSave, {});
-  auto write = [origin = manager.Origin(), isNewId, parts = std::make_shared<const Map>(GetAllData()),
+  LastDocument::Inst = std::make_shared<const Map>(GetAllData());
+  auto write = [origin = manager.Origin(), isNewId, parts = LastDocument::Inst,
                 profile = Map{{accountLV->BaseKey, accountLV->GetAllData()}}, together](cloud::Transaction& documents) {
     isNewId ? documents.merge(origin, *parts) : documents.update(origin, *parts);
     documents.merge(origin, profile);
     for (auto& one : together) one(documents);
+    return Value();
   };
   try {
     co_await documents.transact(manager.Origin(), std::move(write));

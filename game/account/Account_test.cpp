@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "game/account/cloud/TestCloudGame.h"
 #include "game/core/start/AppMainTitle.h"
 
@@ -66,7 +68,6 @@ TEST_F(AccountLoad, APartMayBeMadeNewFromAnEmptyMap) {
 
 TEST_F(AccountLoad, WhatIsStoredIsKeptAndOnlyWhatIsMissingIsMade) {
   store(manager().Origin(), {{"stoneInven", Map{{"v", 7}}},
-                             {"assets", "no map"},
                              {"ofAnotherVersion", Map{{"v", 1}}},
                              {"accountLV", Map{{"uid", "me"}, {"runArea", "3"}}}});
   Account& account = login();
@@ -75,18 +76,50 @@ TEST_F(AccountLoad, WhatIsStoredIsKeptAndOnlyWhatIsMissingIsMade) {
   EXPECT_EQ(account.accountLV->runAreaStageType, 3);
   auto written = fromJson(document());
   EXPECT_EQ(written["stoneInven"]["v"], 7);
-  EXPECT_EQ(written["assets"]["v"], 1);
   EXPECT_EQ(written["ofAnotherVersion"]["v"], 1);
 }
 
 TEST_F(AccountLoad, ADamagedPartStopsTheLoadAndStaysAsItWas) {
-  store(manager().Origin(), {{"accountLV", Map{{"uid", "me"}}}, {"stoneInven", Map{{"v", "many"}}}});
-  std::string before = document();
-  EXPECT_THROW(wait(manager().GetUserDB()), StoredFields::Error);
-  EXPECT_FALSE(Account::Inst);
-  EXPECT_THAT(AppMainTitle::ErrorMsg, testing::HasSubstr("stoneInven"));
-  frames(10);
-  EXPECT_EQ(document(), before);
+  for (auto& damaged : {Value(Map{{"v", "many"}}), Value(0), Value("a text"), Value(List{1}), Value()}) {
+    SCOPED_TRACE(toJson(damaged));
+    store(manager().Origin(), {{"accountLV", Map{{"uid", "me"}}}, {"stoneInven", damaged}});
+    std::string before = document();
+    EXPECT_THROW(wait(manager().GetUserDB()), StoredFields::Error);
+    EXPECT_FALSE(Account::Inst);
+    EXPECT_THAT(AppMainTitle::ErrorMsg, testing::HasSubstr("stoneInven"));
+    frames(10);
+    EXPECT_EQ(document(), before);
+    manager().ResetData();
+  }
+}
+
+struct Measured : FireBaseStorageControl {
+  explicit Measured(const std::string& key) : FireBaseStorageControl(key) {}
+  Measured(const std::string& key, const Map& userData) : FireBaseStorageControl(key) { Load(userData); }
+  void Fields(StoredFields& stored) override {
+    stored("share", share), stored.AsText("seconds", seconds), stored("steps", steps);
+  }
+  double share = 0.5, seconds = 60;
+  std::vector<double> steps{1, 2};
+};
+
+TEST_F(AccountLoad, WhatIsNoNumberIsNeitherWrittenNorRead) {
+  TestPartClass wallet{"PriceAssetList", AccountPartClass::Of<Measured>()};
+  const double none = std::nan("");
+  login();
+  auto& part = TestAccount::Part<Measured>("assets");
+  part.share = none, part.seconds = none, part.steps = {3, none};
+  wait(Account::Inst->UpdateDataForceAsync());
+  EXPECT_EQ(toJson(fromJson(document())["assets"]), R"({"share":0.5,"seconds":"60","steps":[3,2]})");
+
+  manager().ResetData();
+  EXPECT_EQ((login(), TestAccount::Part<Measured>("assets").seconds), 60);
+  manager().ResetData();
+  for (const char* damaged : {"NaN", "inf", "-Infinity"}) {
+    store(manager().Origin(), {{"assets", Map{{"share", damaged}}}});
+    EXPECT_THROW(wait(manager().GetUserDB()), StoredFields::Error) << damaged;
+    manager().ResetData();
+  }
 }
 
 /// Whatever the making of the account waits for, a reset in the meantime ends it quietly and leaves nothing alive.

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
+
 #include "engine/value/Json.h"
 
 std::string StoredFields::TextOf(const engine::Value& value) {
@@ -10,7 +12,9 @@ std::string StoredFields::TextOf(const engine::Value& value) {
   return engine::toJson(value);
 }
 
+/// What is no number has no text either: LastDocument finds it before it is stored.
 engine::Value StoredFields::AllTexts(engine::Value value) {
+  if (value.isNumber() && !std::isfinite(value.number())) return value;
   if (value.isList()) {
     for (engine::Value& element : value.toList()) element = AllTexts(std::move(element));
     return value;

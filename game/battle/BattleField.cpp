@@ -6,6 +6,8 @@
 #include "engine/templates/Templates.h"
 #include "engine/widgets/Panel.h"
 #include "game/battle/MainBattle.h"
+#include "game/battle/march/ScrollingField.h"
+#include "game/battle/party/SkillMoments.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/tables/sheets/ConstDic.h"
@@ -116,6 +118,7 @@ void MainBattle::SetCameraWidth(engine::Camera& camera, float visibleWidth) {
 bool MainBattle::HasNewShape() const { return MainCamera && MainCamera->lens().aspect() != fieldShape; }
 
 void MainBattle::FollowScreen() {
+  if (DarkBg) DarkBg->node().setPosition({cameraPosition.x, 0, 0});
   float size = cameraWidth / MainCamera->lens().aspect();
   if (MainCamera->size == size) return;
   MainCamera->size = size;
@@ -147,6 +150,7 @@ void MainBattle::FitBackGround() {
   auto* picture = BackGroundObj->get<engine::Panel>();
   float scale = picture ? GetBgScale({picture->width(), picture->height()}, 1) : 1;
   BackGroundObj->setScale({scale, scale, 1});
+  if (scrollingField) scrollingField->Settle();
 }
 
 float MainBattle::GetBgScale(Vec2 size, float yScale) const {
@@ -165,15 +169,16 @@ void MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR(GameEvent& ge) {
     Node* dark = world().part<Templates>().make("Background/DarkBG", &node());
     DarkBg = dark ? dark->get<engine::Tween>() : nullptr;
     if (!DarkBg) return;
+    DarkBg->node().setPosition({cameraPosition.x, 0, 0});
   }
   if (ge.ReadBool()) return DarkBg->playFromStart();
-  DarkBg->playReverse();
+  // Somebody else may still be in the middle of his skill.
+  if (!SkillMoments::Of(*this).Darken()) DarkBg->playReverse();
   startRoutine(LightAgain(ge.ReadInt()));
 }
 
 Routine MainBattle::LightAgain(int idx) {
   while (DarkBg && DarkBg->running()) co_await nextFrame();
-  SetTimeScale();
   GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_END_SKILL_DARK_DISAPPEAR, idx);
 }
 

@@ -13,7 +13,7 @@
 
 std::shared_ptr<Status_Unit> MainBattle::CreateRecord(Character& character, int) { return character.Tag; }
 GameUnit* MainBattle::CreatePcDummy(int idx) { return BaseUnit::CreateObject<LoopDummyUnit>(idx, *this); }
-GameUnit* MainBattle::CreateNpcDummy(int) { return nullptr; }
+GameUnit* MainBattle::CreateNpcDummy(int idx) { return BaseUnit::CreateObject<PvPNpcDummyUnit>(idx, *this); }
 AppUnitNPC* MainBattle::CreateNPC(int idx) { return BaseUnit::CreateObject<AppUnitNPC>(idx, *this); }
 std::vector<int> MainBattle::HitLenders() const { return CreateUnitList(); }
 

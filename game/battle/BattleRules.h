@@ -40,6 +40,7 @@ struct BattleRules {
   // How it begins and ends.
   ::Anchor lostWithout = ::Anchor::anyHero;
   bool heroesBeginIt = false;  ///< placing the heroes (InitPC) begins the battle
+  bool walksInBefore = false;  ///< heroes walk in and out while the battle is IDLE; otherwise everybody stands still
   bool scrolls = false;        ///< the field moves along: heroes who walk off ask for the fade, areas reach to
                                ///< BarricadePosition + 2 instead of the edge of the view
 

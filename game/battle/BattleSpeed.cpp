@@ -25,6 +25,11 @@ void MainBattle::SetTimeScale(std::optional<float> timeScale) {
   Refresh();
 }
 
+void MainBattle::SetSkillSpeed(std::optional<float> timeScale) {
+  skillSpeed = timeScale;
+  Refresh();
+}
+
 void MainBattle::StopTimeScale(Counted& owner) {
   if (std::find(holds.begin(), holds.end(), &owner) == holds.end()) holds.emplace_back(owner);
   Refresh();
@@ -40,7 +45,8 @@ bool MainBattle::OnPauseTime() const {
 }
 
 void MainBattle::Refresh() {
-  speed = LastCallScale ? *LastCallScale : UsualSpeed();
+  const auto& asked = LastCallScale ? LastCallScale : skillSpeed;
+  speed = asked ? *asked : UsualSpeed();
   if (BattleRules::Now().turboSpeed) speed *= Turbo(ShopBuff::TIME_SCALE);
   std::erase_if(holds, [](auto& owner) { return !owner; });
   if (TimeScale() == toldSpeed) return;

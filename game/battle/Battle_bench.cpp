@@ -6,7 +6,6 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
-#include <numeric>
 
 #include "engine/device/Files.h"
 #include "engine/frame/Bench.h"
@@ -40,7 +39,8 @@ struct Real {
   std::unique_ptr<ShippedSheets> sheets;
   std::unique_ptr<TestAccount> account;
   Ref<ArenaBattle> battle;
-  std::vector<double> frames;
+  std::vector<double> frames;  // of the turns in which each is timed by itself
+  double spent = 0;            // in whole turns
   std::size_t quietAllocations = 0, quietFrames = 0;
   bool party;
 
@@ -75,20 +75,29 @@ struct Real {
   }
   ~Real() { MainBattle::isClearInst(); }
 
+  void frame(int number) {
+    test.device.passFrames();
+    if (party && number % 30 == 0)  // nobody of them may fall
+      for (GameUnit& hero : battle->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) hero.setNowHp(hero.MaxHP());
+    test.world.frame(false);
+  }
   void turn() {
-    World& world = test.world;
+    double start = microseconds();
+    for (int i = 0; i < framesATurn; i++) frame(i);
+    spent += microseconds() - start;
+  }
+  /// The clock costs as much as a frame in plain arrays: these turns say nothing about the mean.
+  void turnByFrames() {
     for (int i = 0; i < framesATurn; i++) {
-      test.device.passFrames();
-      if (party && i % 30 == 0)  // nobody of them may fall
-        for (GameUnit& hero : battle->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) hero.setNowHp(hero.MaxHP());
       std::size_t before = allocations, units = battle->ctrlList.Came();
       double start = microseconds();
-      world.frame(false);
-      frames.push_back(microseconds() - start);
-      if (battle->ctrlList.Came() == units && frames.size() > 600) {
+      frame(i);
+      double took = microseconds() - start;
+      if (battle->ctrlList.Came() == units) {
         quietFrames++;
         quietAllocations += allocations - before;
       }
+      frames.push_back(took);
     }
   }
 };
@@ -193,16 +202,14 @@ struct Plain {
       shots.pop_back();
     }
   }
-  void turn(std::vector<double>& spent) {
-    for (int i = 0; i < framesATurn; i++) {
-      double start = microseconds();
-      frame();
-      spent.push_back(microseconds() - start);
-    }
+  double spent = 0;
+  void turn() {
+    double start = microseconds();
+    for (int i = 0; i < framesATurn; i++) frame();
+    spent += microseconds() - start;
   }
 };
 
-double mean(const std::vector<double>& all) { return std::accumulate(all.begin(), all.end(), 0.) / double(all.size()); }
 double part(std::vector<double> all, double share) {
   std::sort(all.begin(), all.end());
   return all[size_t(double(all.size() - 1) * share)];
@@ -213,21 +220,21 @@ double part(std::vector<double> all, double share) {
 int main(int count, char** words) {
   Real real(count > 1 && std::string_view(words[1]) == "party");
   Plain plain(real);
-  std::vector<double> arrays;
   BattleQueues::SetSeen(false);
-  for (int i = 0; i < turns; i++) real.turn(), plain.turn(arrays);
-  double usual = part(real.frames, 0.5);
-  std::printf("a frame of battle                       %6.1f us\n", mean(real.frames));
-  std::printf("the same in plain arrays                %6.2f us\n", mean(arrays));
-  std::printf("ratio                                   %6.1f\n", mean(real.frames) / mean(arrays));
-  std::printf("the slowest hundredth by the median     %6.1f\n", part(real.frames, 0.99) / usual);
-  std::printf("allocations a frame when nobody appears %6.3f in %zu frames\n",
-              double(real.quietAllocations) / double(std::max<std::size_t>(real.quietFrames, 1)), real.quietFrames);
+  for (int i = 0; i < turns; i++) real.turn(), plain.turn();
+  constexpr double measured = turns * framesATurn;
+  std::printf("a frame of battle                       %6.1f us\n", real.spent / measured);
+  std::printf("the same in plain arrays                %6.2f us\n", plain.spent / measured);
+  std::printf("ratio                                   %6.1f\n", real.spent / plain.spent);
   std::printf("hits %d and %llu, fallen %d and %llu\n", real.battle->hits, (unsigned long long)plain.hits,
               real.battle->fallen, (unsigned long long)plain.fallen);
   std::printf("hash %016llx\n", (unsigned long long)real.battle->Hash());
+  for (int i = 0; i < 2; i++) real.turnByFrames();
+  std::printf("the slowest hundredth by the median     %6.1f\n", part(real.frames, 0.99) / part(real.frames, 0.5));
+  std::printf("allocations a frame when nobody appears %6.3f in %zu frames\n",
+              double(real.quietAllocations) / double(std::max<std::size_t>(real.quietFrames, 1)), real.quietFrames);
   BattleQueues::SetSeen(true);
-  real.frames.clear();
+  real.spent = 0;
   real.turn();
-  std::printf("a frame while somebody looks            %6.1f us\n", mean(real.frames));
+  std::printf("a frame while somebody looks            %6.1f us\n", real.spent / framesATurn);
 }

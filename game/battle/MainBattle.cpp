@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "game/account/Account.h"
+#include "game/battle/march/ScrollingField.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
@@ -30,6 +31,7 @@ void MainBattle::destroyed() {
   ctrlList.Clear();
   delList.clear();
   holds.clear();
+  if (scrollingField) scrollingField->Clear();
   AllCelarQue();
 }
 
@@ -185,8 +187,11 @@ void MainBattle::OnBattleEnd(bool pcWin) {
 }
 
 GameUnit* MainBattle::HeroOfType(UNIT_TYPE type) const {
+  Ref<GameUnit>& known = type == UNIT_TYPE::Car ? knownCar : knownBarricade;
+  auto isHe = [&](const GameUnit& unit) { return unit.unit && unit.Data().charType == type; };
+  if (known && known->OnField() && isHe(*known)) return known.get();
   for (GameUnit& unit : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT))
-    if (unit.unit && unit.Data().charType == type) return &unit;
+    if (isHe(unit)) return (known = unit).get();
   return nullptr;
 }
 

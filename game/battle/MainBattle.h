@@ -19,6 +19,7 @@
 
 class AppUnitPc;
 class Character;
+class ScrollingField;
 namespace engine {
 class Tween;
 }
@@ -76,7 +77,7 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   void SetCreateUnitList(std::vector<int> ids) { createUnitList = std::move(ids); }
   /// Brings the party onto the field. Who stands there already stays, and with `isReadyUpdatePc` he is healed.
   virtual void InitPC(bool isReadyUpdatePc);
-  virtual AppUnitPc* CreatePC(int idx) = 0;  ///< the mode's hero for a character, without a record
+  virtual AppUnitPc* CreatePC(int idx) = 0;  ///< the mode's hero for a character: one line with party/PartyOf.h
   /// His stat record. `place`: in the list above, from 1.
   virtual std::shared_ptr<Status_Unit> CreateRecord(Character& character, int place);
   virtual GameUnit* CreatePcDummy(int idx);   ///< a hero's decoy
@@ -117,8 +118,10 @@ class MainBattle : public TimeActionControl, public BattleQueues {
 
   /// 0 while somebody holds the battle.
   float TimeScale() const override { return OnPauseTime() ? 0 : speed; }
-  /// A speed of its own, as for a skill; none gives it back. It counts as soon as nobody holds the battle.
+  /// A speed of its own, as for the fall of a boss; none gives it back. It counts as soon as nobody holds the battle.
   void SetTimeScale(std::optional<float> timeScale = {});
+  /// The same around a skill, for SkillMoments. What SetTimeScale asks for goes before it, and leaves it in force.
+  void SetSkillSpeed(std::optional<float> timeScale);
   /// What the player's turbo multiplies by, for a kind of boost (ShopBuff::Status); 1 while it is off.
   static float Turbo(int kind);
   /// Whoever pauses the battle holds it until he lets go, or is destroyed. It goes on when nobody does.
@@ -141,6 +144,7 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   /// What something of a size must be scaled by to cover the view.
   float GetBgScale(Vec2 size, float yScale) const;
   Ref<Node> BackGroundObj;
+  ScrollingField* scrollingField = nullptr;  ///< of a mode that has one; it enters itself here
   Ref<engine::Tween> DarkBg;
 
   // --- What a mode answers about blows -------------------------------------------------------------------------------
@@ -223,11 +227,12 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   void DecreaseCharacterCooltime(GameEvent& ge);
   Routine LightAgain(int idx);
 
+  mutable Ref<GameUnit> knownBarricade, knownCar;  // as last found: they are asked for several times a frame
   std::vector<int> createUnitList;
   std::vector<Ref<BaseUnit>> delList;
   std::vector<std::unique_ptr<SpawnAllList>> besideLists;
   std::vector<Ref<Counted>> holds;
-  std::optional<float> LastCallScale;
+  std::optional<float> LastCallScale, skillSpeed;
   float speed = 1, toldSpeed = 1;
   bool isEnded = false;
   std::string LastLoadBg;

@@ -11,6 +11,7 @@
 #include "game/combat/ThreadControl.h"
 #include "game/core/CoroutineHelper.h"
 #include "game/core/Game.h"
+#include "game/core/Ignored.h"
 #include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -33,14 +34,6 @@ const Game::Forget forget([] {
   GameManager::VolumeControl = 1;
   GameManager::isSwitching = false;
 });
-
-/// Without a connection there is nobody to tell that an error could not be told.
-Task<> ignore(Task<> write) {
-  try {
-    co_await write;
-  } catch (const std::exception&) {
-  }
-}
 
 }  // namespace
 
@@ -136,7 +129,8 @@ void GameManager::OnLog(const log::Entry& entry) {
   std::int64_t secs = TimeControl::Secs();
   std::string path = fmt::format("{}/ERROR_LOG/{}{}", *document, secs, AccountLevel::RandomString(5));
   Map fields{{"condition", entry.message}, {"stackTrace", entry.stack}, {"time", secs}};
-  ignore(FirebaseManager::Inst->Cloud().documents().set(std::move(path), std::move(fields))).forget();
+  // Without a connection there is nobody to tell that an error could not be told.
+  Ignored(FirebaseManager::Inst->Cloud().documents().set(std::move(path), std::move(fields))).forget();
 }
 
 bool GameManager::IsRun() {

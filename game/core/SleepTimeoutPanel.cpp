@@ -90,7 +90,9 @@ int SleepTimeoutPanel::BackButtonOrder() { return std::numeric_limits<int>::max(
 
 void SleepTimeoutPanel::update() {
   engine::Device& device = world().device();
-  DateTime now{device.clockMilliseconds() / 1000 + device.zoneMinutes() * 60};
+  std::int64_t second = device.clockMilliseconds() / 1000 + device.zoneMinutes() * 60;
+  if (std::exchange(shownSecond, second) == second) return;
+  DateTime now{second};
   Text_Days->setText(FormatDate(now, StandbyScreenText_001, cultureControl));
   TextTime->setText(FormatText(StandbyScreenText_002, now.Hour(), now.Minute(), now.Second()));
   float battery = std::clamp(device.battery(), 0.f, 1.f);

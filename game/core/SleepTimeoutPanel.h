@@ -44,4 +44,5 @@ class SleepTimeoutPanel : public Component, public BackButton {
 
   std::string StandbyScreenText_001, StandbyScreenText_002, cultureControl;
   RoutineHandle sliderReset;
+  std::int64_t shownSecond = -1;  // of the clock
 };

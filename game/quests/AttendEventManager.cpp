@@ -36,7 +36,7 @@ void AttendEvent::Fields(StoredFields& stored) {
 bool AttendEvent::AttendanceCheck() {
   auto* rows = DaysOf(eventGroupIdx);
   if (!rows || CalendarDay::Of(lastReceiveTime) >= CalendarDay::Today()) return false;
-  lastReceiveTime = TimeControl::Secs();
+  lastReceiveTime = PastMoment::Now();
   int last = int(rows->size());
   int kind = rows->front()->Attend_Type;
   if (kind == EventAttend_7D::Consecutive) {
@@ -53,7 +53,7 @@ void AttendEvent::AttendDay(int day) {
   if (auto found = std::ranges::find(canReceiveDayIdx, day); found != canReceiveDayIdx.end())
     canReceiveDayIdx.erase(found);
   receivedDayIdx.push_back(day);
-  lastReceiveTime = TimeControl::Secs();
+  lastReceiveTime = PastMoment::Now();
 }
 
 bool AttendEvent::CanReceive(int day) const { return Contains(canReceiveDayIdx, day); }

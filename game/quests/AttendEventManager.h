@@ -5,6 +5,7 @@
 
 #include "game/account/FireBaseStorageControl.h"
 #include "game/core/OrderedMap.h"
+#include "game/core/time/StoredMoments.h"
 
 namespace Excel {
 class EventAttend_7DDic;
@@ -29,7 +30,8 @@ class AttendEvent {
  private:
   int eventGroupIdx = 0, nextRewardDayIdx = 0;
   std::vector<int> receivedDayIdx, missedDayIdx, canReceiveDayIdx;
-  std::int64_t startTime = 0, lastReceiveTime = 0;
+  std::int64_t startTime = 0;
+  PastMoment lastReceiveTime;
 };
 
 /// The events that run for the player, by their groups. They begin and end by themselves.

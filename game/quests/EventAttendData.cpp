@@ -19,7 +19,7 @@ void EventAttendData::Fields(StoredFields& stored) {
 
 // --- every day -------------------------------------------------------------------------------------------------------
 
-bool EventAttendData::isReward() const { return CalendarDay::Of(lastUpdateTime) == CalendarDay::Today(); }
+bool EventAttendData::isReward() const { return lastUpdateTime.IsToday(); }
 
 int EventAttendData::CurrentDayNum() {
   if (!isReward() && lastDayNum > int(SheetList::Inst->dic_EventAttend->Count())) {
@@ -30,7 +30,7 @@ int EventAttendData::CurrentDayNum() {
 }
 
 void EventAttendData::ReceiveUpdate() {
-  lastUpdateTime = TimeControl::Secs();
+  lastUpdateTime = PastMoment::Now();
   lastDayNum++;
   UpdateFlagSet();
 }
@@ -52,7 +52,7 @@ bool EventAttendData::isComeback() {
 
 void EventAttendData::AttentendComebackReward() {
   lastComebackDay++;
-  lastComebackUpdateTime = TimeControl::Secs();
+  lastComebackUpdateTime = PastMoment::Now();
   UpdateFlagSet();
 }
 
@@ -69,9 +69,7 @@ void EventAttendData::ReceiveComebackReward(int position) {
   UpdateFlagSet();
 }
 
-bool EventAttendData::IsLastReceiveCombackRewardDay() const {
-  return CalendarDay::Of(lastComebackUpdateTime) == CalendarDay::Today();
-}
+bool EventAttendData::IsLastReceiveCombackRewardDay() const { return lastComebackUpdateTime.IsToday(); }
 
 int EventAttendData::GetCountCanReceive() const {
   return lastComebackDay == NoTrack ? 0 : lastComebackDay - GetReceivedComebackItemCount();

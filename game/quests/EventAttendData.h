@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/account/FireBaseStorageControl.h"
+#include "game/core/time/StoredMoments.h"
 
 /// The gift of each day, and the days of a player who was away for long. Days turn with the game's calendar.
 class EventAttendData : public FireBaseStorageControl {
@@ -33,9 +34,9 @@ class EventAttendData : public FireBaseStorageControl {
   void Fields(StoredFields& stored) override;
 
  private:
-  std::int64_t lastUpdateTime = 0;
+  PastMoment lastUpdateTime;
   int lastDayNum = 1;
-  std::int64_t lastComebackUpdateTime = 0;
+  PastMoment lastComebackUpdateTime;
   int lastComebackDay = NoTrack;
   std::vector<int> received;
 };

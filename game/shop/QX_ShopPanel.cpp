@@ -20,6 +20,22 @@ namespace {
 
 const Excel::ShopInfoList& Products() { return *Excel::SheetList::Inst->dic_ShopProduct->ShopInfo; }
 
+// Categories in which something stands for the player, and tabs with such a category: goods of a mode come with it.
+std::vector<ShopLeftTap> CategoriesOf(TabItemList tab) {
+  auto categories = Products().GetLeftTapList(tab);
+  std::erase_if(categories, [&](ShopLeftTap category) {
+    return std::ranges::none_of(Products().GetProductList(tab, category), [](int id) {
+      return Account::Inst->shopBoxMap->IsForPlayer(*Products().TryGetValue(Excel::ShopType::normalShop, id));
+    });
+  });
+  return categories;
+}
+std::vector<TabItemList> TabsForPlayer() {
+  auto tabs = Products().ProductList();
+  std::erase_if(tabs, [](TabItemList tab) { return CategoriesOf(tab).empty(); });
+  return tabs;
+}
+
 bool HasGifts(TabItemList tab) { return Account::isSetInst() && Account::Inst->shopBoxMap->GiftsToTake(tab) > 0; }
 const QX_Game_TabItem::Badge gifts(TabItemList::Shop_Package, [] { return HasGifts(TabItemList::Shop_Package); });
 const QX_Game_TabItem::Badge arenaGifts(TabItemList::Shop_Pvp, [] { return HasGifts(TabItemList::Shop_Pvp); });
@@ -30,7 +46,7 @@ QX_ShopPanel::QX_ShopPanel() { EventTypeList = {GAMEINFO_TAP, SHOP_TAP_LEFT, Par
 
 void QX_ShopPanel::InitChild(const PanelData& data) {
   if (!Account::isSetInst()) return;
-  auto tabs = Products().ProductList();
+  auto tabs = TabsForPlayer();
   if (tabs.empty()) return;
   if (!std::exchange(FirstCall, true)) {
     priceAssetList->AddReward(Products().assetList);
@@ -57,7 +73,7 @@ void QX_ShopPanel::ChooseTab(const PanelData& data) {
   };
   if (data.Count() == 0) return;
   TabItemList tab = Excel::ShopInfo::GetTab(wanted(0));
-  auto tabs = Products().ProductList();
+  auto tabs = TabsForPlayer();
   if (std::ranges::find(tabs, tab) == tabs.end()) return;
   LastSelectTab = tab;
   if (int category = data.Count() > 1 ? std::atoi(wanted(1).c_str()) : 0)
@@ -103,8 +119,9 @@ void QX_ShopPanel::ShowProducts() {
 void QX_ShopPanel::SetLeftTapList(TabItemList tab) {
   LastSelectTab = tab;
   originItem->node().setActive(false);
-  auto categories = Products().GetLeftTapList(tab);
-  if (!LastSelectLeftTap.contains(tab) && !categories.empty())
+  auto categories = CategoriesOf(tab);
+  auto* chosen = LastSelectLeftTap.TryGetValue(tab);
+  if (!categories.empty() && (!chosen || std::ranges::find(categories, *chosen) == categories.end()))
     LastSelectLeftTap[tab] = *std::ranges::min_element(categories);
   for (std::size_t i = 0; i < categories.size(); i++) {
     if (i == copyObjList.size()) {

@@ -4,7 +4,6 @@
 
 #include "game/account/FireBaseStorageControl.h"
 #include "game/core/text/MemberNames.h"
-#include "game/core/time/TimeControl.h"
 
 namespace {
 constexpr Member<ShopBuff::Status> members[] = {
@@ -35,9 +34,9 @@ void ShopBuff::apendNewTime(const BigIntegerExtend& seconds) {
   if (seconds < 1) {
     UnLimited = true;
   } else {
-    TTL = std::max(TTL, TimeControl::Secs()) + (seconds > most ? most : seconds.ToLong());
+    TTL.Extend(seconds > most ? most : seconds.ToLong());
   }
   FireBaseStorageControl::UpdateFlagSet();
 }
 
-bool ShopBuff::IsRunning() const { return UnLimited || TTL > TimeControl::Secs(); }
+bool ShopBuff::IsRunning() const { return UnLimited || TTL.Left() > 0; }

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "game/account/StoredFields.h"
+#include "game/core/time/StoredMoments.h"
 
 /// A boost that the player owns: for some time, or for ever. It stays in the account after its end, and can be
 /// extended.
@@ -37,9 +38,9 @@ class ShopBuff {
   void apendNewTime(const BigIntegerExtend& seconds);
   bool IsRunning() const;
 
-  int Index = 0;         ///< its row in the ShopBuff sheet
-  std::int64_t TTL = 0;  ///< when it ends, in seconds of the game clock
+  int Index = 0;  ///< its row in the ShopBuff sheet
+  Deadline TTL;
   bool UnLimited = false;
 
-  void Fields(StoredFields& stored) { stored("TTL", TTL), stored("UnLimited", UnLimited); }
+  void Fields(StoredFields& stored) { TTL.Fields(stored, "TTL"), stored("UnLimited", UnLimited); }
 };

@@ -46,7 +46,7 @@ std::vector<std::string> Purse(Account& account) {
     bool isChosen = account.shops->buffGroup.UpdateShopBuffControl(ShopBuff::Status(row->BuffType)) == row;
     lines.push_back(fmt::format("boost {} ({}) {}{}", index, std::string(row->BuffName),
                                 boost.UnLimited     ? "for ever"
-                                : boost.IsRunning() ? fmt::format("{} s", boost.TTL - TimeControl::Secs())
+                                : boost.IsRunning() ? fmt::format("{} s", boost.TTL.Left())
                                                     : "ended",
                                 isChosen ? ", in force" : ""));
   }

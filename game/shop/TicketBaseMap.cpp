@@ -35,8 +35,7 @@ int Clamped(const BigIntegerExtend& number) {
 
 // --- one kind --------------------------------------------------------------------------------------------------------
 
-TicketBase::TicketBase(REWARD_TYPE ticketType)
-    : desc(RowOf(ticketType)), baseTicket(desc.Max), _g(TimeControl::Secs()) {}
+TicketBase::TicketBase(REWARD_TYPE ticketType) : desc(RowOf(ticketType)), baseTicket(desc.Max), _g(PastMoment::Now()) {}
 
 void TicketBase::Fields(StoredFields& stored) {
   constexpr int absent = -1;
@@ -105,7 +104,7 @@ std::int64_t TicketBase::UpdateRemainTime(bool CallNetwork) {
 
 std::int64_t TicketBase::DueMoment(bool CallNetwork) const {
   if (desc.Recover_Time > 0) return _g + desc.Recover_Time;
-  DateTime today = TimeControl::UTCNOW().Date(), last = TimeControl::BaseTime.AddSeconds(_g).Date();
+  DateTime today = TimeControl::UTCNOW().Date(), last = _g.Date();
   std::int64_t due = last.AddDays(1) - TimeControl::BaseTime;
   if (REWARD_TYPE(desc.Index) != REWARD_TYPE::Raid_Ticket || !CallNetwork || last != today) return due;
   // Raid tickets are full again whenever a season opens or closes, too.

@@ -9,6 +9,7 @@
 #include <map>
 
 #include "game/account/FireBaseStorageControl.h"
+#include "game/core/time/StoredMoments.h"
 #include "game/shop/tables/ContentPrice.h"
 #include "game/tables/REWARD_TYPE.h"
 
@@ -40,7 +41,7 @@ class TicketBase {
   int baseTicket = 0;
   int PriceTicket = 0;
   std::uint64_t TotalUseCount = 0;
-  std::int64_t _g = 0;  // when one last grew back or was used
+  PastMoment _g;  // when one last grew back or was used
 };
 
 class TicketBaseMap : public FireBaseStorageControl {

@@ -5,6 +5,7 @@
 
 #include "engine/value/Json.h"
 #include "game/raid/season/RaidInfoControl.h"
+#include "game/raid/season/RaidTables.h"
 #include "game/shop/TestPurse.h"
 
 namespace {
@@ -80,7 +81,9 @@ TEST_F(Tickets, RaidTicketsAreFullWhenASeasonOpensOrCloses) {
   };
   for (auto& [name, used, looked, count] : cases) {
     SCOPED_TRACE(name);
-    live().Raid->moments = {noon + 2 * hour, noon + 6 * hour, noon - day, noon + 31 * day + 6 * hour};
+    Excel::BossRaidMain season;
+    season.OpenDay = noon - day, season.CloseDay = noon + 2 * hour;
+    live().Raid->CurrentSheet = &season, live().Raid->NextOpenRaidDay = noon + 6 * hour;
     clock(noon + used * hour);
     use(raid(), raid().Count() - 1);
     clock(noon + looked * hour + 1);

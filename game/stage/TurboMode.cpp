@@ -27,8 +27,8 @@ TurboMode::TurboMode(std::string key, const engine::Map& userData) : FireBaseSto
 
 void TurboMode::Fields(StoredFields& stored) {
   stored("_T", isTurbo);
-  stored("_L", turboSetTime);
-  stored("TTL", TTL);
+  turboSetTime.Fields(stored, "_L");
+  TTL.Fields(stored, "TTL");
   stored("UnLimited", UnLimited);
   stored("BfLv", BuffLevel);
 }
@@ -58,12 +58,12 @@ void TurboMode::BreakAccountLongin(const std::string& errorLog) {
 
 // --- what it is worth ------------------------------------------------------------------------------------------------
 
-bool TurboMode::IsOver() const { return !UnLimited && TTL < TimeControl::Secs(); }
+bool TurboMode::IsOver() const { return !UnLimited && TTL.Left() < 0; }
 
 TurboMode::Status TurboMode::Current() const {
   using enum Status;
   if (IsOver()) return NotBuy;
-  bool waits = TimeControl::Secs() < turboSetTime;
+  bool waits = turboSetTime.Left() > 0;
   if (UnLimited)
     return isTurbo ? waits ? TurboMode_OnUnLimited_CoolTime : TurboMode_OnUnLimited
            : waits ? TurboMode_OffUnLimited_CoolItme
@@ -106,7 +106,7 @@ void TurboMode::SetNewTurboModeData(const BigIntegerExtend& dataTime) {
   if (dataTime < 1)
     UnLimited = true;
   else
-    TTL = std::max(TTL, TimeControl::Secs()) + (dataTime > most ? most : dataTime.ToLong());
+    TTL.Extend(dataTime > most ? most : dataTime.ToLong());
   ChangeTurboMode(true);
 }
 

@@ -10,6 +10,7 @@
 #include <optional>
 
 #include "game/account/FireBaseStorageControl.h"
+#include "game/core/time/StoredMoments.h"
 
 namespace Excel {
 struct ShopBuff;
@@ -35,9 +36,9 @@ class TurboMode : public FireBaseStorageControl {
   explicit TurboMode(std::string key);
   TurboMode(std::string key, const engine::Map& userData);
 
-  bool isTurbo = false;           ///< it is on; written by ChangeTurboMode
-  std::int64_t turboSetTime = 0;  ///< when it can be switched again
-  std::int64_t TTL = 0;           ///< when it is over, unless it is for ever
+  bool isTurbo = false;   ///< it is on; written by ChangeTurboMode
+  Deadline turboSetTime;  ///< when it can be switched again
+  Deadline TTL;           ///< when it is over, unless it is for ever
   bool UnLimited = false;
   std::map<int, int> BuffLevel;  ///< how often what it raises was improved, by boost, from 1
 

@@ -10,6 +10,7 @@
 // Cells that hold the key of a text are checked by themselves.
 #include <filesystem>
 #include <functional>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -41,6 +42,7 @@ void RunChecks(const Excel::SheetList& sheets, const Refuse& refuse);
 inline std::filesystem::path content;   ///< the folder that is being packed, for what rows name in it
 bool HasFile(const std::string& name);  ///< in that folder: "spine/hero.xml"
 bool HasPicture(std::string_view atlas, std::string_view name);
+inline std::set<std::string, std::less<>> textKeys;  ///< those with an English text, for keys that code puts together
 
 }  // namespace sheetpack
 

@@ -50,6 +50,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
     const char *sheet, *key, *column, *value, *refused;
   } faults[] = {
       // Weapons, skills, bonuses.
+      {"Achievement", "22", "Ach_Level", "[10,25,50,100,200]", "Achievement 22, column Ach_Level"},
+      {"GuideQuest", "46", "QuestParameter", "5000", "GuideQuest 46, column QuestParameter"},
       {"ArmsPassive", "10011", "armIdx", "9999", "ArmsPassive 10011, column armIdx"},
       {"ActiveDataGroup", "100001", "Distance", "5", "ActiveDataGroup 100001, column Distance"},
       {"ActiveDataGroup", "100004", "KeyEvent", "7", "ActiveDataGroup 100004, column KeyEvent"},
@@ -77,6 +79,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"Spwan", "6", "Group", "3", "Spwan.tsv:1: Spwan, column Group: the touch hero"},
       {"Spwan", "3", "Pos", "9", "Spwan.tsv:1: Spwan, column Pos: hero 3"},
       {"Spwan", "9", "Pos", "11", "Spwan.tsv:10: Spwan 9, column Pos"},
+      {"Spwan", "15", "posX", "99999", "Spwan 15, column posX"},
+      {"Monster", "10101", "Type2", "29", "Monster 10101, column Type2: AttackTypeUI has no icon"},
       {"Character", "1001", "skill", "[100001,100002,77]", "Character 1001, column skill"},
       {"Character", "1002", "Max_MOVSPD", "0", "Character 1002, column Max_MOVSPD"},
       {"Character", "1000", "MOVSPD", "0", "Character 1000, column MOVSPD"},
@@ -89,6 +93,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"Monster", "10203", "HP_inc", "0.05", "Monster 10203, column HP_inc"},
       {"Monster", "10101", "MOVSPD", "0", "Monster 10101, column MOVSPD"},
       {"Monster", "10102", "ATK", "0", "Monster 10102, column ATK"},
+      {"AttackTypeUI", "22", "BossIcon", "Teapot", "AttackTypeUI 22, column BossIcon"},
+      {"ShopCategoryTitle", "4", "Category_text_Icon", "Teapot", "ShopCategoryTitle 4, column Category_text_Icon"},
       {"Ani", "1008", "Skills", "[attack1,attack2,skill]", "Ani 1008, column Skills"},
       {"Ani", "10901", "Skills", "[attack1]", "Ani 10901, column Skills"},
       {"Ani", "10101", "Die2", "", "Ani 10101, column Die2"},
@@ -125,6 +131,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"CONST_STRING", "Weapon_Hero_Text", "value", "#FFF", "CONST_STRING Weapon_Hero_Text, column value"},
       {"EN", "FIREBASE_MANAGE_002", "text", "Until {0", "FIREBASE_MANAGE_002: the game cannot fill \"Until {0\""},
       {"KO", "Push_Message_003", "text", "{0}, {1}", "KO.tsv:24: Push_Message_003"},
+      {"CONST_STRING", "Boss_AppearTalk", "value", "01,,03", "CONST_STRING Boss_AppearTalk, column value"},
+      {"EN", "Boss_AppearTalk_02", "text", "", "EN.tsv has no Boss_AppearTalk_02"},
       {"EN", "Char_InitTalk_1001", "text", "", "column Char_InitTalk: EN.tsv has no Char_InitTalk_1001"},
   };
   for (auto& fault : faults) {

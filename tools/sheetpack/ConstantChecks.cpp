@@ -36,6 +36,12 @@ CHECK(constantsKeepTheirBounds) {
              fmt::format("{} must lie from {} to {}", bound.value, bound.least, bound.most));
 }
 
+CHECK(bossesHaveTheirSay) {
+  for (const std::string& end : sheets.dic_CONST_STRING->bossAppearTalk)
+    if (std::string key = "Boss_AppearTalk_" + end; !sheetpack::textKeys.contains(key))
+      refuse("CONST_STRING", "Boss_AppearTalk", "value", fmt::format("EN.tsv has no {}", key));
+}
+
 /// A colour that cannot be read leaves what it should paint white.
 CHECK(colorsCanBeRead) {
   auto color = [&](const char* sheet, const auto& key, const char* column, std::string_view text) {

@@ -7,11 +7,13 @@
 #include "engine/motion/DataFiles.h"
 #include "engine/puppets/PuppetData.h"
 #include "engine/templates/Element.h"
+#include "game/shop/tables/ShopProducts.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/Looks.h"
 #include "game/tables/Sounds.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/stages/AttackTypes.h"
 #include "game/tables/stages/Monsters.h"
 #include "tools/sheetpack/Checks.h"
 
@@ -221,6 +223,20 @@ CHECK(shotsHit) {
   for (auto& [id, row] : *sheets.dic_Sound)
     if (!HasFile(row.Resource + ".wav"))
       refuse("Sound", id, "Resource", fmt::format("there is no sound {}", row.Resource));
+}
+
+CHECK(iconsOfTypesAndHeadingsExist) {
+  auto exists = [&](const char* sheet, int id, const char* column, std::string_view atlas, std::string_view name) {
+    if (!sheetpack::HasPicture(atlas, name))
+      refuse(sheet, id, column, fmt::format("there is no picture {}/{}", atlas, name));
+  };
+  for (auto& [id, row] : *sheets.dic_AttackTypeUI) {
+    exists("AttackTypeUI", id, "icon", row.Atlas, row.icon);
+    exists("AttackTypeUI", id, "BossIcon", row.Atlas, row.BossIcon);
+  }
+  for (auto& [id, row] : *sheets.dic_ShopCategoryTitle)
+    if (!row.Category_text_Icon.empty() && row.Category_text_Icon != "0")
+      exists("ShopCategoryTitle", id, "Category_text_Icon", row.Category_text_Atlas, row.Category_text_Icon);
 }
 
 CHECK(codeFindsItsSounds) {

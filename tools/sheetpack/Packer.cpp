@@ -84,7 +84,8 @@ void CheckTexts(const std::string& language, const Source& source, const Source&
 Map Pack(const Sources& sheets, const Sources& texts, Mistakes& mistakes) {
   const Source& english = texts.find("EN")->second;
   if (english.columns != TextColumns) return {};  // which is told already
-  Keys keys;
+  Keys& keys = textKeys;
+  keys.clear();
   for (auto& row : english.rows)
     if (!row[1].empty()) keys.insert(row[0]);
   for (auto& [name, source] : sheets) CheckTable(name, source, keys, mistakes);

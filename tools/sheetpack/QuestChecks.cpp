@@ -1,20 +1,101 @@
 // Achievements, the quests of a day, the steps of the guide, and gifts for those who come back.
 #include <algorithm>
+#include <numeric>
+#include <optional>
 
 #include "game/core/UnitID.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/quests/attendance/Attendance.h"
 #include "game/quests/counting/Quests.h"
 #include "game/quests/guide/GuideQuest.h"
+#include "game/tables/AccountLv.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/Relics.h"
+#include "game/tables/heroes/WeaponGrowth.h"
+#include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/Display.h"
+#include "game/tables/stages/StageData.h"
 #include "tools/sheetpack/Rewards.h"
 
 using Excel::AchievementDic;
 using Excel::DailyQuestDic;
 using sheetpack::CheckReward;
 using sheetpack::Refuse;
+
+namespace {
+
+/// As far as anybody can come.
+struct Ends {
+  int stages, accountLevel, heroes = 0, heroLevel = 0, grade = 0;
+
+  explicit Ends(const Excel::SheetList& sheets)
+      : stages(sheets.dic_StageData->TryGetValue(int(sheets.dic_CONST->Stage_Max))
+                   ? sheets.dic_StageData->TryGetValue(int(sheets.dic_CONST->Stage_Max))->STAGE_ID()
+                   : 0),
+        accountLevel(int(sheets.dic_AccountLv->Count())) {
+    for (int id : sheets.dic_Character->Keys()) heroes += id != Excel::CharacterDic::BarricadeIndex;
+    for (auto& limit : sheets.dic_LvUpLimit->Values()) {
+      heroLevel = std::max(heroLevel, limit.LvLimit_Char);
+      grade = std::max(grade, limit.LvLimit_CharGrade);
+    }
+  }
+};
+
+/// What an achievement can count to; none when there is no end.
+std::optional<int> EndOf(const Excel::SheetList& sheets, const Ends& ends, const Excel::Achievement& row) {
+  switch (row.Type) {
+    case AchievementDic::AccountLevelUp:
+      return ends.accountLevel;
+    case AchievementDic::Stage_50_100_Clear:
+      return ends.stages;
+    case AchievementDic::ADD_CHARACTER:
+      return ends.heroes;
+    case AchievementDic::CharacterLevelUpNew:
+      return int(sheets.dic_CharLvUp->Count());
+    case AchievementDic::CharacterGradeUpNew:
+      return ends.grade;
+    case AchievementDic::Legendary_Weapon_Upgrade: {
+      auto* weapon = sheets.dic_Arms->TryGetValue(row.Type_2);
+      auto* costs = weapon ? sheets.dic_ArmsLvUp->TryGetValue(weapon->Grade) : nullptr;
+      return costs && !costs->Lv_Cap.empty() ? costs->Lv_Cap.back() : 0;
+    }
+    default:
+      return {};
+  }
+}
+
+}  // namespace
+
+CHECK(achievementsCanBeReached) {
+  const Ends ends(sheets);
+  for (auto& row : sheets.dic_Achievement->Values()) {
+    auto end = EndOf(sheets, ends, row);
+    if (!end || row.Ach_Level.empty()) continue;
+    bool isTotal = AchievementDic::IsAbsolute(row.Type) && !AchievementDic::IsStep(row.Type);
+    int asked = isTotal ? row.Ach_Level.back() : std::accumulate(row.Ach_Level.begin(), row.Ach_Level.end(), 0);
+    if (asked > *end)
+      refuse("Achievement", row.ID, "Ach_Level", fmt::format("asks for {}, but nobody gets beyond {}", asked, *end));
+  }
+}
+
+CHECK(guideCanBeReached) {
+  const Ends ends(sheets);
+  auto* memorial = sheets.dic_Relic->TryGetValue(1001);
+  struct {
+    std::initializer_list<int> steps;
+    int end;
+  } const limits[] = {
+      {{4, 5, 8, 16, 20, 24}, ends.heroLevel}, {{12, 17, 21, 25}, ends.grade},
+      {{30, 31, 43, 44}, ends.heroes},         {{32, 37, 39, 46}, ends.stages - 1},
+      {{36, 45}, ends.accountLevel},           {{38}, memorial ? memorial->MaxLevel : 0},
+  };
+  for (auto& [steps, end] : limits)
+    for (int step : steps)
+      if (auto* row = sheets.dic_GuideQuest->TryGetValue(step); row && row->QuestParameter > end)
+        refuse("GuideQuest", step, "QuestParameter",
+               fmt::format("asks for {}, but nobody gets beyond {}", row->QuestParameter, end));
+}
 
 CHECK(achievementsCanBeClaimed) {
   for (auto& row : sheets.dic_Achievement->Values()) {

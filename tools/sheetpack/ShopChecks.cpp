@@ -140,9 +140,9 @@ CHECK(someGoldFollowsTheStages) {
     int first = Excel::StageDataDic::TryGetBackStageId(stage), waves = Excel::StageDataDic::TryGetWaveCout(stage);
     for (int wave = first; wave < first + waves; wave++) walk += sheets.dic_StageData_Gold->GetDropGold(wave);
     BigIntegerExtend ratio = gold / walk;
-    if (ratio > 10.1 || (ratio < 9.9 && gold < MostSomeGold * 0.99f))
+    if (ratio > 1.01 || (ratio < 0.99 && gold < MostSomeGold * 0.99f))
       refuse("GoldProduct", stage, "value",
-             fmt::format("is {} times the gold of a walk through the stage, not 10", ratio.ToFloat()));
+             fmt::format("is {} times the gold of a walk through the stage", ratio.ToFloat()));
   }
 }
 

@@ -4,6 +4,7 @@
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ConstDic.h"
+#include "game/tables/stages/AttackTypes.h"
 #include "game/tables/stages/Battlefields.h"
 #include "game/tables/stages/Monsters.h"
 #include "game/tables/stages/StageBuffs.h"
@@ -19,6 +20,7 @@ namespace {
 
 // Groups of the sheet Spwan.
 constexpr int PartyPoints = 1, TouchHeroPoints = 2, BarricadePoints = 3, MonsterPoints = 4, LastGroup = 12;
+constexpr float FarthestPoint = 50;  // some four views: a slow monster arrives from there within half a minute
 
 /// The wave with which the third hero joins: the first two in the party cannot hit what flies.
 int FirstWaveWithWings(const SheetList& sheets) {
@@ -41,6 +43,8 @@ CHECK(everybodyHasAPlace) {
     if (!points.emplace(row.Group, row.Pos).second)
       refuse("Spwan", id, "Pos", fmt::format("the group {} has this point already", row.Group));
     groups.insert(row.Group);
+    if (std::abs(row.posX) > FarthestPoint) refuse("Spwan", id, "posX", "who begins there never arrives");
+    if (std::abs(row.posY) > FarthestPoint) refuse("Spwan", id, "posY", "who begins there never arrives");
   }
   if (!groups.contains(BarricadePoints))
     refuse("Spwan", "", "Group", fmt::format("the barricade needs a point of the group {}", BarricadePoints));
@@ -64,6 +68,8 @@ CHECK(monstersAreWorthFighting) {
     if (row.ATK <= 0) refused("ATK", "the monster's blows would do nothing");
     if (row.MOVSPD <= 0) refused("MOVSPD", "the monster would never reach the barricade, and its wave never end");
     if (row.Type2 < 1 || row.Type2 > 99) refused("Type2", "must lie from 1 to 99");
+    if (!sheets.dic_AttackTypeUI->ContainsKey(row.Type2))
+      refused("Type2", fmt::format("AttackTypeUI has no icon for {}", row.Type2));
     if (row.Type1 % 100) refused("Type1", "must be a multiple of 100");
     for (int effect : row.DamagedEffect)
       if (effect && !sheets.dic_Effects->ContainsKey(effect))

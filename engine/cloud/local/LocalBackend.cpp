@@ -47,20 +47,8 @@ class LocalDocuments : public Documents {
   Task<> remove(std::string path) override {
     return store_->call(queue_, [path](Records& records) { records.remove(path); });
   }
-  Task<> transact(std::string, Work work) override {
-    struct Together : Transaction {
-      Records& records;
-      explicit Together(Records& r) : records(r) {}
-      std::optional<Map> get(const std::string& path) override { return records.get(path); }
-      void set(const std::string& path, Map fields) override { records.set(path, fields); }
-      void merge(const std::string& path, Map fields) override { records.merge(path, fields); }
-      void update(const std::string& path, Map fields) override { records.update(path, fields); }
-      void remove(const std::string& path) override { records.remove(path); }
-    };
-    return store_->call(queue_, [work = std::move(work)](Records& records) {
-      Together together(records);
-      work(together);
-    });
+  Task<Value> transact(std::string, Work work) override {
+    return store_->call(queue_, [work = std::move(work)](Records& records) { return work(records); });
   }
   Subscription watch(std::string path, std::function<void(std::vector<Document>)> listener) override {
     return store_->watchDocuments(queue_, std::move(path), std::move(listener));

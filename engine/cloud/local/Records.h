@@ -13,18 +13,18 @@ namespace engine::cloud::local {
 
 class Database;
 
-class Records {
+class Records : public Transaction {
  public:
   explicit Records(Database& database) : database_(database) {}
   /// Makes the tables of an empty file; raises Unavailable for one of a later version of the game.
   static void prepare(Database& database);
 
-  std::optional<Map> get(std::string_view path);
-  std::vector<Document> find(std::string_view collection, const Query& query = {});
-  void set(std::string_view path, const Map& fields);
-  void merge(std::string_view path, const Map& fields);
-  void update(std::string_view path, const Map& fields);
-  void remove(std::string_view path);
+  std::optional<Map> get(std::string_view path) override;
+  std::vector<Document> find(std::string_view collection, const Query& query = {}) override;
+  void set(std::string_view path, const Map& fields) override;
+  void merge(std::string_view path, const Map& fields) override;
+  void update(std::string_view path, const Map& fields) override;
+  void remove(std::string_view path) override;
 
   /// JSON texts, one for each path.
   std::optional<std::string> live(std::string_view path);

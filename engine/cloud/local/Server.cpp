@@ -5,6 +5,8 @@
 #include "engine/cloud/Errors.h"
 #include "engine/cloud/HttpClient.h"
 #include "engine/cloud/local/Store.h"
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "engine/frame/Log.h"
 #include "engine/frame/World.h"
 
@@ -19,10 +21,11 @@ std::map<std::pair<int, std::string>, ServerCommand::Answer>& commands() {
 }
 
 /// "local://ranking:3000/LIVE/SCR"
-ServerRequest requestOf(std::string_view url, std::string body) {
+ServerRequest requestOf(World& world, std::string_view url, std::string body) {
   std::string_view rest = url.substr(scheme.size());
   size_t slash = rest.find('/'), colon = rest.substr(0, slash).rfind(':');
   ServerRequest request;
+  static_cast<ServerMoment&>(request) = ServerMoment(world);
   if (slash == rest.npos || colon == rest.npos) throw Error(fmt::format("no address of the local server: {}", url));
   std::string_view port = rest.substr(colon + 1, slash - colon - 1);
   auto [end, fault] = std::from_chars(port.begin(), port.end(), request.port);
@@ -56,6 +59,15 @@ Task<> ask(MainQueue queue, std::shared_ptr<Store> store, ServerRequest request,
 
 }  // namespace
 
+ServerMoment::ServerMoment(World& world)
+    : time(world.device().clockMilliseconds() / 1000), storage(world.device().dataFolder() / "storage") {}
+
+std::string ServerMoment::sheet(std::string_view name) const {
+  auto text = readFile(storage / "LIVE" / name);
+  if (!text) throw StorageError(fmt::format("there is no sheet {}", name));
+  return std::move(*text);
+}
+
 std::string_view ServerRequest::branch() const {
   size_t slash = path.rfind('/');
   return slash == path.npos ? std::string_view() : std::string_view(path).substr(0, slash);
@@ -72,7 +84,7 @@ ServerCommand::ServerCommand(const std::vector<int>& ports, const char* name, An
 
 void LocalHttp::post(std::string url, std::string body, Done done) {
   if (!url.starts_with(scheme)) return web_.post(std::move(url), std::move(body), std::move(done));
-  ask(world_.queue(), store_, requestOf(url, std::move(body)), std::move(done)).forget();
+  ask(world_.queue(), store_, requestOf(world_, url, std::move(body)), std::move(done)).forget();
 }
 
 }  // namespace engine::cloud::local

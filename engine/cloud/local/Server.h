@@ -7,8 +7,12 @@
 //     return std::string("{}");
 //   });
 //
-// They run on the store's thread, each as one transaction; what they throw reaches the caller as a failure.
+// They run on the store's thread, each as one transaction; what they throw reaches the caller as a failure. That thread
+// knows neither the game nor its clock: a request brings what a command needs beside the records.
+#include <cstdint>
+#include <filesystem>
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,7 +28,18 @@ namespace engine::cloud::local {
 class Records;
 class Store;
 
-struct ServerRequest {
+/// What whoever works on the store's thread is told when he is called.
+struct ServerMoment {
+  std::int64_t time = 0;          ///< seconds since 1970, by the clock of the device that calls
+  std::filesystem::path storage;  ///< the files that the cloud hands out
+
+  ServerMoment() = default;
+  explicit ServerMoment(World& world);  ///< now; on the main thread
+  /// A data sheet, packed as the game gets it. Raises StorageError.
+  std::string sheet(std::string_view name) const;
+};
+
+struct ServerRequest : ServerMoment {
   int port = 0;
   std::string path;  ///< "LIVE/SCR"
   std::string body;

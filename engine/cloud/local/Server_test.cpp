@@ -5,6 +5,7 @@
 #include "engine/cloud/TestCloud.h"
 #include "engine/cloud/local/LocalBackend.h"
 #include "engine/cloud/local/Records.h"
+#include "engine/device/Files.h"
 #include "engine/value/Json.h"
 
 using namespace engine;
@@ -18,6 +19,24 @@ const ServerCommand count({1, 2}, "TestCount", [](Records& records, const Server
   records.merge(path, {{"n", increment(fromJson(request.body)["by"])}});
   return toJson(*records.get(path));
 });
+
+const ServerCommand tell({1}, "TestTell", [](Records&, const ServerRequest& request) {
+  return fmt::format("{} {}", request.time, request.sheet("Arms"));
+});
+
+TEST(Server, ACommandKnowsWhenItWasSentAndReadsTheSheets) {
+  TestFolder folder;
+  replaceFile(folder.path / "storage" / "LIVE" / "Arms", "packed");
+  TestWorld test;
+  test.device.data = folder.path;
+  test.device.clock = 1'700'000'000'999;
+  LocalBackend backend(test.world);
+  std::string outcome;
+  backend.http().post("local://ranking:1/LIVE/TestTell", "", [&](bool, std::string text) { outcome = text; });
+  test.device.clock += 5000;
+  test.frames(2);
+  EXPECT_EQ(outcome, "1700000000 packed");
+}
 
 TEST(Server, AnswersCommandsOffTheMainThreadInALaterFrame) {
   TestWorld test;

@@ -83,15 +83,18 @@ TEST_F(StoreTest, WritesChangeWhatTheySayAndNothingElse) {
 TEST_F(StoreTest, ATransactionDoesAllOfItOrNothing) {
   wait(documents.set("USER/a", {{"gold", 5}}));
   auto pay = [](std::int64_t price) {
-    return [price](Transaction& together) {
+    return [price](Transaction& together) -> Value {
       together.remove("USER/a/mailBox/1");
       std::int64_t gold = (*together.get("USER/a"))["gold"].integer() - price;
       together.update("USER/a", {{"gold", gold}});
       together.set("USER/b", {{"gold", price}});
       if (together.get("USER/a")->find("gold")->integer() < 0) throw std::runtime_error("too dear");
+      List rich;
+      for (auto& user : together.find("USER", {.where = {{"gold", Compare::greater, 2}}})) rich.push_back(user.id);
+      return rich;
     };
   };
-  wait(documents.transact("USER/a", pay(3)));
+  EXPECT_EQ(wait(documents.transact("USER/a", pay(3))), Value(List{"b"}));
   EXPECT_THROW(wait(documents.transact("USER/a", pay(4))), std::runtime_error);
   EXPECT_EQ(stored("USER/a"), R"({"gold":2})");
   EXPECT_EQ(stored("USER/b"), R"({"gold":3})");

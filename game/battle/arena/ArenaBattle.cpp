@@ -4,10 +4,7 @@
 #include <bit>
 
 #include "game/account/Account.h"
-#include "game/battle/party/BarricadeUnit.h"
-#include "game/battle/party/EventHandlePcUnit.h"
-#include "game/battle/party/LeapingHero.h"
-#include "game/battle/party/TouchAttack.h"
+#include "game/battle/party/PartyOf.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataNPC.h"
 #include "game/core/Game.h"
@@ -59,12 +56,7 @@ constexpr float beforeTheFirst = 1, betweenWaves = 3;
 
 }  // namespace
 
-AppUnitPc* ArenaBattle::CreatePC(int idx) {
-  if (idx == Excel::CharacterDic::TouchAttackIdx) return BaseUnit::CreateObject<ArenaTouchHero>(idx, *this);
-  if (idx == Excel::CharacterDic::BarricadeIndex) return BaseUnit::CreateObject<BarricadeUnit>(idx, *this);
-  if (IsLeapingHero(idx)) return BaseUnit::CreateObject<LeapingHero<ArenaHero>>(idx, *this);
-  return BaseUnit::CreateObject<ArenaHero>(idx, *this);
-}
+AppUnitPc* ArenaBattle::CreatePC(int idx) { return PartyOf<ArenaHero, ArenaTouchHero>::Create(idx, *this); }
 
 void ArenaBattle::SetBattleStatus(STAGE_STATE state) {
   MainBattle::SetBattleStatus(state);

@@ -130,6 +130,7 @@ const Rule rules[] = {
        }
      }},
     {"heroes begin it", [](auto& r) -> std::string { return yes(r.heroesBeginIt); }},
+    {"heroes walk in before", [](auto& r) -> std::string { return yes(r.walksInBefore); }},
     {"scrolls", [](auto& r) -> std::string { return yes(r.scrolls); }},
     {"only the barricade", [](auto& r) -> std::string { return yes(r.barricadeIsTheAim); }},
     {"shots pass heroes", [](auto& r) -> std::string { return yes(r.shotsPassHeroes); }},

@@ -39,7 +39,7 @@ float distance(Vec3 a, Vec3 b) { return std::hypot(a.x - b.x, a.y - b.y, a.z - b
 
 }  // namespace
 
-AppUnitPc::AppUnitPc() = default;
+AppUnitPc::AppUnitPc() { LastLookAt = true; }  // as heroes are drawn
 AppUnitPc::~AppUnitPc() = default;
 
 // --- Coming and going
@@ -137,7 +137,7 @@ void AppUnitPc::AskForFade() {
 void AppUnitPc::MoveSpawObj() {
   MoveTranslate();
   bool leaves = _state == UNIT_STATE::HIDE_MOVE, fades = leaves && BattleRules::Now().scrolls;
-  if (fades && TargetPosition.x > 0) AskForFade();
+  if (fades && TargetPosition.x > manager->cameraPosition.x) AskForFade();
   if (spawnMoveX != 0 || spawnMoveY != 0) return;
   if (fades) AskForFade();
   if (leaves) SetTerminated();
@@ -170,6 +170,17 @@ bool AppUnitPc::MayStrike() {
 void AppUnitPc::PlayNextAction() {
   GameUnit::PlayNextAction();
   if (unit->Buffs.isStun) SkillEnd();
+}
+
+void AppUnitPc::StepInPeace() {
+  if (!BattleRules::Now().walksInBefore) return;
+  UpdateBuff();
+  if (_state == UNIT_STATE::SPAWN_MOVE || _state == UNIT_STATE::HIDE_MOVE) {
+    SetAni(UNIT_ANI::RUN);
+    MoveSpawObj();
+  } else if (_state != UNIT_STATE::ATTACK_ING) {  // a blow that has begun ends as it is
+    SetAni(UNIT_ANI::IDLE);
+  }
 }
 
 void AppUnitPc::MoveToTarget() {

@@ -69,7 +69,8 @@ class AppUnitPc : public GameUnit {
   virtual float SkillReach(const Excel::Active& skill, const Excel::ActiveDataGroup& part) const;
   virtual void OrderTargets(Targets& targets) const;
 
-  bool MayStrike() override;  ///< not on his way in or out
+  bool MayStrike() override;    ///< not on his way in or out
+  void StepInPeace() override;  ///< walks in and out, where the rules say so; who has arrived stands
   /// Party heroes stand still while the touch hero brings them along.
   virtual bool WaitsForTouchHero() const;
   /// Whether an id means him. The same character may stand on the other side, too.

@@ -40,6 +40,30 @@ TEST_F(PartyHeroes, WalkInToTheirPlaces) {
   EXPECT_NE(hero.State(), UNIT_STATE::MOVE) << "he fights from there";
 }
 
+TEST_F(PartyHeroes, WalkInBeforeTheBattleWhereTheRulesSaySo) {
+  auto& hero = Place<EventHandlePcUnit>(star);
+  battle->SetBattleStatus(STAGE_STATE::IDLE);
+  Vec3 before = hero.MainTF().position();
+  Pass(1);
+  EXPECT_EQ(hero.MainTF().position().x, before.x);
+  rules.walksInBefore = true;
+  ASSERT_TRUE(Within(10, [&] { return hero.State() == UNIT_STATE::IDLE; }));
+  Monster(10101, {2, -2});
+  Pass(1);
+  EXPECT_NEAR(hero.MainTF().position().x, battle->GetSpawnPC(1)->SpawnMove.x, 0.01);
+  EXPECT_EQ(hero.aniNow, UNIT_ANI::IDLE) << "he waits there";
+}
+
+TEST_F(PartyHeroes, LookWhereTheyWalk) {
+  CharacterSpawn& point = battle->CharacterSpawns[CharacterSpawn::State::Pc].at(1);
+  point.Spawn.x = 9;
+  point.SpawnMove.x = 5;
+  auto& hero = Place<EventHandlePcUnit>(star);
+  Pass(0.1);
+  EXPECT_FALSE(hero.LastLookAt);
+  EXPECT_LT(hero.MainTF().scale().x, 0);
+}
+
 TEST_F(PartyHeroes, WearTheirCostumes) {
   auto& hero = Stand<EventHandlePcUnit>(star);
   auto colour = [&] { return hero.node().find<engine::Puppet>()->skin()->name(); };
@@ -73,6 +97,37 @@ TEST_F(PartyHeroes, ASkillEndsWithWhoeverFiredIt) {
     EXPECT_EQ(Times(Type::PC_UNIT_USE_SKILL_DARK_APPEAR), 1);
     EXPECT_TRUE(character->isSkillCoolTime());
     id++;
+  }
+}
+
+TEST_F(PartyHeroes, EachSkillIsSlowToItsEndWhateverEndsMeanwhile) {
+  auto &first = Stand<EventHandlePcUnit>(star), &second = Stand<EventHandlePcUnit>(archer);
+  SkillMoments& moments = SkillMoments::Of(*battle);
+  auto isSlowFor = [&](int count) {
+    for (int i = 0; i < count; i++) {
+      frames();
+      if (battle->TimeScale() >= 1) return false;
+    }
+    return true;
+  };
+  for (int apart : {-20, 0, 3, 14, 40}) {  // frames between the end of one and the beginning of the other
+    SCOPED_TRACE(apart);
+    moments.Begin(first, star, true, {});
+    ASSERT_TRUE(isSlowFor(40));
+    if (apart >= 0) moments.End(first);
+    Pass(std::max(apart, 0) / 60.0);
+    moments.Begin(second, archer, true, {});
+    if (apart < 0) {
+      EXPECT_TRUE(isSlowFor(-apart));
+      moments.End(first);
+    }
+    EXPECT_TRUE(isSlowFor(60));
+    battle->SetTimeScale(0.2f);  // a boss falls
+    moments.End(second);
+    Pass(1);
+    EXPECT_FLOAT_EQ(battle->TimeScale(), 0.2f);
+    battle->SetTimeScale();
+    EXPECT_FLOAT_EQ(battle->TimeScale(), 1);
   }
 }
 

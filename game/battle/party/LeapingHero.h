@@ -13,7 +13,7 @@
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"
 
-/// Who needs it: a mode's `CreatePC` asks by the character's id.
+/// Who needs it, by the character's id: PartyOf.h asks.
 inline bool IsLeapingHero(int character) { return character == 1008 || character == 1009; }
 
 template <class Hero>

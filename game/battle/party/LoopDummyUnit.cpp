@@ -25,6 +25,12 @@ void LoopDummyUnit::SetSkillIdx(const Excel::Active& active, int projectileSkilI
 
 void LoopDummyUnit::ChildInit() { untilCall = firstCall; }
 
+void PvPNpcDummyUnit::ChildInit() {
+  LoopDummyUnit::ChildInit();
+  LastLookAt = false;
+  node().setScale({-1, 1, 1});
+}
+
 void LoopDummyUnit::SetSkinSystem() {
   bool touchHero = unit->Idx() == Excel::CharacterDic::TouchAttackIdx;
   setGoUnit(Resource::LoadResource(touchHero ? ofTouchHero : ofOthers, ResourceState::LeaveSceneAfterRemove, &node()));
@@ -54,7 +60,9 @@ GameUnit::Clip LoopDummyUnit::ClipOf(UNIT_ANI ani, int, GameUnit*) {
   }
 }
 
-void LoopDummyUnit::Call() { GameEventSubject::SendGameEvent(GameEventType::CREATE_DUMMY_PUPPET, true); }
+void LoopDummyUnit::Call() {
+  GameEventSubject::SendGameEvent(GameEventType::CREATE_DUMMY_PUPPET, GENERIC() == UNIT_GENERIC::PC_UNIT);
+}
 
 void LoopDummyUnit::PlayNextAction() {
   float step = StepSeconds();

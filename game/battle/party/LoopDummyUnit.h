@@ -30,3 +30,11 @@ class LoopDummyUnit : public AppUnitPc, public SkillPuppet {
   float t = 0;  // since its last shot
   const Excel::Active* skill = nullptr;
 };
+
+/// The same for the other side, where a hero is the opponent: it draws the player's heroes to itself.
+class PvPNpcDummyUnit : public LoopDummyUnit {
+ public:
+  UNIT_GENERIC GENERIC() const override { return UNIT_GENERIC::NPC_UNIT; }
+  UNIT_DUMMY_TYPE GetDummyType() const override { return UNIT_DUMMY_TYPE::NPC; }
+  void ChildInit() override;
+};

@@ -47,4 +47,20 @@ TEST_F(Decoy, IsNotTheHero) {
   EXPECT_EQ(battle->ctrlList.GetPC(1007), nullptr) << "his place is free for him";
 }
 
+TEST_F(Decoy, OfAnOpponentFiresAtTheHeroes) {
+  hero.SetPosition({2, -2, 0});
+  auto& monster = Monster(10101, {3, -2});
+  Pass(0.1);
+  BigIntegerExtend heroHp = hero.NowHP, monsterHp = monster.NowHP;
+  GameUnit* foe = battle->CreateNpcDummy(1007);
+  ASSERT_TRUE(foe);
+  foe->Init(std::make_shared<AppDataPcDummy>(*hero.character), *battle, true);
+  foe->SetPosition({4, -2, 0});
+  skill.SecondarySkillBaseStat = 10;
+  dynamic_cast<SkillPuppet&>(*foe).SetSkillIdx(skill, 105007);
+  battle->DelUnit(decoy);
+  EXPECT_TRUE(Within(5, [&] { return hero.NowHP < heroHp; }));
+  EXPECT_EQ(monster.NowHP, monsterHp);
+}
+
 }  // namespace

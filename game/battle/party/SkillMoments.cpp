@@ -23,6 +23,7 @@ SkillMoments& SkillMoments::Of(MainBattle& battle) {
 void SkillMoments::Begin(GameUnit& unit, int name, bool darkens, std::function<void()> over) {
   End(unit);
   MainBattle& battle = *unit.manager;
+  if (!Darken()) usualSpeed = battle.TimeScale();
   moments.push_back(
       {unit, unit.aniMgr, unit.aniMgr ? unit.aniMgr->current() : nullptr, name, darkens, std::move(over)});
   if (BattleQueues::IsSeen()) {
@@ -31,14 +32,17 @@ void SkillMoments::Begin(GameUnit& unit, int name, bool darkens, std::function<v
       rays->setPosition(unit.TargetPosition);
   }
   if (!darkens) return;
-  float before = battle.TimeScale();
-  battle.SetTimeScale(Excel::SheetList::Inst->dic_CONST->game_speed);
-  unit.SetTimeScale(std::max(before, 1.f));
+  battle.SetSkillSpeed(Excel::SheetList::Inst->dic_CONST->game_speed);
+  unit.SetTimeScale(std::max(usualSpeed, 1.f));
   GameEventSubject::SendGameEvent(darkness, true, name);
 }
 
 bool SkillMoments::Has(const GameUnit& unit) const {
   return std::ranges::any_of(moments, [&](auto& moment) { return moment.unit == &unit; });
+}
+
+bool SkillMoments::Darken() const {
+  return std::ranges::any_of(moments, [](auto& moment) { return moment.darkens; });
 }
 
 bool SkillMoments::End(GameUnit& unit) {
@@ -58,7 +62,7 @@ void SkillMoments::End(std::size_t index) {
   }
   if (moment.darkens) {
     GameEventSubject::SendGameEvent(darkness, false, moment.name);
-    if (auto* battle = node().get<MainBattle>()) battle->SetTimeScale();
+    if (auto* battle = node().get<MainBattle>(); battle && !Darken()) battle->SetSkillSpeed({});
   }
   if (moment.over) moment.over();
 }

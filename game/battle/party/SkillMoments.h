@@ -32,6 +32,7 @@ class SkillMoments : public Component {
   /// Answers whether the unit had one.
   bool End(GameUnit& unit);
   bool Has(const GameUnit& unit) const;
+  bool Darken() const;  ///< one of them does
 
   /// One of the lines that belong to the skill, when it has any.
   static void Speak(GameUnit& unit, const Excel::Active& skill);
@@ -50,4 +51,5 @@ class SkillMoments : public Component {
   };
   void End(size_t index);
   std::vector<Moment> moments;
+  float usualSpeed = 1;  // of the battle, before the first that darkens
 };

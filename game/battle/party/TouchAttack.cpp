@@ -328,7 +328,8 @@ bool TouchAttack::CheckMainCharMove(bool iscallThread, const AttackTargets& targ
     bool anybody = false;
     for (const AttackTarget& set : targets)
       for (auto& one : set.targetList)
-        anybody |= one && !one->isDieUnit && CanChoose(*one) && std::abs(one->TargetPosition.x) < manager->cameraWidth;
+        anybody |= one && !one->isDieUnit && CanChoose(*one) &&
+                   std::abs(one->TargetPosition.x - manager->cameraPosition.x) < manager->cameraWidth;
     if (!anybody && !isInSpawnPosition) ReturnToSpawnPos();
     return false;
   }

@@ -94,6 +94,9 @@ class TouchAttack : public AppUnitPc {
   float SkillReach(const Excel::Active& skill, const Excel::ActiveDataGroup& part) const override;
   float Reach() const;  ///< of the blow that comes next
   void Face(bool right);
+  bool IsInReachOfBlow(const GameUnit& target) const;
+  void Choose(GameUnit* monster);      ///< as a tap does; none lets the last one go
+  void AimAtTarget();                  ///< the blow means the target, nobody else
   bool IsDriving() const;              ///< in or out
   void SetWidthThresholdEnd(bool on);  ///< the outline of one whose charged skill is armed
   bool isInSpawnPosition = false;
@@ -101,6 +104,11 @@ class TouchAttack : public AppUnitPc {
   void GoToGate();
   void StopLooping();  ///< his clip plays to its end
   AppDataTouchAttack* DataUnit = nullptr;
+
+  double LastAttackTime = 0, LastRealTouchTime = 0;  ///< in real time
+  float RetreatWaitTime = 0;                         ///< how long nobody has been left to strike
+  bool ReservedAttack = false;                       ///< strikes when he arrives
+  int attackSeqIndex = 0;                            ///< in the combo
 
  private:
   struct Hearing;
@@ -112,9 +120,6 @@ class TouchAttack : public AppUnitPc {
   void DumpKill(GameEvent& ge);
   void RaidEnterStaging(GameEvent& ge);
 
-  void AimAtTarget();  // the blow means the target, nobody else
-  void Choose(GameUnit* monster);
-  bool IsInReachOfBlow(const GameUnit& target) const;
   void SetHideOpenCall();
   void ArriveInPlace();
 
@@ -130,11 +135,6 @@ class TouchAttack : public AppUnitPc {
   GameUnit* LastFound();
 
   void Staging();
-
-  double LastAttackTime = 0, LastRealTouchTime = 0;  // real time
-  float RetreatWaitTime = 0;
-  bool ReservedAttack = false;  // strikes when he arrives
-  int attackSeqIndex = 0;       // in the combo
 
   Ref<GameUnit> dumpTarget;
   int dumpCount = 0;

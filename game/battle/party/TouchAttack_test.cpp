@@ -52,6 +52,18 @@ TEST_F(TouchHero, WhoLeavesDoesNotTakeTheNextAlong) {
   EXPECT_EQ(TouchAttack::Ins.get(), &second);
 }
 
+/// Whom the player can still choose keeps him where he is, wherever the field has moved to.
+TEST_F(TouchHero, GoesBackWhenNobodyIsInTheView) {
+  auto& hero = Stand<TouchAttack>(himself);
+  battle->cameraPosition.x = 50;
+  hero.SetPosition({50, -2, 0});
+  auto& monster = Monster(10101, {55, -2});
+  Pass(5);
+  EXPECT_EQ(hero.MainTF().position().x, 50);
+  monster.SetPosition({75, -2, 0});
+  EXPECT_TRUE(Within(5, [&] { return hero.MainTF().position().x < 50; }));
+}
+
 TEST_F(TouchHero, ATapChoosesTheNearestThatHeCanStrike) {
   auto& hero = Stand<TouchAttack>(himself);
   auto &near = Monster(10101, {0, -2}), &far = Monster(10101, {4, -2});

@@ -23,7 +23,7 @@ void TouchAttack::StopLooping() {
 void TouchAttack::MoveSpawObj() {
   AppUnitPc::MoveTranslate();
   bool leaves = _state == UNIT_STATE::HIDE_MOVE;
-  if (leaves && TargetPosition.x > 0) AskForFade();
+  if (leaves && TargetPosition.x > manager->cameraPosition.x) AskForFade();
   if (spawnMoveX == 0 && spawnMoveY == 0) ArriveInPlace();
 }
 

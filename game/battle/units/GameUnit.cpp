@@ -106,7 +106,7 @@ void GameUnit::SetState(UNIT_STATE value) {
 
 void GameUnit::PlayNextAction() {
   BaseUnit::PlayNextAction();
-  if (manager->State == STAGE_STATE::IDLE) return;
+  if (manager->State == STAGE_STATE::IDLE) return StepInPeace();
   UNIT_STATE state = State();
   bool leaves = state >= UNIT_STATE::HIDE_MOVE && state <= UNIT_STATE::HIDE_CLOSE;
   if (manager->State != STAGE_STATE::BATTLE && !leaves) return MoveToTarget();

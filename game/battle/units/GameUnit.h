@@ -6,6 +6,7 @@
 //   search    FindTarget -> [battle work] -> FindThreadTarget: TakesAnswer
 //   strike    CheckUseSkill: MayStrike, ChooseTarget (DropsTarget, IsInReach), BeginBlow | NobodyInReach
 //   walk      MoveToTarget: StepTo, MoveTranslate
+//   peace     StepInPeace: a frame in which the battle is IDLE
 //   a blow    DisplayOnDamaged: AniDamageEffect, CapDamage, DecreaseDamage, LoseHp (shield), DisplayDamage, CheckDeath
 //   a clip    SetAni: ClipOf
 #include <cstdint>
@@ -70,6 +71,8 @@ class GameUnit : public BaseUnit {
   virtual UNIT_DUMMY_TYPE GetDummyType() const { return UNIT_DUMMY_TYPE::NONE; }
   /// Held: it neither searches nor walks nor strikes.
   virtual bool CheckDelayTime() { return false; }
+  /// A newcomer may be spared for a moment. Whoever marches past it goes on meanwhile.
+  virtual bool CanAttacked() const { return true; }
   float AtkDelayTime = 0;  ///< what is left of the pause after a blow
 
   void PlayNextAction() override;
@@ -207,6 +210,9 @@ class GameUnit : public BaseUnit {
   virtual void NobodyInReach() { SetState(UNIT_STATE::MOVE); }
   virtual Vec2 StepTo(const GameUnit& target) const;
 
+  /// A frame in which the battle is IDLE: before it begins, and after some ends.
+  virtual void StepInPeace() {}
+
   // The steps of a blow.
   virtual BigIntegerExtend CapDamage(const BigIntegerExtend& damage) const;
   virtual float DamageDecrease() const;
@@ -228,6 +234,8 @@ class GameUnit : public BaseUnit {
   void setGoUnit(Node* view);
   enum class BarStyle { none, usual, boss };
   virtual BarStyle BarOf() const;
+  virtual std::string_view BarTemplate() const { return "UI/Character/HpBar"; }
+  virtual void BarIsThere(HpBar&) {}                ///< it may show more than the usual one
   virtual float FirstHpShare() const { return 1; }  ///< with how much of its HP it begins
 
   virtual void UpdateBuff();

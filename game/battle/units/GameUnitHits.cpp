@@ -338,9 +338,9 @@ GameUnit::BarStyle GameUnit::BarOf() const { return unit->isBoss ? BarStyle::bos
 HpBar* GameUnit::GetHpBar() {
   if (NowHP <= 0 || isDieUnit || !BattleQueues::IsSeen()) return nullptr;
   if (!hpBar && BarOf() != BarStyle::none) {
-    Node* made = Resource::LoadResource("UI/Character/HpBar", ResourceState::PoolObject, &BattleInterface::Parent());
+    Node* made = Resource::LoadResource(BarTemplate(), ResourceState::PoolObject, &BattleInterface::Parent());
     hpBar = made ? made->get<HpBar>() : nullptr;
-    if (hpBar) hpBar->Init(*this, BarOf() == BarStyle::boss);
+    if (hpBar) hpBar->Init(*this, BarOf() == BarStyle::boss), BarIsThere(*hpBar);
   }
   return hpBar.get();
 }

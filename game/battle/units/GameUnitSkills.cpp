@@ -83,7 +83,8 @@ GameUnit::Aim GameUnit::ChooseTarget() {
   Aim aim;
   GameUnit* decoy = nullptr;
   float nearest = -1;
-  bool atTheEdge = BattleRules::Now().edgeOfViewIsPeace && std::abs(TargetPosition.x) >= manager->cameraWidth - 1;
+  bool atTheEdge = BattleRules::Now().edgeOfViewIsPeace &&
+                   std::abs(TargetPosition.x - manager->cameraPosition.x) >= manager->cameraWidth - 1;
   for (AttackTarget& set : attackTargets) {
     aim.inReach = false;
     for (std::size_t i = 0; i < set.targetList.size() && !aim.inReach;) {

@@ -18,16 +18,23 @@ void SpineAnimPlayer::created() {
   });
 }
 
-void SpineAnimPlayer::enabled() {
-  if (!anim) return;
-  bool first = true;
+std::vector<std::string> SpineAnimPlayer::ClipNames() const {
+  std::vector<std::string> names;
   std::string_view left = animationNames;
   while (!left.empty()) {
     std::string_view name = left.substr(0, left.find(','));
     left.remove_prefix(std::min(left.size(), name.size() + 1));
     while (!name.empty() && name.front() == ' ') name.remove_prefix(1);
-    if (!name.empty()) last = std::exchange(first, false) ? anim->set(0, name, false) : anim->add(0, name, false);
+    if (!name.empty()) names.emplace_back(name);
   }
+  return names;
+}
+
+void SpineAnimPlayer::enabled() {
+  if (!anim) return;
+  bool first = true;
+  for (const std::string& name : ClipNames())
+    last = std::exchange(first, false) ? anim->set(0, name, false) : anim->add(0, name, false);
   update();
 }
 

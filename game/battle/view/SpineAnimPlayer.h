@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/puppets/Puppet.h"
 #include "game/core/events/GameEventHandler.h"
@@ -18,9 +19,10 @@ class SpineAnimPlayer : public GameEventHandler {
   void enabled() override;
   void update() override;
 
- private:
+ protected:
+  std::vector<std::string> ClipNames() const;
   Ref<engine::Puppet> anim;
-  engine::PuppetEntryRef last;
+  engine::PuppetEntryRef last;  ///< with its end the effect ends
 };
 
 /// On an effect of a skill: plays one clip whenever it is shown.

@@ -77,7 +77,7 @@ class Searcher {
   }
 
   bool MayTake(GameUnit& unit, float& distance) const {
-    if (unit.isDieUnit || !unit.FirstCallHpSet) return false;
+    if (unit.isDieUnit || !unit.FirstCallHpSet || &unit == look.except) return false;
     if (look.withoutFlyers && unit.unit->IsAirGround()) return false;
     if (order == TARGET_ORDER::RANDOM && Away(unit, rules.distance == Distance::sideways) > group.Distance)
       return false;

@@ -54,6 +54,7 @@ class FindUnitTarget {
     UNIT_GENERIC SelfGroup, AttackGroup;
     bool isTaunt = false;  ///< it goes for decoys
     bool withoutFlyers = false;
+    const GameUnit* except = nullptr;  ///< not him
   };
   /// Good until the next search.
   static const std::vector<GameUnit*>& FindTargetUnit(const Look& look, const BattleSides& units);

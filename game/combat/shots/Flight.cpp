@@ -284,14 +284,13 @@ void Projectile::FlyOn(const BattleSides& units) {
   target = nullptr;
   while (lifeCount < countToLimit) {
     lifeCount++;
-    auto& found = Seek(units);
-    if (found.empty()) {
+    const std::vector<GameUnit*>* found = &Seek(units, last.get());
+    if (found->empty()) found = &Seek(units);
+    if (found->empty()) {
       ShowEnd();
       continue;
     }
-    target = last;
-    for (GameUnit* unit : found)
-      if (last != unit) target = unit;
+    target = found->back();
     flight = Flight::glaive;
     bezier.p0 = TargetPosition;
     SetBezierP3(*target);

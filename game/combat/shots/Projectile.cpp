@@ -276,12 +276,12 @@ Projectile::TargetState Projectile::FindNewTarget(const BattleSides& units) {
 }
 
 /// Whom its part of the skill would take from where it is. Good until the next search.
-const std::vector<GameUnit*>& Projectile::Seek(const BattleSides& units) const {
+const std::vector<GameUnit*>& Projectile::Seek(const BattleSides& units, const GameUnit* except) const {
   static const std::vector<GameUnit*> nobody;
   if (!activeGroup) return nobody;
   const Status_Unit& record = sender->Data();
   return FindUnitTarget::FindTargetUnit({*activeGroup, TargetPosition, sender->GENERIC(), sender->AttackGroup(),
-                                         record.Buffs.isTaunt, !record.canAtkAirground()},
+                                         record.Buffs.isTaunt, !record.canAtkAirground(), except},
                                         units);
 }
 

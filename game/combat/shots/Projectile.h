@@ -116,7 +116,7 @@ class Projectile final : public BaseUnit {
   TARGET_INDICATOR Indicator() const;
   Blow NowBlow();
   TargetState FindNewTarget(const BattleSides& units);
-  const std::vector<GameUnit*>& Seek(const BattleSides& units) const;
+  const std::vector<GameUnit*>& Seek(const BattleSides& units, const GameUnit* except = nullptr) const;
   void OnCollision(const BattleSides& units);
   bool CheckCollision(const BattleSides& units, bool onlyFirst, bool findY);
   void ApplySendTargetDamage(GameUnit* pTarget, const BattleSides& units);

@@ -182,14 +182,17 @@ TEST(Projectile, AGlaiveFliesOn) {
       {"back to the only one there is", 1, {}, {"100", "40"}, {}},
   };
   for (auto& [what, flights, others, first, second] : cases) {
-    SCOPED_TRACE(what);
-    Range range;
-    FieldUnit &target = range.Monster(2, {5, 0}), *other = others.empty() ? nullptr : &range.Monster(3, {others[0], 0});
-    ProjectileParam param{{MOONGLAIVE_COUNT, flights}, {MOONGLAIVE_MIN_DMG, 0.4}};
-    range.Fire("Type=1 Height=1", target, &param, "Target_Indicator=5");
-    range.Land();
-    EXPECT_EQ(target.Damages(), first);
-    if (other) EXPECT_EQ(other->Damages(), second);
+    for (const char* means : {"Target_Indicator=5", "Target_Indicator=4"}) {  // everybody; the nearest
+      SCOPED_TRACE(std::string(what) + ", " + means);
+      Range range;
+      FieldUnit& target = range.Monster(2, {5, 0});
+      FieldUnit* other = others.empty() ? nullptr : &range.Monster(3, {others[0], 0});
+      ProjectileParam param{{MOONGLAIVE_COUNT, flights}, {MOONGLAIVE_MIN_DMG, 0.4}};
+      range.Fire("Type=1 Height=1", target, &param, means);
+      range.Land();
+      EXPECT_EQ(target.Damages(), first);
+      if (other) EXPECT_EQ(other->Damages(), second);
+    }
   }
 }
 

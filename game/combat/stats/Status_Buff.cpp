@@ -146,10 +146,17 @@ void Status_Buff::GiveStrength(const BigIntegerExtend& senderMaxHP, float rate) 
 
 // --- time ------------------------------------------------------------------------------------------------------------
 
+/// Most units have no buff most of the time, and nothing of one is left to be told or shown.
+bool Status_Buff::IsBare() const {
+  return buffList.empty() && !isRemoveBuff && CountBarrier <= 0 && !IsCountBarrierOn && !isDecreaseDamageOn() &&
+         !isInvincible && !MaxShield.isSigned() && shown == Look() && untold == Changed();
+}
+
 Status_Buff::Changed Status_Buff::RemoveBuffRemainTime(float Time) {
+  isStun = isTaunt = isLifeSteal = isChangeProjectile = false;
+  if (IsBare()) return {};
   Changed changed = std::exchange(untold, {});
   bool endAll = isRemoveBuff, ended = false;
-  isStun = isTaunt = isLifeSteal = isChangeProjectile = false;
   // Who hears of an end may add buffs, which have their first frame after this one, or end them all.
   for (std::size_t i = 0, count = buffList.size(); i < std::min(count, buffList.size());) {
     Status& buff = buffList[i];

@@ -35,6 +35,7 @@ class Status_Buff {
   /// What a frame has changed: the unit's stats, the icons below its bar, the look of its shield.
   struct Changed {
     bool stats = false, icons = false, shield = false;
+    bool operator==(const Changed&) const = default;
   };
 
   // --- adding --- a row that is live already stacks as its Overlap says, and keeps its first level
@@ -96,7 +97,9 @@ class Status_Buff {
   struct Look {  // what icons and shield show
     bool stun = false, taunt = false, lifeSteal = false, projectile = false, barrier = false;
     bool invincible = false, shield = false;
+    bool operator==(const Look&) const = default;
   };
+  bool IsBare() const;
   bool Renew(const Excel::Buff& buff, float time);  // false: it is not live
   void Begin(const Excel::Buff& buff, int buffLevel);
   void GiveStrength(const BigIntegerExtend& senderMaxHP, float rate);  // to the buff that has just begun

@@ -26,7 +26,8 @@ std::uint64_t nextUUID = 0;
 constexpr int Block = 20000;  // one kept power serves all that is further away
 
 std::unordered_map<int, BigIntegerExtend> GradePow;
-std::map<float, std::unordered_map<int, BigIntegerExtend>> preCalculate;
+// The sheets are loaded on a thread of their own, which works out what raid bosses have.
+thread_local std::map<float, std::unordered_map<int, BigIntegerExtend>> preCalculate;
 const Game::Forget forget([] { Status_Unit::ClearPow(), Status_Unit::ClearGradePow(); });
 
 /// A double is exact enough but ends at some 300 digits. Beyond, its parts are multiplied as big numbers.
@@ -136,7 +137,7 @@ BigIntegerExtend Status_Unit::WithBonuses(const Main& main, int atLevel, int atG
   BigIntegerExtend grown = Grown(main, atLevel, atGrade);
   BigIntegerExtend total = grown;
   if (!ignoreAddStatus) total += grown * bag[main.percent];
-  total += grown * (bag[main.flat] + bag[STATS::ADDBONUS_ADH]);
+  total += grown * (bag[main.flat] + bag[STATS::ADDBONUS_ADH] + ModeBonus(main.stat));
   return Buffs.ApplyBuff(total, main.stat);
 }
 

@@ -134,6 +134,8 @@ class Status_Unit {
 
   /// Adds a skill to those of a record, by its sequence number, unless it is unknown or another one has that number.
   static void CreateCActiveList(int skillIdx, std::map<int, const Excel::Active*>& Active);
+  /// A further part of what level and grade make of HP, ATK or DEF, for those that only one mode knows.
+  virtual BigIntegerExtend ModeBonus(STATS) const { return {}; }
   virtual void SetFinal_ATK(BigIntegerExtend value) { atk = std::move(value); }
   void SetFinal_MOVSPD(float value) { movSpd = value; }
   float Bonus(STATS stat) const;  ///< from the bag

@@ -19,7 +19,7 @@ std::string Write(WrittenNumber number, const Layout& layout, std::string_view b
                   std::string_view behind = "") {
   number.Round(int(layout.mostFraction));
   std::string whole = number.Whole(), fraction = number.Fraction();
-  if (whole == "0") whole.clear();
+  whole.erase(0, std::min(whole.find_first_not_of('0'), whole.size()));
   if (whole.size() < layout.leastWhole) whole.insert(0, layout.leastWhole - whole.size(), '0');
   if (fraction.size() < layout.leastFraction) fraction.resize(layout.leastFraction, '0');
   if (layout.grouped)

@@ -14,6 +14,7 @@ TEST(FormatText, FillsPlaces) {
       {FormatText("{0:F2}", 9.999), "10.00"},
       {FormatText("{0:F1}", 12), "12.0"},
       {FormatText("{0:P0} {1:p1}", 0.295f, 1.5), "30% 150.0%"},
+      {FormatText("{0:P0} {1:P1} {2:P0}", 0, 0.0, 0.004), "0% 0.0% 0%"},
       {FormatText("{0:N0}", 1234567), "1,234,567"},
       {FormatText("{0} {1} {2}", 0.1f, 1e8f, 1.0 / 3), "0.1 100000000 0.333333333333333"},
       {FormatText("{0}", std::numeric_limits<std::int64_t>::min()), "-9223372036854775808"},

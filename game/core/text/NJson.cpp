@@ -76,9 +76,13 @@ std::optional<std::int64_t> NJson::Integer(const engine::Value& value) {
   return std::nullopt;
 }
 
+/// "NaN" and "inf" are no numbers.
 std::optional<double> NJson::Number(const engine::Value& value) {
-  if (const std::string* text = value.ifText()) return Parsed<double>(*text);
-  return value.isNumber() ? std::optional(value.number()) : std::nullopt;
+  const std::string* text = value.ifText();
+  std::optional<double> number = text               ? Parsed<double>(*text)
+                                 : value.isNumber() ? std::optional(value.number())
+                                                    : std::nullopt;
+  return number && std::isfinite(*number) ? number : std::nullopt;
 }
 
 std::optional<std::string> NJson::Text(const engine::Value& value) {

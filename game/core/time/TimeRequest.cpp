@@ -2,21 +2,13 @@
 #include "engine/cloud/Cloud.h"
 #include "engine/cloud/ServerTime.h"
 #include "game/core/GameManager.h"
+#include "game/core/Ignored.h"
 #include "game/core/time/TimeControl.h"
 
 namespace {
 
 constexpr double patience = 10;  // seconds that a request may take
 constexpr double betweenRequests = 1;
-
-/// Hears the answer even when it comes too late, or after a fresh request took this one's place: its failure would else
-/// count as an error that nobody saw.
-Task<> hear(Task<std::string> request) {
-  try {
-    co_await request;
-  } catch (const std::exception&) {
-  }
-}
 
 bool take(const Task<std::string>& request) {
   if (!request.done()) {
@@ -47,7 +39,7 @@ void GameManager::EndConnectUrl(bool forceCall) {
 Routine GameManager::GetTimeControl() {
   for (;;) {
     Task<std::string> request = world().part<cloud::Cloud>().backend().serverTime().date();
-    hear(request).forget();
+    Ignored(request).forget();  // it may come too late, or after a fresh one took its place
     double end = time().real + patience;
     co_await until([this, request, end] { return request.done() || time().real >= end; });
     if (take(request)) co_return;

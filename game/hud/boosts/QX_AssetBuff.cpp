@@ -81,7 +81,7 @@ void QX_AssetBuff::update() {
   ShopList* group = isTurboModeObj ? nullptr : Group();
   if (isTurboModeObj ? Account::Inst->turboMode->isTurbo : group && group->BuffOnOff()) {
     if (!group) return;
-    std::int64_t left = group->Current().TTL - TimeControl::Secs();
+    std::int64_t left = group->Current().TTL.Left();
     if (std::exchange(shownTime, left) != left)
       LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(double(left), 0));
   } else {

@@ -5,11 +5,13 @@
 REGISTER_COMPONENT(QX_DungeonListPanel);
 
 void QX_DungeonListPanel::RefreshUIMenuAll() {
-  constexpr UI_PANEL modes[] = {UI_PANEL::QX_RouletteDungeonEnterPanel, UI_PANEL::QX_CKPanel,
-                                UI_PANEL::QX_RaidInfoPanel, UI_PANEL::QX_DaeSoongSoongDungeonPanel,
-                                UI_PANEL::QX_InfinityDGLobbyPanel};
-  for (std::size_t i = 0; i < std::min(std::size(modes), ItemDungeonLists.size()); i++)
-    if (ItemDungeonLists[i]) ItemDungeonLists[i]->SetData(modes[i], [this] { OnEnterDungeon(); });
+  const auto& modes = ModeCard::All();
+  while (ItemDungeonLists.size() < modes.size()) {
+    Node* made = world().part<Templates>().make("UI/DungeonList/ModeCard", &cardsGrid->node());
+    ItemDungeonLists.emplace_back(made->get<QX_DungeonList_tem>());
+  }
+  for (std::size_t i = 0; i < modes.size(); i++) ItemDungeonLists[i]->SetData(modes[i], [this] { OnEnterDungeon(); });
+  cardsGrid->arrange();
   tooltipObj->setActive(false);
   scrollview->resetPosition();
 }

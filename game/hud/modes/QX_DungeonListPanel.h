@@ -1,14 +1,16 @@
 #pragma once
+#include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/hud/modes/QX_DungeonList_tem.h"
 #include "game/ui/BasePanel.h"
 
-/// The menu of the five other ways to fight. Whoever enters one leaves the menu.
+/// The menu of the other ways to fight: a card for each mode that has stated one. Whoever enters one leaves the menu.
 class QX_DungeonListPanel : public BasePanel {
  public:
   void InitChild(const PanelData&) override { RefreshUIMenuAll(); }
   bool ignoreVolumeDown() const override { return true; }
   void EndPanel() override;
+  void OnDestroyed() override { ItemDungeonLists.clear(); }
   void update() override;
 
   void RefreshUIMenuAll();
@@ -18,8 +20,9 @@ class QX_DungeonListPanel : public BasePanel {
 
  private:
   LINK(ScrollView, scrollview);
-  LINKS(QX_DungeonList_tem, ItemDungeonLists);
-  LINK(Node, tooltipObj);  ///< explains the menu, until the next touch
+  LINK(Grid, cardsGrid);
+  LINK(Node, tooltipObj);                                 ///< explains the menu, until the next touch
+  std::vector<Ref<QX_DungeonList_tem>> ItemDungeonLists;  // made once, in the order of the cards
   bool canCloseTooltip = false;
   bool closedTooltip = false;  // by the present touch, so that its click does not open it again
 };

@@ -7,6 +7,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/stone/StoneDungeonData.h"
 #include "game/raid/season/RaidInfoControl.h"
+#include "game/raid/season/RaidTables.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/TestTable.h"
@@ -115,21 +116,25 @@ TEST_F(DungeonMenu, TheStoneDungeonRestsInTheFirstHourOfAMonday) {
 }
 
 TEST_F(DungeonMenu, TheRaidSaysWhenItOpens) {
+  tables->dic_BossRaidMain = TestTable<Excel::BossRaidMainDic>({});
   RaidInfoControl& raid = *account.value()->Raid;
-  raid.NextOpenRaidDay = TimeControl::Secs() + 90000;
   openAt(221);
+  raid.NextOpenRaidDay = TimeControl::Secs() + 90000;
+  frames(2);
   EXPECT_EQ(tap(3, "whyBtn"), "");
   EXPECT_EQ(textOf("LBText"), "The raid opens in 2 days");
   raid.NextOpenRaidDay = TimeControl::Secs() + 3600;
   EXPECT_EQ(tap(3, "whyBtn"), "");
   EXPECT_TRUE(textOf("LBText") == "01:00:00" || textOf("LBText") == "00:59:59") << textOf("LBText");
 
-  Excel::BossRaidMain season{TimeControl::Secs() - 10, TimeControl::Secs() + 100000};
-  Excel::BossRaidGroup boss{"Boss_04", LocalizeString("Gnarl / the Old")};
+  Excel::BossRaidMain season;
+  season.OpenDay = TimeControl::Secs() - 10, season.CloseDay = TimeControl::Secs() + 100000;
+  Excel::BossRaidGroup boss;
+  boss.BossPortraitName = "Boss_04", boss.BossName = LocalizeString("Gnarl / the Old");
   raid.NextOpenRaidDay = 0, raid.isEnableRaidTime = true, raid.CurrentSheet = &season;
   raid.BossGroupSheet = &boss, raid.CurrentRaidGroup = {&boss};
   raid.CurrentPlayRaid = std::make_shared<CurrentUserRaidData>();
-  raid.CurrentPlayRaid->ClearList[1] = 5;
+  raid.CurrentPlayRaid->ClearList()[1] = 5;
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_STAGE);
   frames(2);
   EXPECT_EQ(of(3, "bossNameLabel"), "<Gnarl>");

@@ -3,6 +3,7 @@
 
 #include "game/account/StoredFields.h"
 #include "game/core/OrderedMap.h"
+#include "game/core/time/StoredMoments.h"
 
 /// How far the player is with one quest today.
 class DailyQuest {
@@ -48,7 +49,6 @@ class DailyQuestMap {
   void Init(bool NetworkUpdate);
   void DataResetting();
 
-  std::int64_t _T = 0;              // when the day's quests began
-  std::int64_t LastUpdateDate = 0;  // that day, counted on the game's calendar
+  PastMoment _T;  // when the day's quests began
   OrderedMap<int, DailyQuest> Data;
 };

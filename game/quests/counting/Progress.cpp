@@ -4,8 +4,6 @@
 
 #include "game/account/FireBaseStorageControl.h"
 #include "game/core/text/NJson.h"
-#include "game/core/time/TimeControl.h"
-#include "game/quests/attendance/Attendance.h"
 #include "game/quests/counting/Achievement.h"
 #include "game/quests/counting/DailyQuestMap.h"
 #include "game/quests/counting/Quests.h"
@@ -90,31 +88,32 @@ void DailyQuest::ForceSet(int value, State type, bool updateNetwork) {
 DailyQuestMap::DailyQuestMap(const engine::Map& objDic) {
   for (auto& [key, value] : objDic) {
     int id = 0;
-    if (key == "_T" ? !NJson::FromValue(value, _T) : !value.isMap() || !NJson::FromValue(engine::Value(key), id))
+    std::int64_t began = 0;
+    if (key == "_T" ? !NJson::FromValue(value, began) : !value.isMap() || !NJson::FromValue(engine::Value(key), id))
       throw StoredFields::Error(key + ": no such quest of a day");
-    if (key != "_T") StoredFields::Read(value.map(), Data[id]);
+    if (key == "_T")
+      _T = began;
+    else
+      StoredFields::Read(value.map(), Data[id]);
   }
   Init(false);
 }
 
 engine::Map DailyQuestMap::GetAllData() {
-  engine::Map all{{"_T", _T}};
+  engine::Map all{{"_T", _T.Secs()}};
   for (auto& [id, quest] : Data) all.set(std::to_string(id), StoredFields::Write(quest));
   return all;
 }
 
 void DailyQuestMap::Init(bool NetworkUpdate) {
-  if (_T == 0) _T = TimeControl::Secs();
-  LastUpdateDate = CalendarDay::Of(_T);
+  if (_T == 0) _T = PastMoment::Now();
   if (!ResetCurrentTime(NetworkUpdate)) DataResetting();
   FinalDailyQuestObjectSet(NetworkUpdate);
 }
 
 bool DailyQuestMap::ResetCurrentTime(bool NetworkUpdate) {
-  std::int64_t today = CalendarDay::Today();
-  if (today == LastUpdateDate) return false;
-  _T = TimeControl::Secs();
-  LastUpdateDate = today;
+  if (_T.IsToday()) return false;
+  _T = PastMoment::Now();
   Data.clear();
   DataResetting();
   Mark(NetworkUpdate);

@@ -1,39 +1,87 @@
 #pragma once
+// The personal raid as the account knows it: which season is open, before which boss the player stands, and what he has
+// done so far. Nothing of it is stored with the account; the ranking server keeps it.
+//
+//   RaidInfoControl& raid = *Account::Inst->Raid;
+//   if (raid.IsReady()) ...                        // the present boss, his log and the player's record are there
+//   raid.CurrentBattleLog->BattleAttakMonster()    // what earlier attempts have done; a battle adds to it
+//   GameManager::Inst->start(raid.RaidSetMyLogEndConnect(damage, [](std::int64_t place, std::int64_t total) { ... }));
 #include <cstdint>
-#include <map>
+#include <functional>
 #include <memory>
+#include <optional>
+#include <string>
 #include <vector>
 
+#include "engine/frame/Routine.h"
+#include "engine/frame/Task.h"
 #include "game/account/FireBaseStorageControl.h"
-#include "game/tables/texts/LocalizeString.h"
+#include "game/raid/season/RaidRecords.h"
 
+class Account;
 namespace Excel {
-struct BossRaidMain {  ///< a season, in seconds of the game clock
-  std::int64_t OpenDay = 0, CloseDay = 0;
-};
-struct BossRaidGroup {  ///< a boss of a season
-  std::string BossPortraitName;
-  LocalizeString BossName;
-};
+struct BossRaidGroup;
+struct BossRaidMain;
 }  // namespace Excel
 
-struct CurrentUserRaidData {
-  std::map<int, std::int64_t> ClearList;  ///< when each boss was beaten, by its row
-};
-
-/// Stand-in until the raids are built: it is not stored.
 class RaidInfoControl : public FireBaseStorageControl {
  public:
-  bool isEnableRaidTime = false;                              ///< a season is open
-  void RaidSheetControl() {}                                  ///< looks for the present one
-  const Excel::BossRaidMain* CurrentSheet = nullptr;          ///< none while no season is open
-  std::int64_t NextOpenRaidDay = 0;                           ///< in seconds of the game clock; 0: none is known
-  std::vector<const Excel::BossRaidGroup*> CurrentRaidGroup;  ///< the bosses that the player has come to
-  const Excel::BossRaidGroup* BossGroupSheet = nullptr;       ///< the one that he stands before
-  std::shared_ptr<CurrentUserRaidData> CurrentPlayRaid;       ///< none until it is loaded
-  void ReleaseListen() {}                                     ///< forgets the running season
-  /// When the seasons around this one open and close, in seconds of the game clock. Raid tickets are full again then.
-  const std::vector<std::int64_t>& SeasonMoments() const { return moments; }
-  std::vector<std::int64_t> moments;
+  explicit RaidInfoControl(std::string baseKey) : FireBaseStorageControl(std::move(baseKey)) {}
+  RaidInfoControl(std::string baseKey, const engine::Map& /*userData*/) : RaidInfoControl(std::move(baseKey)) {}
+  engine::Map GetAllData() override { return {}; }
+
+  // --- the season --- as of the last look; it stays open here until somebody looks again
+  bool isEnableRaidTime = false;                      ///< one is open
+  const Excel::BossRaidMain* CurrentSheet = nullptr;  ///< none while none is open
+  std::int64_t NextOpenRaidDay = 0;                   ///< on the game clock; 0: none is known
+  /// Looks for the season and, when one is open, asks the server what the player has done in it. After a failure
+  /// nothing is known, and looks within the next seconds change nothing. Cheap while there is no season.
+  void RaidSheetControl();
+  void ReleaseListen();  ///< forgets all of it; answers that are still to come go nowhere
+  /// When the seasons around this one open and close, on the game clock. Raid tickets are full again then.
+  std::vector<std::int64_t> SeasonMoments() const;
+
+  // --- the player's way through it --- all there, or nothing
+  bool IsReady() const { return !CurrentRaidGroup.empty(); }
+  std::vector<const Excel::BossRaidGroup*> CurrentRaidGroup;  ///< the bosses that he has come to, by their rows
+  const Excel::BossRaidGroup* BossGroupSheet = nullptr;       ///< the one that he stands before, or the last one
+  std::shared_ptr<CurrentUserRaidData> CurrentPlayRaid;       ///< his record
+  std::shared_ptr<RaidBattleLog> CurrentBattleLog;            ///< of the present boss
+  /// Nobody is left: the present boss is the last one, and dead.
+  bool IsChainCleared() const;
+
+  // --- the end of a battle --- run it on the application, which outlives the battle
+  using EndAction = std::function<void(std::int64_t place, std::int64_t total)>;
+  /// Takes a ticket, and writes down what all attempts have done to the present boss; then asks for the player's place,
+  /// which counts from 0. `endAction` runs once, with (0, 0) when nobody could tell. What has happened stays, whatever
+  /// the server answers, and also when the game is killed right now.
+  engine::Routine RaidSetMyLogEndConnect(BigIntegerExtend bossDamage, EndAction endAction);
+
+  /// Asks the server a question about the raid; none when it failed. A battle that it has not heard of goes first.
+  engine::Task<std::optional<std::string>> Ask(std::string command, std::string body);
+
+  /// The best hundred of the season before this one. An error is raised.
+  engine::Task<std::vector<CurrentUserRaidData>> GetLastRaidRanking();
+  static CurrentUserRaidData ParseToData(const engine::Map& data);
+  static std::string TotalTeamDamage(Account& account);  ///< the attack of all heroes together
+
+ private:
+  struct Place {
+    std::int64_t place = 0, total = 0;
+  };
+  bool HasPlayer() const;  // the account is live, and somebody is signed in
+  CurrentUserRaidData OwnRecord(Account& account) const;
+  engine::Task<> Load(std::shared_ptr<Account> account);
+  void Fail();
+  void UpdateRaidBossGroupSheet();
+  engine::Map NoteBattle(BigIntegerExtend bossDamage, Account& account);
+  engine::Task<Place> Report(std::shared_ptr<Account> account, engine::Map request);
+  engine::Task<std::optional<std::string>> SendUnsent(std::shared_ptr<Account> account);
+  engine::Task<std::optional<std::string>> Send(std::shared_ptr<Account> account, engine::Map request);
+
+  std::int64_t followingOpenDay = 0;  // of the season behind the open one in the sheet; 0: it is the last
+  int look = 0;                       // changes with each ReleaseListen
+  std::int64_t retryMoment = 0;       // before it nobody asks again
+  bool hasUnsent = true;              // there may be a battle that the server has not heard of
 };
 REGISTER_PART(RaidInfoControl);

@@ -8,6 +8,7 @@
 #include "game/core/CoroutineHelper.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
+#include "game/core/Ignored.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/AchievementManager.h"
 #include "game/services/ads/ADVertisingStateNode.h"
@@ -132,6 +133,7 @@ Routine ADManager::CallShowRewardAd(Request request, std::string key) {
     GameManager::Inst->StopBGM();
     slot->state = ADClass::shown;
     auto show = Network().show(key);
+    Ignored(show).forget();  // a restart takes away whoever waits here, and the page with its answer
     NextLoadAd();
     co_await until([&] { return show.done(); });
     try {

@@ -9,8 +9,7 @@ REGISTER_PART(ADVertisingStateNode);
 
 // --- one place -------------------------------------------------------------------------------------------------------
 
-AdState::AdState(Excel::ADType type, int index)
-    : AdType(type), Index(index), recent_dt(TimeControl::Secs()), LastUpdateDate(TimeControl::UTCNOW()) {
+AdState::AdState(Excel::ADType type, int index) : AdType(type), Index(index), recent_dt(PastMoment::Now()) {
   auto tables = Excel::SheetList::Inst;
   auto* row = tables && tables->dic_AdManager ? tables->dic_AdManager->TryGetValue(type, index) : nullptr;
   if (!row) return;
@@ -24,29 +23,25 @@ void AdState::Fields(StoredFields& stored) {
   stored("recent_dt", recent_dt);
   stored("TotalViewCount", TotalViewCount);
   stored("LastChargeTime", LastChargeTime);
-  if (!stored.IsReading()) return;
-  LastUpdateDate = TimeControl::BaseTime.AddSeconds(recent_dt);
-  UpdateLastUpdateTime(false);
+  if (stored.IsReading()) UpdateLastUpdateTime(false);
 }
 
 /// Views come back one by one, and all of them with a new day. When the last one is back, the pause between two views
 /// begins anew, as it does in the morning.
 void AdState::UpdateLastUpdateTime(bool updateNetWork) {
   std::int64_t now = TimeControl::Secs();
-  DateTime today = TimeControl::UTCNOW();
-  if (today.Date() == LastUpdateDate.Date()) {
+  if (recent_dt.IsToday()) {
     if (Max < 1 || count < 1 || AdManager->ChargeTime < 1) return;
     std::int64_t back = (now - LastChargeTime) / AdManager->ChargeTime;
     if (back < 1) return;
     if (back < count) {
       count -= int(back);
-      LastChargeTime += back * AdManager->ChargeTime;
+      LastChargeTime = LastChargeTime + back * AdManager->ChargeTime;
       if (updateNetWork) FireBaseStorageControl::UpdateFlagSet();
       return;
     }
   }
   recent_dt = LastChargeTime = now;
-  LastUpdateDate = today;
   count = 0;
   if (updateNetWork) FireBaseStorageControl::UpdateFlagSet();
 }
@@ -66,7 +61,7 @@ bool AdState::IsViewable() {
 
 void AdState::UpViewCnt() {
   UpdateLastUpdateTime(false);
-  recent_dt = TimeControl::Secs();
+  recent_dt = PastMoment::Now();
   if (count == 0) LastChargeTime = recent_dt;
   count++;
   TotalViewCount++;

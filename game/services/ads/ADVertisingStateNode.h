@@ -9,7 +9,7 @@
 #include <optional>
 
 #include "game/account/FireBaseStorageControl.h"
-#include "game/core/time/DateTime.h"
+#include "game/core/time/StoredMoments.h"
 #include "game/services/ads/AdPlaces.h"
 
 /// One place.
@@ -24,8 +24,8 @@ class AdState {
 
   int curcnt();  ///< views of today that have not come back yet
   std::uint64_t TotalViewCount = 0;
-  std::int64_t recent_dt;           ///< of the last view, or when the day began
-  std::int64_t LastChargeTime = 0;  ///< when the view that comes back next began to
+  PastMoment recent_dt;       ///< of the last view, or when the day began
+  PastMoment LastChargeTime;  ///< when the view that comes back next began to
 
   bool IsViewable();  ///< whether an ad may be watched here now
   void UpViewCnt();   ///< counts one that was watched. ADManager does it
@@ -34,7 +34,6 @@ class AdState {
  private:
   void UpdateLastUpdateTime(bool updateNetWork);
   int count = 0;
-  DateTime LastUpdateDate;
 };
 
 class ADVertisingStateNode : public FireBaseStorageControl {

@@ -77,8 +77,10 @@ void AdCoinGauge_Info::created() {
 
 void AdCoinGauge_Info::CheckNextCoinDay() {
   std::int64_t now = TimeControl::Secs();
-  if (Profile().lastCoinTime >= now || IsLimitReached()) return;
   float wait = showTime < 1 ? Constants().CoinAd_Appear_Time_1 : Constants().CoinAd_Appear_Time_2;
+  float longest = std::max(Constants().CoinAd_Appear_Time_1, Constants().CoinAd_Appear_Time_2);
+  bool isAhead = Profile().lastCoinTime > now + std::int64_t(longest);  // the clock was wrong then
+  if ((Profile().lastCoinTime >= now && !isAhead) || IsLimitReached()) return;
   Profile().SetLastCoinTime(now + std::int64_t(wait));
 }
 

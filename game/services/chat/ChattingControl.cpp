@@ -117,6 +117,7 @@ struct ChattingControl::Connection {
     for (auto& message : *answer.value) {
       if (chat->BlockUserContains(message.sender.id)) continue;
       if (std::ranges::count(messagesWorld, message.id, &cloud::ChatMessage::id)) continue;
+      ChattingMessage::Limit(message);
       if (IsForLocal(message)) messagesLocal.push_back(message);
       messagesWorld.push_back(std::move(message));
     }
@@ -143,6 +144,7 @@ struct ChattingControl::Connection {
   static void onMessageReceivedCallback(cloud::ChatMessage message) {
     ChattingControl* chat = Live();
     if (chat && chat->BlockUserContains(message.sender.id)) return;
+    ChattingMessage::Limit(message);
     if (IsForLocal(message)) messagesLocal.push_front(message);
     messagesWorld.push_front(std::move(message));
     GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_CHATTING);

@@ -74,6 +74,24 @@ TEST(ChattingMessage, CountsSignsAsUtf16Does) {
   EXPECT_EQ(ChattingMessage::Seconds("yesterday"), 0);
 }
 
+TEST_F(Chats, CutsWhatNobodyCouldHaveWritten) {
+  std::string endless(1'000'000, 'a');
+  write("bob", endless);
+  write("op@game", endless);
+  EXPECT_THAT(world(), ElementsAre(std::string(400, 'a') + "...", std::string(100, 'a') + "..."));
+
+  cloud::ChatMessage message;
+  message.sender = {"eva", endless, "3"};
+  message.text = "hi$R$$L$02357P3P120G" + endless;
+  ChattingMessage::Limit(message);
+  EXPECT_EQ(message.text, "hi");
+  EXPECT_EQ(message.sender.nickname, "");
+  message.text = std::string(100, 'b') + "$R$$L$02357P3P120GWolves";
+  std::string whole = message.text;
+  ChattingMessage::Limit(message);
+  EXPECT_EQ(message.text, whole);
+}
+
 TEST_F(Chats, HearsEveryLineOnceInTheRightLists) {
   write("bob", "one");
   write("eva", "zwei", 3);

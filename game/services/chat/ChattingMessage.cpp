@@ -33,11 +33,20 @@ constexpr std::size_t languageDigits = 3;
 
 int LenientNumber(std::string_view digits) { return GameManager::GetParse_Int(Value(digits)); }
 
+constexpr std::size_t longestTold = 200, longestName = 100;  // bytes
+
 /// How many units of UTF-16 a sign takes that begins with this byte; 0 inside of one.
 int Units(char first) { return (first & 0xC0) == 0x80 ? 0 : std::uint8_t(first) >= 0xF0 ? 2 : 1; }
 
 /// How wide it is: signs of Korean and its neighbours take the room of two letters.
 int Width(char first) { return (first & 0xC0) == 0x80 ? 0 : std::uint8_t(first) >= 0xE0 ? 2 : 1; }
+
+/// The beginning of the text that takes no more than so much room; `measure` tells that of each byte.
+std::string_view Beginning(std::string_view text, int room, int (*measure)(char)) {
+  for (std::size_t i = 0; i < text.size(); i++)
+    if ((room -= measure(text[i])) < 0) return text.substr(0, i);
+  return text;
+}
 
 }  // namespace
 
@@ -131,9 +140,21 @@ std::string ChattingMessage::WithoutSurrogates(std::string_view text) {
 std::string ChattingMessage::Shortened(std::string_view text, std::string_view pattern) {
   int room = 0;
   for (char c : pattern) room += Width(c);
-  for (std::size_t i = 0; i < text.size(); i++)
-    if ((room -= Width(text[i])) < 0) return std::string(text.substr(0, i)) + "...";
-  return std::string(text);
+  std::string_view shown = Beginning(text, room, Width);
+  return std::string(shown) + (shown.size() < text.size() ? "..." : "");
+}
+
+void ChattingMessage::Limit(cloud::ChatMessage& message) {
+  std::string& content = message.text;
+  std::size_t end = std::min(content.rfind(ChattingControl::ChattingSplit), content.size());
+  int most = IsOperator(message.sender.id) ? LongestOfOperator : LongestLine;
+  std::string_view text(content.data(), end), told = std::string_view(content).substr(end);
+  std::string_view shown = Beginning(text, most, Units);
+  if (told.size() > longestTold) told = {};
+  if (shown.size() < text.size() || told.size() < content.size() - end)
+    content = fmt::format("{}{}{}", shown, shown.size() < text.size() ? "..." : "", told);
+  if (message.sender.nickname.size() > longestName) message.sender.nickname.clear();
+  if (message.sender.profile.size() > longestName) message.sender.profile.clear();
 }
 
 double ChattingMessage::Seconds(const std::string& createdAt) {

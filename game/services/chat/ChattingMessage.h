@@ -40,6 +40,10 @@ struct ChattingMessage {
 
   /// What can be sent: for each half of a sign that needs two of UTF-16, such as an emoji, there is one space.
   static std::string WithoutSurrogates(std::string_view text);
+  /// What others send has no length that could be relied on: cuts a line at what a player may write, that of an
+  /// operator later, and what the writer tells about himself where nothing true is left.
+  static void Limit(engine::cloud::ChatMessage& message);
+  static constexpr int LongestLine = 100, LongestOfOperator = 400;
   /// The text, or as much of it as has the room of the pattern, and three dots.
   static std::string Shortened(std::string_view text, std::string_view pattern);
 

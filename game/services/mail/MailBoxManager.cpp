@@ -168,6 +168,13 @@ Task<> MailBoxManager::MailItemSend(std::vector<Mail> mails) {
   return Task<>::ready();
 }
 
+bool MailBoxManager::PutMail(cloud::Transaction& documents, const std::string& user, Mail mail) {
+  std::string to = fmt::format("{}/{}/{}", user, MailBox, mail.MailName);
+  if (documents.get(to) || documents.get(fmt::format("{}/{}/{}", user, MailBoxLog, mail.MailName))) return false;
+  documents.set(to, StoredFields::Write(mail));
+  return true;
+}
+
 Task<> MailBoxManager::SendMail(std::string SendDoc, Mail mail) {
   if (!mail.date) mail.date = TimeControl::Secs();
   return FirebaseManager::Inst->Cloud().documents().set(SendDoc + "/" + mail.MailName, StoredFields::Write(mail));

@@ -43,6 +43,28 @@ TEST_F(Letters, ArePaidAndGoneWithOneSave) {
   EXPECT_EQ(letters().size(), 0u);
 }
 
+/// Whoever pays by letter may ask again after an answer that was lost.
+TEST_F(Letters, OfTheServerComeOnceForEver) {
+  auto put = [&] {
+    return wait(faults->documents().transact("", [user = manager().Origin()](cloud::Transaction& documents) {
+      MailBoxManager::Mail mail;
+      mail.MailName = "Raid_3_1";
+      mail.date = 1'700'000'000;
+      mail.items = {{int(DIAMOND), 0, 7}};
+      return Value(MailBoxManager::PutMail(documents, user, mail));
+    }));
+  };
+  EXPECT_EQ(put(), Value(true));
+  EXPECT_EQ(put(), Value(false));
+  frames(3);
+  ASSERT_EQ(box().Count(), 1);
+  wait(box().MailItemGetAllAsync());
+  EXPECT_EQ(put(), Value(false));
+  frames(3);
+  EXPECT_EQ(box().Count(), 0);
+  EXPECT_EQ(diamonds(), 7);
+}
+
 TEST_F(Letters, TakeNothingFromThePlayer) {
   purse(DIAMOND).AddCost(50, true);
   for (const char* name : {"1", "2"}) receive(name, {{int(DIAMOND), 0, -50}, {int(SCRAP), 0, 1}});

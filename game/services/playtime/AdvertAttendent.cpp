@@ -19,9 +19,7 @@ const Excel::ConnectedEvent* StepOf(int number) {
   auto tables = Excel::SheetList::Inst;
   return tables && tables->dic_ConnectedEvent ? tables->dic_ConnectedEvent->Step(number) : nullptr;
 }
-std::int64_t MineIsFull() {
-  return TimeControl::Secs() + std::llrint(Excel::SheetList::Inst->dic_CONST->GemMineMaxTime);
-}
+Deadline MineIsFull() { return Deadline::In(std::llrint(Excel::SheetList::Inst->dic_CONST->GemMineMaxTime)); }
 
 }  // namespace
 
@@ -41,16 +39,16 @@ void AdvertAttendent::Fields(StoredFields& stored) {
   IsLastADRewardReceive = isReceived == "True" || isReceived == "true";
   stored.AsText("AutoGoldTime", AutoGoldTime);
   stored.AsText("AutoGoldCollect", AutoGoldCollect);
-  stored.AsText("NDG", NextDiamondGetTime);
+  NextDiamondGetTime.Fields(stored, "NDG");
 }
 
 // --- the steps -------------------------------------------------------------------------------------------------------
 
 /// A day on which nobody has played needs no save to be forgotten.
 bool AdvertAttendent::isResetCheck() {
-  if (TimeControl::BaseTime.AddSeconds(lastRwdTime).Date() == TimeControl::UTCNOW().Date()) return false;
+  if (lastRwdTime.IsToday()) return false;
   if (TodayPassedTime > 0) UpdateFlagSet();
-  lastRwdTime = TimeControl::Secs();
+  lastRwdTime = PastMoment::Now();
   curStepLv = 0;
   TodayPassedTime = 0;
   TodayReceivedTime = 0;

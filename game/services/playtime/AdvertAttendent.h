@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "game/account/FireBaseStorageControl.h"
+#include "game/core/time/StoredMoments.h"
 
 namespace Excel {
 struct ConnectedEvent;
@@ -39,12 +40,12 @@ class AdvertAttendent : public FireBaseStorageControl {
   void AddAutoGoldTime(float input);  ///< every frame
 
   // --- the gem mine ---
-  std::int64_t NextDiamondGetTime = 0;  ///< when it is full: in seconds since 1970
+  Deadline NextDiamondGetTime;  ///< when it is full: in seconds since 1970
   void ResetNextDiamondGetTime();
 
  protected:
   void Fields(StoredFields& stored) override;
 
  private:
-  std::int64_t lastRwdTime = 0;  // when the day of the steps began
+  PastMoment lastRwdTime;  // when the day of the steps began
 };

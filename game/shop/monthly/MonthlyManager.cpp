@@ -36,7 +36,7 @@ std::int64_t MomentOf(const MonthlyProduct& product) {
 std::string MonthlyProduct::Key() const { return fmt::format("{}_{}", startDateSec, armsBoxIdx); }
 
 int MonthlyProduct::DaysDue() const {
-  return int(std::clamp<std::int64_t>((TimeControl::UTCNOW().Date() - DateOf(lastReceiveDate)) / day, 0, 10000));
+  return int(std::clamp<std::int64_t>((TimeControl::UTCNOW().Date() - lastReceiveDate.Date()) / day, 0, 10000));
 }
 
 void MonthlyProduct::Fields(StoredFields& stored) {
@@ -118,7 +118,7 @@ bool MonthlyManager::CheckIsSkipAD(MonthlyProduct& product) {
       return false;
     }
     product.receivedCount++;
-    product.lastReceiveDate = TimeControl::Secs();
+    product.lastReceiveDate = PastMoment::Now();
   }
   return true;
 }
@@ -141,7 +141,7 @@ void MonthlyManager::PayDays(MonthlyProduct& product, Mails& mails) {
     mail.items = {{row->Reward_type, row->Reward_value, counts[today]}};
     mails.push_back(std::move(mail));
     product.receivedCount++;
-    product.lastReceiveDate = TimeControl::Secs();
+    product.lastReceiveDate = PastMoment::Now();
   }
   if (product.receivedCount >= int(counts.size())) deletedProducts.insert(product.Key());
 }

@@ -11,14 +11,15 @@
 #include "engine/frame/Task.h"
 #include "game/account/FireBaseStorageControl.h"
 #include "game/core/OrderedMap.h"
+#include "game/core/time/StoredMoments.h"
 #include "game/services/mail/MailBoxManager.h"
 
 /// One that runs.
 struct MonthlyProduct {
   int armsBoxIdx = 0;
   std::int64_t startDateSec = 0;
-  int receivedCount = 0;             ///< days that were paid
-  std::int64_t lastReceiveDate = 0;  ///< when the last one was
+  int receivedCount = 0;       ///< days that were paid
+  PastMoment lastReceiveDate;  ///< when the last one was
 
   std::string Key() const;
   int DaysDue() const;  ///< midnights of the game's calendar since then

@@ -3,9 +3,12 @@
 #include <charconv>
 
 #include "game/account/Account.h"
+#include "game/account/AccountLevel.h"
 #include "game/core/time/TimeControl.h"
 #include "game/shop/PriceAssetList.h"
+#include "game/shop/mileage/MileageManager.h"
 #include "game/shop/tables/ShopInfo.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -116,6 +119,17 @@ std::optional<std::int64_t> ShopBoxMap::RestsUntil(const ShopInfo& product) cons
   return double(end) > TimeControl::CurTime ? std::optional(end) : std::nullopt;
 }
 
+bool ShopBoxMap::IsForPlayer(const ShopInfo& product) {
+  auto within = [](int value, int least, int most) { return value >= least && (most == 0 || value <= most); };
+  Account& account = *Account::Inst;
+  MileageManager& tracks = *account.mileage;
+  return IsOnTurn(product) &&
+         within(account.accountLV->CurrentLV, product.Condition_AccLv_Min, product.Condition_AccLv_Max) &&
+         within(account.loopStageNum->MaxClearStage, product.Condition_Stage_Min, product.Condition_Stage_Max) &&
+         within(tracks.ShownLevel(MileageManager::BoxLevel), product.BoxLevel_Min, product.BoxLevel_Max) &&
+         within(tracks.ShownLevel(MileageManager::SkillBoxLevel), product.SkillBoxLevel_Min, product.SkillBoxLevel_Max);
+}
+
 bool ShopBoxMap::IsToHave(const ShopInfo& product) {
   ResetWhenDue(product);
   return !IsSoldOut(product) && !RestsUntil(product);
@@ -129,7 +143,7 @@ int ShopBoxMap::GiftsToTake(TabItemList tab) {
   for (int id : products.GetProductList(tab, isArena ? ShopLeftTap::Fixed_Charge : gifts)) {
     const ShopInfo& product = *products.TryGetValue(Excel::ShopType::normalShop, id);
     if (isArena && product.Product_Price2_Value != 0) continue;
-    count += IsToHave(product);
+    count += IsForPlayer(product) && IsToHave(product);
   }
   return count;
 }
@@ -196,7 +210,7 @@ void ShopBoxMap::CheckSeriesRefresh() {
 
 std::int64_t ShopBoxMap::GetLastSeriesRefreshTime(int seriesID) const {
   auto* series = seriesSequenceData.TryGetValue(seriesID);
-  return series ? series->sec : 0;
+  return series ? series->sec.Secs() : 0;
 }
 
 bool ShopBoxMap::IsOnTurn(const ShopInfo& product) {

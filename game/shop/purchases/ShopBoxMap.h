@@ -6,7 +6,7 @@
 
 #include "game/account/FireBaseStorageControl.h"
 #include "game/core/OrderedMap.h"
-#include "game/core/time/DateTime.h"
+#include "game/core/time/StoredMoments.h"
 #include "game/tables/RewardItem.h"
 
 namespace Excel {
@@ -19,8 +19,8 @@ enum class TabItemList : int;
 struct ShopBox {
   int count = 0;  ///< since the limit returned the last time
   std::uint64_t TotalBuyCount = 0;
-  std::int64_t date = 0;       ///< of the last one
-  std::int64_t promoDate = 0;  ///< of the last one with a promotion; 0: never
+  PastMoment date;       ///< of the last one
+  PastMoment promoDate;  ///< of the last one with a promotion; 0: never
 
   void UpCount(bool isPromo);
   void ResetCount() { count = 0; }
@@ -32,7 +32,7 @@ struct ShopBox {
 struct SeriesData {
   int id = 0;
   int sequence = 0;
-  std::int64_t sec = 0;  ///< since when
+  PastMoment sec;  ///< since when
   void Fields(StoredFields& stored);
 };
 
@@ -55,6 +55,8 @@ class ShopBoxMap : public FireBaseStorageControl {
   /// Until when the product rests after the last purchase; none when it does not.
   std::optional<std::int64_t> RestsUntil(const Excel::ShopInfo& product) const;
 
+  /// He has come far enough for it, and not too far, and it is its turn.
+  bool IsForPlayer(const Excel::ShopInfo& product);
   /// Neither sold out nor resting. What is due is done first, or a dot would not come back with the new day.
   bool IsToHave(const Excel::ShopInfo& product);
   /// How many gifts of a tab can be taken now: what the dots on it, and on the way to the shop, tell.

@@ -33,18 +33,21 @@ void ProductLooks::SetOptional(Sprite& sprite, const std::string& atlas, const s
 
 void ProductLooks::SetAmount(Label& label, const ShopInfo& product) {
   std::string text = product.Product_FlyCount;
-  BigIntegerExtend gold, karma;
+  BigIntegerExtend gold, karma, plainKarma;
   for (std::size_t i = 0; i < std::min(product.ArmsBoxID.size(), product.ArmsBoxCount.size()); i++)
     if (auto* rows = SheetList::Inst->dic_ArmsBox->GetBox(product.ArmsBoxID[i]))
       for (auto* row : *rows) {
         if (REWARD_TYPE(row->EventType) == REWARD_TYPE::FloatingGold) gold += product.ArmsBoxCount[i];
         if (REWARD_TYPE(row->EventType) == REWARD_TYPE::FloatingSoul) karma += product.ArmsBoxCount[i];
+        if (REWARD_TYPE(row->EventType) == REWARD_TYPE::KARMA)
+          plainKarma += row->RewardCount_Min * product.ArmsBoxCount[i];
       }
   if (gold != 0) text = "x" + (Account::Inst->loopStageNum->GetThisStageDropGold() * gold).ToDisplay();
   if (karma != 0) {
     auto& reference = Account::Inst->assets->Assets(REWARD_TYPE::BLACKTICKET_GOLD_PRICE).Value();
     text = "x" + (SheetList::Inst->dic_CONST->GetProductSoul(reference) * karma).ToDisplay();
   }
+  if (plainKarma != 0) text = "x" + plainKarma.ToDisplay();
   label.node().setActive(!text.empty());
   label.setText(text);
 }

@@ -2,26 +2,11 @@
 
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
-#include "game/account/AccountLevel.h"
-#include "game/shop/mileage/MileageManager.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/tables/ShopInfo.h"
-#include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/SheetList.h"
 
 REGISTER_COMPONENT(QX_ShopItemList);
-
-/// Whether the player has come far enough for a product, and not too far.
-static bool IsForPlayer(const Excel::ShopInfo& product) {
-  auto within = [](int value, int least, int most) { return value >= least && (most == 0 || value <= most); };
-  Account& account = *Account::Inst;
-  MileageManager& tracks = *account.mileage;
-  return account.shopBoxMap->IsOnTurn(product) &&
-         within(account.accountLV->CurrentLV, product.Condition_AccLv_Min, product.Condition_AccLv_Max) &&
-         within(account.loopStageNum->MaxClearStage, product.Condition_Stage_Min, product.Condition_Stage_Max) &&
-         within(tracks.ShownLevel(MileageManager::BoxLevel), product.BoxLevel_Min, product.BoxLevel_Max) &&
-         within(tracks.ShownLevel(MileageManager::SkillBoxLevel), product.SkillBoxLevel_Min, product.SkillBoxLevel_Max);
-}
 
 void QX_ShopItemList::SetShopItem(const std::vector<int>& itemList) {
   originItem->node().setActive(false);
@@ -30,7 +15,7 @@ void QX_ShopItemList::SetShopItem(const std::vector<int>& itemList) {
   std::size_t used = 0;
   for (int id : itemList) {
     auto* product = products.TryGetValue(Excel::ShopType::normalShop, id);
-    if (!product || !IsForPlayer(*product)) continue;
+    if (!product || !Account::Inst->shopBoxMap->IsForPlayer(*product)) continue;
     if (used == shopItemList.size())
       shopItemList.push_back(world().part<Templates>().copy(originItem->node(), &gridObj->node())->get<QX_ShopItem>());
     QX_ShopItem& card = *shopItemList[used++];

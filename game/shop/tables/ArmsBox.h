@@ -18,11 +18,13 @@ enum class ArsmBoxRatioType : int {
 
 /// A row of a box. Ratio is its weight, or its chance in millionths. Class_Type: which one of the kind EventType; for a
 /// boost also its seconds. Counts run from RewardCount_Min up to RewardCount_Max - 1, and are RewardCount_Min when both
-/// are equal. RewardCount_Total, from 1 on, is the most that all rows of the kind give together.
+/// are equal or it is above a billion. RewardCount_Total, from 1 on, is the most that all rows of the kind give
+/// together.
 struct ArmsBox {
   COLUMNS((int, EventID), (int, BoxID), (int, BoxLv), (int, BoxRatioType), (int, UseBoxDesc), (int, EventType),
-          (int, Ratio), (int, Rarity), (int, Holy_Season), (std::vector<int>, Class_Type), (int, RewardCount_Min),
-          (int, RewardCount_Max), (int, RewardCount_Total), (int, FirstApplePlusCheck))
+          (int, Ratio), (int, Rarity), (int, Holy_Season), (std::vector<int>, Class_Type),
+          (BigIntegerExtend, RewardCount_Min), (BigIntegerExtend, RewardCount_Max), (int, RewardCount_Total),
+          (int, FirstApplePlusCheck))
 };
 
 class ArmsBoxDic : public CustomDic<int, ArmsBox> {

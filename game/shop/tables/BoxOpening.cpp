@@ -5,6 +5,7 @@
 
 #include "engine/frame/World.h"
 #include "game/account/Account.h"
+#include "game/characters/collections/Counts.h"
 #include "game/core/Game.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/monthly/MonthlyManager.h"
@@ -20,7 +21,8 @@ namespace Excel {
 namespace {
 
 constexpr int chanceOfAll = 1000000;
-constexpr int legend = 5;  // the weapon grade whose four steps have odds of their own
+constexpr int mostDrawn = 1'000'000'000;  // counts above are as they stand
+constexpr int legend = 5;                 // the weapon grade whose four steps have odds of their own
 
 class BoxOpening {
  public:
@@ -51,7 +53,9 @@ class BoxOpening {
   void RollFor(const ArmsBox& row) {
     if (row.Ratio < battle_.range(0, chanceOfAll)) return;
     if (row.RewardCount_Max < row.RewardCount_Min) return;
-    int count = battle_.range(row.RewardCount_Min, row.RewardCount_Max);
+    if (row.RewardCount_Min > mostDrawn)
+      return Add(REWARD_TYPE(row.EventType), row.Class_Type.at(0), row.RewardCount_Min);
+    int count = battle_.range(ToCount(row.RewardCount_Min), ToCount(row.RewardCount_Max));
     if (row.RewardCount_Total >= 1) {
       int& sum = given_[row.EventType];
       count = std::min(count, row.RewardCount_Total - sum);

@@ -1,6 +1,7 @@
 #include "game/stage/battle/MainBattle_Loop.h"
 
 #include "game/account/Account.h"
+#include "game/battle/party/PartyOf.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataNPC.h"
 #include "game/core/GameManager.h"
@@ -61,10 +62,7 @@ std::vector<int> MainBattle_Loop::CreateUnitList() const {
 }
 
 AppUnitPc* MainBattle_Loop::CreatePC(int idx) {
-  if (idx == CharacterDic::TouchAttackIdx) return BaseUnit::CreateObject<LoopTouchAttack>(idx, *this);
-  if (idx == CharacterDic::BarricadeIndex) return BaseUnit::CreateObject<LoopBarricadeUnit>(idx, *this);
-  if (IsLeapingHero(idx)) return BaseUnit::CreateObject<LoopPcSpineMoveUnit>(idx, *this);
-  return BaseUnit::CreateObject<LoopPcUnit>(idx, *this);
+  return PartyOf<LoopPcUnit, LoopTouchAttack, LoopBarricadeUnit, LoopPcSpineMoveUnit>::Create(idx, *this);
 }
 AppUnitNPC* MainBattle_Loop::CreateNPC(int idx) { return BaseUnit::CreateObject<LoopNpcUnit>(idx, *this); }
 

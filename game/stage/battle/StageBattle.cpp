@@ -386,7 +386,7 @@ void StageBattle::ResetCurrentStageInitialized() {
 
 // --- into the raid ---------------------------------------------------------------------------------------------------
 
-/// The whole roster marches through the gate, which the raids bring.
+/// The whole roster marches through a gate, and the gate leads them into the raid.
 void StageBattle::EnterTheRaid() {
   GameEventSubject::SendGameEvent(BATTLE_END, true);
   DropGoldUnit::UpdateAllGoldObj();
@@ -403,4 +403,8 @@ void StageBattle::EnterTheRaid() {
   if (stopSign) Resource::Release(stopSign.get());
   GameEventSubject::SendGameEvent(ASSETPANEL_STAGE, CurStage());
   GameEventSubject::SendGameEvent(RAID_ENTER_STAGING, 0);
+  Node* gate = Resource::LoadResource("spine/raid_gate", ResourceState::InGameUnit, &node());
+  if (!gate) return;
+  gate->setWorldPosition({cameraWidth * 0.6f, -3, 0});
+  gate->setScale({2, 2, 2});
 }

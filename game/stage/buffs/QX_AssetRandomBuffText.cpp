@@ -129,19 +129,19 @@ void QX_AssetRandomBuffText::DisAppearText() {
 void QX_AssetRandomBuffText::update() {
   if (!isUpdate || !Account::isSetInst()) return;
   StageBuff& buffs = Buffs();
-  LB_Desc->node().setActive(false);
   bool isRunning = buffs.HasRun() && buffs.RemainTime() > 0;
   buffButton->node().setActive(!isRunning);
   LB_RemainTime->node().setActive(isRunning);
   if (isRunning) {
+    LB_Desc->node().setActive(false);
+    if (!IsNew({LB_RemainTime.get(), buffs.RemainTime(), buffs.Running()})) return;
     LB_RemainTime->setText(Clock(buffs.RemainTime()));
     if (auto* row = buffs.Running()) MyExtensions::SetNewImg(*remainIcon, *row);
     return;
   }
   if (buffs.EndWhenOver()) DisAppearText();
   const Excel::StageTimerBuff* offer = nullptr;
-  if (!buffs.SetNextNewBuff(offer)) return;
-  MyExtensions::SetNewImg(*buttonIcon, *offer);
+  if (!buffs.SetNextNewBuff(offer)) return LB_Desc->node().setActive(false);
   bool isCooling = buffs.IsCooling() && buffs.CoolTime() > 0;
   if (buffs.IsCooling() && !isCooling) buffs.RemoveCoolTime();
   coolShadow->node().setActive(isCooling);
@@ -149,6 +149,8 @@ void QX_AssetRandomBuffText::update() {
   LB_Enable->node().setActive(!isCooling);
   LB_Desc->node().setActive(!isCooling);
   buffButton->setEnabled(!isCooling);
+  if (!IsNew({isCooling ? LB_CoolTime.get() : LB_Desc.get(), isCooling ? buffs.CoolTime() : 0, offer})) return;
+  MyExtensions::SetNewImg(*buttonIcon, *offer);
   if (isCooling) {
     LB_CoolTime->setText(Clock(buffs.CoolTime()));
     coolShadow->setAmount(float(buffs.CoolTime()) / float(std::max(1, offer->BuffEncounterCoolTime)));

@@ -5,6 +5,10 @@
 #include "engine/widgets/controls/Button.h"
 #include "game/ui/BasePanel.h"
 
+namespace Excel {
+struct StageTimerBuff;
+}
+
 /// The buffs of the road on the main screen: the offer as it ripens, the time of the one that runs, and a hero who
 /// announces it. It also ends the buff, and has the next offer drawn; so it runs whether somebody looks or not.
 class QX_AssetRandomBuffText : public BasePanel {
@@ -47,6 +51,16 @@ class QX_AssetRandomBuffText : public BasePanel {
   LINK(Label, LB_Sub);
   bool isBuffOn = false;  // the announcement shows
   bool isListening = false;
+
+  // What the texts say now; they are written when it changes.
+  struct Shown {
+    const Label* label = nullptr;
+    std::int64_t seconds = 0;
+    const Excel::StageTimerBuff* row = nullptr;
+    bool operator==(const Shown&) const = default;
+  };
+  Shown shown;
+  bool IsNew(Shown now) { return std::exchange(shown, now) != now; }
 };
 
 /// The running buff on screens of other modes.

@@ -20,10 +20,10 @@ static constexpr int allWeights = 10000;
 void StageBuff::Fields(StoredFields& stored) {
   stored("curBuff", curBuff);
   stored("nextBuff", nextBuff);
-  stored("remainTime", remainTime);
-  stored("coolTime", coolTime);
+  remainTime.Fields(stored, "remainTime");
+  coolTime.Fields(stored, "coolTime");
   // A broken count of rerolls is not worth an account that does not load.
-  engine::Value last = lastRefreshTime, count = refreshCount;
+  engine::Value last = lastRefreshTime.Secs(), count = refreshCount;
   stored("_lrt", last);
   stored("_rc", count);
   if (!stored.IsReading()) return;
@@ -33,8 +33,8 @@ void StageBuff::Fields(StoredFields& stored) {
 
 const StageTimerBuff* StageBuff::Running() const { return SheetList::Inst->dic_StageTimerBuff->TryGetValue(curBuff); }
 const StageTimerBuff* StageBuff::Offered() const { return SheetList::Inst->dic_StageTimerBuff->TryGetValue(nextBuff); }
-std::int64_t StageBuff::RemainTime() const { return remainTime - TimeControl::Secs(); }
-std::int64_t StageBuff::CoolTime() const { return coolTime - TimeControl::Secs(); }
+std::int64_t StageBuff::RemainTime() const { return remainTime.Left(); }
+std::int64_t StageBuff::CoolTime() const { return coolTime.Left(); }
 
 // --- the offer -------------------------------------------------------------------------------------------------------
 
@@ -51,7 +51,7 @@ bool StageBuff::SetNextNewBuff(const StageTimerBuff*& row) {
   row = Draw();
   if (!row) return false;
   remainTime = 0, curBuff = -1;
-  coolTime = TimeControl::Secs() + row->BuffEncounterCoolTime;
+  coolTime = Deadline::In(row->BuffEncounterCoolTime);
   nextBuff = row->Idx;
   UpdateFlagSet();
   GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
@@ -74,13 +74,13 @@ void StageBuff::RerollNewBuff() {
   while (row && row->Idx == nextBuff) row = Draw();
   if (row) nextBuff = row->Idx;
   refreshCount++;
-  lastRefreshTime = TimeControl::Secs();
+  lastRefreshTime = PastMoment::Now();
   UpdateFlagSet();
   GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
 }
 
 bool StageBuff::CanRerollBuff() {
-  if (refreshCount > 0 && TimeControl::BaseTime.AddSeconds(lastRefreshTime).Date() != TimeControl::UTCNOW().Date()) {
+  if (refreshCount > 0 && !lastRefreshTime.IsToday()) {
     refreshCount = 0;
     UpdateFlagSet();
   }
@@ -98,7 +98,7 @@ void StageBuff::SetNewBuff(int offered, bool viewAd) {
   const StageTimerBuff* row = SheetList::Inst->dic_StageTimerBuff->TryGetValue(offered);
   if (!row) return;
   std::int64_t times = viewAd ? std::int64_t(SheetList::Inst->dic_CONST->RandomBuffEncounterTimeBonus) : 1;
-  remainTime = TimeControl::Secs() + row->BuffEncounterTime * times;
+  remainTime = Deadline::In(row->BuffEncounterTime * times);
   coolTime = remainTime + (viewAd ? row->BuffEncounterCoolTime_Ad : row->BuffEncounterCoolTime);
   curBuff = row->Idx;
   nextBuff = -1;

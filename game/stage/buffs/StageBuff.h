@@ -2,6 +2,7 @@
 #include <cstdint>
 
 #include "game/account/FireBaseStorageControl.h"
+#include "game/core/time/StoredMoments.h"
 
 namespace Excel {
 struct StageTimerBuff;
@@ -48,8 +49,8 @@ class StageBuff : public FireBaseStorageControl {
 
   int curBuff = -1, nextBuff = -1;
   // On the game clock; 0: none.
-  std::int64_t remainTime = 0;  // when the running buff ends
-  std::int64_t coolTime = 0;    // from when the offer may be taken
-  std::int64_t lastRefreshTime = 0;
+  Deadline remainTime;  // when the running buff ends
+  Deadline coolTime;    // from when the offer may be taken
+  PastMoment lastRefreshTime;
   int refreshCount = 0;  // on that day
 };

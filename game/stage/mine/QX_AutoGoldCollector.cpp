@@ -17,7 +17,7 @@ REGISTER_COMPONENT(QX_AutoGoldCollector);
 
 namespace {
 
-std::int64_t Remaining() { return Account::Inst->advert->NextDiamondGetTime - TimeControl::Secs(); }
+std::int64_t Remaining() { return Account::Inst->advert->NextDiamondGetTime.Left(); }
 int Diamonds() { return int(std::nearbyint(Excel::SheetList::Inst->dic_CONST->GemMineCount)); }
 
 }  // namespace

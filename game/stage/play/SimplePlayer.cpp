@@ -38,6 +38,17 @@ PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(c
 
 }  // namespace
 
+SimplePlayer::SimplePlayer(Driver& playing, Habits his) : driver(playing), habits(his) {
+  GameEventSubject::RegisterHandler(GameEventType::BATTLE_END, {this, &SimplePlayer::NoteEnd});
+  if (!habits.isGuided) return;
+  guide.emplace(driver);
+  spender.emplace(driver);
+  driver.run("advert yes");
+}
+SimplePlayer::~SimplePlayer() {
+  GameEventSubject::UnregisterHandler(GameEventType::BATTLE_END, {this, &SimplePlayer::NoteEnd});
+}
+
 double SimplePlayer::Now() const { return driver.world().time().now; }
 
 std::vector<std::string> SimplePlayer::Play(double seconds) {
@@ -49,6 +60,7 @@ std::vector<std::string> SimplePlayer::Play(double seconds) {
     Look();
   }
   rows.push_back(Row(stage, Now()) + "  ...");
+  playedBefore += Now() - start;
   return std::move(rows);
 }
 
@@ -86,6 +98,8 @@ void SimplePlayer::Look() {
   if (QX_StageReward::CanTake()) TakeAll("OnClick_RewardBtn");
   OpenGifts();
   Spend();
+  if (guide) guide->Look(playedBefore + Now() - start);
+  if (spender) spender->Glance(playedBefore + Now() - start);
   FireSkills();
   NoteStage();
   Watch();
@@ -111,6 +125,7 @@ bool SimplePlayer::Close() {
       {UI_PANEL::QX_TeamLevelUp, nullptr},
   };
   if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel)) return driver.run("attend"), true;
+  if (spender && UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_OfflineReward)) spender->DoubleTheNight();
   for (auto& [panel, press] : inTheWay) {
     if (!UICtrl::Inst || !UICtrl::Inst->IsActivePanel(panel)) continue;
     if (panel == UI_PANEL::QX_NickNamePanel) Account::Inst->accountLV->UpdateNick(playerName);
@@ -192,6 +207,12 @@ void SimplePlayer::OpenGifts() {
     account.weaponInven->TryGetValue(best->ID)->SetEquip(true);
   }
   ChooseParty();
+  if (spender) spender->Look(stage.tries > 2);
+}
+
+/// The touch hero, and those who have fought longest.
+bool SimplePlayer::IsTrained(const Character& fighter) const {
+  return !habits.trained || fighter.ID < CharacterDic::TouchAttackIdx + habits.trained;
 }
 
 /// Whoever has found a much better weapon than the worst armed of those who fight takes his place.
@@ -204,7 +225,7 @@ void SimplePlayer::ChooseParty() {
     auto* weapon = hero ? SheetList::Inst->dic_Arms->TryGetValue(hero->weapon) : nullptr;
     return weapon ? weapon->RealGrade : 0;
   };
-  if (std::ranges::count(places, -1)) return;
+  if (habits.trained || std::ranges::count(places, -1)) return;
   auto worst = std::ranges::min_element(places, {}, strength);
   int best = *worst;
   for (auto& [id, hero] : roster)
@@ -220,7 +241,8 @@ void SimplePlayer::Spend() {
   for (auto& [id, character] : *Account::Inst->characters) {
     if (id == CharacterDic::BarricadeIndex) continue;
     all.push_back(character.get());
-    if (id == CharacterDic::TouchAttackIdx || character->pos >= 0) fighters.push_back(character.get());
+    if ((id == CharacterDic::TouchAttackIdx || character->pos >= 0) && IsTrained(*character))
+      fighters.push_back(character.get());
   }
   auto& limits = *SheetList::Inst->dic_LvUpLimit;
   bool bought = false;
@@ -261,13 +283,16 @@ void SimplePlayer::NoteStage() {
     stage.number = number;
     stage.begun = Now();
   }
-  if (wave < lastWave && wave == way.ifDieRollBackStageId) {
-    stage.tries++, defeats++;
-    auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
-    if (battle && battle->RemainTime <= 0 && battle->TotalRemainTime > 0) stage.lostByTime++;
-  }
   lastWave = wave;
   NoteNews();
+}
+
+void SimplePlayer::NoteEnd(GameEvent& ge) {
+  if (ge.ReadBool()) return;
+  stage.tries++;
+  defeats++;
+  auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
+  if (battle && battle->RemainTime <= 0 && battle->TotalRemainTime > 0) stage.lostByTime++;
 }
 
 /// What he has never seen before.
@@ -303,6 +328,14 @@ std::string SimplePlayer::Row(const Stage& of, double until) const {
   int minutes = int((until - start) / 60);
   return fmt::format("{:5}  {:3}:{:02}  {:9.1f}  {:5}  {:7}  {}  {}", of.number, minutes / 60, minutes % 60,
                      (until - of.begun) / 60, of.tries, of.lostByTime, Party(), fmt::join(of.news, ", "));
+}
+
+std::vector<std::string> SimplePlayer::Diary() const {
+  std::vector<std::string> lines;
+  if (guide) lines = guide->Rows();
+  if (spender)
+    for (auto& row : spender->Rows()) lines.push_back(std::move(row));
+  return lines;
 }
 
 void SimplePlayer::Watch() {

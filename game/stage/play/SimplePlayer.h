@@ -1,27 +1,41 @@
 #pragma once
 // Somebody who plays the main stage as a simple player would, for as long as wanted: closes what a player closes, takes
 // what is due, fields who has found the better weapon, buys the cheapest step for those who fight, fires skills at
-// bosses, and tries again after a loss. Heroes he raises by the operations behind their buttons.
+// bosses, and tries again after a loss. Heroes he raises by the operations behind their buttons. Habits make another
+// player of him: one who follows the guide and spends, or who cares for two heroes only.
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
 
 #include "game/core/Prelude.h"
 #include "game/core/numbers/BigIntegerExtend.h"
+#include "game/stage/play/GuideDiary.h"
+#include "game/stage/play/Spender.h"
 
+class GameEvent;
 namespace engine {
 class Driver;
 }
 
+class Character;
+
 class SimplePlayer {
  public:
-  explicit SimplePlayer(Driver& playing) : driver(playing) {}
+  struct Habits {
+    bool isGuided = false;  ///< follows the guide, takes all gifts, and spends whatever piles up
+    int trained = 0;        ///< so many heroes he cares for, and no others; 0: for all who fight
+  };
+  SimplePlayer(Driver& playing, Habits his);
+  ~SimplePlayer();
 
   /// Answers a row for each stage that was left behind, and one for the present. Throws DriverError when the battle
   /// stands still.
   std::vector<std::string> Play(double seconds);
   /// Plays so long each day, and is away for the rest of it. Answers a row for each day.
   std::vector<std::string> PlayDays(int days, double secondsADay);
+  /// What he has to tell beside that: the steps of the guide, what he bought, and what piled up unused.
+  std::vector<std::string> Diary() const;
 
  private:
   struct Stage {
@@ -37,16 +51,22 @@ class SimplePlayer {
   void TakeAll(const char* button);
   void OpenGifts();
   void ChooseParty();
+  bool IsTrained(const Character& fighter) const;
   void Spend();
   void FireSkills();
   void Watch();
   void NoteStage();
+  void NoteEnd(GameEvent& ge);
   void NoteNews();
   std::string Row(const Stage& of, double until) const;
   double Now() const;
   std::string Party() const;  // its highest level and grade, and how many
 
   Driver& driver;
+  Habits habits;
+  std::optional<GuideDiary> guide;
+  std::optional<Spender> spender;
+  double playedBefore = 0;  // on other days
   Stage stage;
   std::vector<std::string> rows;
   int lastWave = 0;

@@ -57,15 +57,18 @@ const DriverCommand all[] = {
                           way.CurrentStage, way.MaxClearStage, way.StageTry);
      }},
     // "10h", "90m"; "7d 1h": an hour a day, and away for the rest. Nobody looks meanwhile.
-    {"play TIME [TIME_A_DAY] [SEED]",
+    {"play [guided|pair] TIME [TIME_A_DAY] [SEED]",
      [](Driver& driver, Words words) -> Answer {
        std::string time = words.next(), daily;
+       SimplePlayer::Habits habits{.isGuided = time == "guided", .trained = time == "pair" ? 2 : 0};
+       if (habits.isGuided || habits.trained) time = words.next();
        if (time.ends_with('d') && !words.empty()) daily = words.next();
        if (!words.empty()) driver.run("seed " + words.next());
        BattleQueues::SetSeen(false);
-       SimplePlayer player(driver);
+       SimplePlayer player(driver, habits);
        auto rows = daily.empty() ? player.Play(secondsOf(time))
                                  : player.PlayDays(int(secondsOf(time) / 86400), secondsOf(daily));
+       for (auto& line : player.Diary()) rows.push_back(std::move(line));
        BattleQueues::SetSeen(true);
        return rows;
      }},

@@ -36,8 +36,8 @@ engine::Map SupplyBoxData::GetAllData() {
 // --- days ------------------------------------------------------------------------------------------------------------
 
 bool SupplyBoxData::Daily::Turn() {
-  if (TimeControl::BaseTime.AddSeconds(last).Date() == TimeControl::UTCNOW().Date()) return false;
-  last = TimeControl::Secs(), count = 0;
+  if (last.IsToday()) return false;
+  last = PastMoment::Now(), count = 0;
   return true;
 }
 
@@ -48,7 +48,7 @@ int SupplyBoxData::Daily::Today() {
 
 void SupplyBoxData::Daily::Add() {
   Turn();
-  last = TimeControl::Secs();
+  last = PastMoment::Now();
   count++;
   UpdateFlagSet();
 }
@@ -93,7 +93,7 @@ bool SupplyBoxData::UpdateRemainTime() const { return RemainTime <= TimeControl:
 
 void SupplyBoxData::Spend() {
   RemainTime = 0, SendLastIndex = -1;
-  SendLastTime = double(TimeControl::Secs());
+  SendLastTime = PastMoment::Now();
   UpdateFlagSet();
 }
 

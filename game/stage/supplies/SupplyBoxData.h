@@ -2,6 +2,7 @@
 #include <cstdint>
 
 #include "game/account/FireBaseStorageControl.h"
+#include "game/core/time/StoredMoments.h"
 
 /// What the player may still find today in boxes of three kinds: those on the field, those of bosses, and what every so
 /// many kills bring. It also knows the box on the field, which is there again after a restart.
@@ -35,7 +36,7 @@ class SupplyBoxData : public FireBaseStorageControl {
   void ResetKillCount() { monsterKillCount = 0, UpdateFlagSet(); }
 
   // The box on the field, in seconds of the game clock.
-  double SendLastTime = 0;        ///< when it appeared, or when the last one went away
+  PastMoment SendLastTime;        ///< when it appeared, or when the last one went away
   int SendLastIndex = 0;          ///< its row; -1 after it went away or was opened
   double RemainTime = 0;          ///< when it goes away; 0 when none lies there
   bool IsRemain = false;          ///< one lies there; never stored
@@ -52,7 +53,7 @@ class SupplyBoxData : public FireBaseStorageControl {
  private:
   /// A count that begins anew at midnight.
   struct Daily {
-    std::int64_t last = 0;  // when it changed
+    PastMoment last;  // when it changed
     int count = 0;
     bool Turn();  // answers whether a new day has begun
     int Today();

@@ -41,7 +41,7 @@ void SupplyBoxObj::SupplyBoxAppear() {
   if (!data.UpdateRemainTime() && rows.TryGetValue(data.SendLastIndex))
     return SupplyBoxAppear(data.SendLastIndex, data.RemainTime);
   const Excel::FieldSupplyBox* next = nullptr;
-  double elapsed = TimeControl::CurTime - data.SendLastTime;
+  double elapsed = TimeControl::CurTime - double(data.SendLastTime);
   for (auto& row : rows.Values()) {
     next = &row;
     if (row.SpendTime >= elapsed) break;
@@ -64,7 +64,7 @@ void SupplyBoxObj::SupplyBoxAppear(int idx, double RemainTime) {
   if (!box) return;
   made->setWorldPosition({x, y, y});
   data.SendLastIndex = idx;
-  data.SendLastTime = TimeControl::CurTime;
+  data.SendLastTime = PastMoment::Now();
   data.RemainTime = RemainTime > 0 ? RemainTime : TimeControl::CurTime + row->BoxRemainTime;
   data.IsRemain = true;
   FireBaseStorageControl::UpdateFlagSet();

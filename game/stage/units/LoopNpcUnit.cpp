@@ -1,8 +1,5 @@
 #include "game/stage/units/LoopNpcUnit.h"
 
-#include <cmath>
-#include <numbers>
-
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/combat/shots/Projectile.h"
@@ -98,8 +95,9 @@ void LoopNpcUnit::ChildInit() {
 }
 
 void LoopNpcUnit::PlayNextAction() {
+  constexpr Hovering::Width width{{1.5f, 3}, {0.5f, 1.2f}};
   AppUnitNPC::PlayNextAction();
-  FlySky();
+  if (unit->IsAirGround() && !isDieUnit) hovering.Step(*this, unit->EnemySheet->YPosChase, unit->Final_MOVSPD(), width);
 }
 
 /// Who is not to be seen yet loses no time of his buffs.
@@ -120,26 +118,6 @@ void LoopNpcUnit::MoveTranslate(float x, float y) {
     if (appDataNPC) appDataNPC->RecalcMoveSpd();
   }
   AppUnitNPC::MoveTranslate(x, y);
-}
-
-/// A flyer bobs up and down around its height, and to and fro while it stands.
-void LoopNpcUnit::FlySky() {
-  if (!unit->IsAirGround() || isDieUnit) return;
-  float half = manager->cameraWidth, step = StepSeconds();
-  if (std::abs(TargetPosition.x) > half - 1) return;
-  rForX += step * xAdder;
-  rForY += step * yAdder;
-  constexpr float pi = std::numbers::pi_v<float>;
-  float a = std::cos(rForX * pi) * random(1.5, 3), b = std::sin(rForY * pi) * random(0.5, 1.2);
-  if (TargetPosition.x > half * 0.7f) a = -3 * std::abs(a);
-  if (TargetPosition.x < half * -0.7f) a = 3 * std::abs(a);
-  float height = unit->EnemySheet->YPosChase, around = SheetList::Inst->dic_CONST->YPosChaseRandomValue;
-  if (TargetPosition.y < height - around) b = 3 * std::abs(b);
-  if (TargetPosition.y > height + around) b = -3 * std::abs(b);
-  if (State() == UNIT_STATE::MOVE) a = 0;
-  Vec3 move = Vec3{a, b, b} * (unit->Final_MOVSPD() * step);
-  SetPosition(MainTF().position() + move);
-  if (State() == UNIT_STATE::ATTACK_ING) xAdder = random(0.2, 2), yAdder = random(0.2, 2);
 }
 
 // --- a boss ----------------------------------------------------------------------------------------------------------

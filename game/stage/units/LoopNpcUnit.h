@@ -1,4 +1,5 @@
 #pragma once
+#include "game/battle/march/Hovering.h"
 #include "game/battle/units/AppUnitNPC.h"
 
 class Status_Monster;
@@ -22,10 +23,9 @@ class LoopNpcUnit : public AppUnitNPC {
   float FirstHpShare() const override;
 
  private:
-  void FlySky();
   void PayOut();
 
-  Status_Monster* appDataNPC = nullptr;                // its record, which lives as long as it
-  bool isTalk = false;                                 // the boss has had its say
-  float rForX = 0, xAdder = 0, rForY = 1, yAdder = 1;  // where it is in its hovering, and how fast that goes
+  Status_Monster* appDataNPC = nullptr;  // its record, which lives as long as it
+  bool isTalk = false;                   // the boss has had its say
+  Hovering hovering;
 };

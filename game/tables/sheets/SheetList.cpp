@@ -6,6 +6,7 @@
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
 #include "game/core/text/Base64Zip.h"
+#include "game/raid/season/RaidTables.h"
 #include "game/shop/tables/ShopInfo.h"
 #include "game/tables/heroes/Passives.h"
 #include "game/tables/heroes/Relics.h"
@@ -55,6 +56,7 @@ void SheetList::CustomCreate() {
   dic_PartyPassive->DataParsing(*this);
   dic_Relic->DataParsing(*this);
   dic_Passive->DataParsing(*this);
+  dic_BossRaidGroup->CalcBossAllHp(*this);
   SerRandomBuffList();
 }
 

@@ -10,12 +10,13 @@
 
 REGISTER_PART(CostumeMap);
 
-/// What is damaged is skipped.
 CostumeMap::CostumeMap(std::string baseKey, const engine::Map& userData, bool) : CostumeMap(std::move(baseKey)) {
   for (auto& [key, stored] : userData) {
     int id = 0;
     std::int64_t value = 0;
-    if (NJson::FromValue(engine::Value(key), id) && NJson::FromValue(stored, value)) CostumData[id] = value;
+    if (!NJson::FromValue(engine::Value(key), id) || !NJson::FromValue(stored, value))
+      throw StoredFields::Error(key + " is no costume");
+    CostumData[id] = value;
   }
 }
 

@@ -3,7 +3,6 @@
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/core/UnitID.h"
-#include "game/core/time/TimeControl.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -21,9 +20,9 @@ void TranscendenceData::RemoveCandidate(int weapon) {
 }
 
 void TranscendenceData::TryRefresh() {
-  if (TimeControl::BaseTime.AddSeconds(lastRefreshTime).Date() == TimeControl::UTCNOW().Date()) return;
+  if (lastRefreshTime.IsToday()) return;
   ForceRefresh();
-  lastRefreshTime = TimeControl::Secs();
+  lastRefreshTime = PastMoment::Now();
   transcendenceCount = priceRefreshCount = adRefreshCount = 0;
 }
 
@@ -51,7 +50,7 @@ void TranscendenceData::Done(int weapon, int level) {
 }
 
 engine::Map TranscendenceData::GetAllData() const {
-  return {{"weaponId", NJson::ToValue(weaponId)}, {"Time", lastRefreshTime},
+  return {{"weaponId", NJson::ToValue(weaponId)}, {"Time", lastRefreshTime.Secs()},
           {"price", priceRefreshCount},           {"ad", adRefreshCount},
           {"count", transcendenceCount},          {"disableList", NJson::ToValue(disableList)}};
 }
@@ -64,7 +63,9 @@ void TranscendenceData::Init(const engine::Map& stored) {
     if (value && !NJson::FromValue(*value, field)) field = {};
   };
   read("weaponId", weaponId);
-  read("Time", lastRefreshTime);
+  std::int64_t refreshed = 0;
+  read("Time", refreshed);
+  lastRefreshTime = refreshed;
   read("price", priceRefreshCount);
   read("ad", adRefreshCount);
   read("count", transcendenceCount);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/value/Value.h"
+#include "game/core/time/StoredMoments.h"
 #include "game/tables/heroes/Weapons.h"
 
 class Account;
@@ -14,7 +15,7 @@ class TranscendenceData {
 
   std::vector<int> weaponId;     ///< what is on offer; -1 where nothing was left
   std::vector<int> disableList;  ///< those that have gone beyond since the last draw
-  std::int64_t lastRefreshTime = 0;
+  PastMoment lastRefreshTime;
   int transcendenceCount = 0, priceRefreshCount = 0, adRefreshCount = 0;  ///< of today
 
   void TryRefresh();    ///< on a new day: draws, and counts from 0

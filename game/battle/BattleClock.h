@@ -1,0 +1,21 @@
+#pragma once
+#include <algorithm>
+
+class MainBattle;
+
+/// The time of a fight. It runs in battle time, in each frame in which its battle steps it: a mode lets it stand by
+/// leaving that out. When it is over the heroes have lost, once.
+class BattleClock {
+ public:
+  void Set(float seconds);  ///< anew
+  void Add(float seconds);  ///< a bonus: the clock is full with it
+  float RemainTime() const { return float(std::max(remain, 0.)); }
+  float TotalRemainTime() const { return float(total); }  ///< for a gauge; 0: there is no time limit
+  bool isTimeout() const { return over; }
+  /// True in the one frame in which it runs out. The battle has ended by then.
+  bool Step(MainBattle& battle);
+
+ private:
+  double remain = 0, total = 0;
+  bool over = false;
+};

@@ -1,0 +1,20 @@
+#pragma once
+// Who did how much in a battle, for its result. The monsters of a mode report what they take.
+#include <map>
+
+#include "game/core/numbers/BigIntegerExtend.h"
+
+class GameUnit;
+
+class DamageByHero {
+ public:
+  void Clear() { all.clear(); }
+  void Await(int hero) { all.try_emplace(hero); }  ///< he is listed also when he hits nobody
+  void Add(const GameUnit& sender, const BigIntegerExtend& damage);
+  BigIntegerExtend Of(int hero) const;
+  BigIntegerExtend Total() const;
+  const std::map<int, BigIntegerExtend>& All() const { return all; }  ///< by the character's id
+
+ private:
+  std::map<int, BigIntegerExtend> all;
+};

@@ -1,0 +1,22 @@
+#include "game/account/Account.h"
+#include "game/core/text/FormatText.h"
+#include "game/dungeons/roulette/RouletteDungeon.h"
+#include "game/hud/modes/ModeCard.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+using Text = Excel::LanguageEnum;
+
+MODE_CARD(Dungeon, {.place = 10,
+                    .screen = UI_PANEL::QX_RouletteDungeonEnterPanel,
+                    .title = Text::MainUIBottomButtonText_004,
+                    .picture = "Atlas/Story/Dungeon",
+                    .pictureX = 34,
+                    .icon = "Atlas/Reward/Reward_Ticket_Dungeon",
+                    .emblem = "Union_Dadazizoz",
+                    .story = QX_Cartoon::CartoonList::DungeonCartton,
+                    .opensBehind = 220,
+                    .ticket = REWARD_TYPE::DUNGEON_TICKET,
+                    .Prepare = [](ModeCard& card) {
+                      if (auto& dungeon = Account::Inst->rouletteDungeon)
+                        card.progress = FormatText(LocalizationUI::GetUiText(Text::UI_Dungeon_062), dungeon->NowLevel);
+                    }});

@@ -1,0 +1,38 @@
+#include "game/account/Account.h"
+#include "game/core/text/FormatText.h"
+#include "game/hud/modes/ModeCard.h"
+#include "game/infinity/InfDungeonBase.h"
+#include "game/infinity/InfinityDGControl.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+using Text = Excel::LanguageEnum;
+
+static void Prepare(ModeCard& card) {
+  card.purse = "< " + LocalizationUI::GetUiText(Text::AcceTapName_03) + " >";
+  auto& dungeon = Account::Inst->InfinityDG;
+  if (!dungeon) return;
+  std::size_t floors = dungeon->StepRecords.size();
+  bool isThrough = Excel::SheetList::Inst->dic_InfDungeonBase->Count() == floors + 1;
+  card.progress = isThrough ? LocalizationUI::GetUiText(Text::UI_ETC_450)
+                            : FormatText(LocalizationUI::GetUiText(Text::UI_Dungeon_062), floors);
+}
+
+/// Closed while its week is settled.
+static void Update(ModeCard& card) {
+  auto& dungeon = Account::Inst->InfinityDG;
+  card.wait = dungeon ? dungeon->GetSeasonCalculateRemainSec() : 0;
+  card.isOpen = card.wait < 1;
+}
+
+MODE_CARD(Infinity, {.place = 50,
+                     .screen = UI_PANEL::QX_InfinityDGLobbyPanel,
+                     .title = Text::TabItemList_088,
+                     .picture = "Atlas/Story/Road",
+                     .pictureX = -40,
+                     .icon = "Atlas/Reward/Reward_Coin_Infinity",
+                     .emblem = "Union_Reaper",
+                     .opensBehind = 9920,
+                     .Prepare = Prepare,
+                     .Update = Update,
+                     .WhyClosed = [] { return LocalizationUI::GetUiText(Text::InfDungeon_UTC_016); }});

@@ -1,0 +1,48 @@
+#include "game/raid/season/QX_RaidInfoPanel.h"
+
+#include "game/account/Account.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/core/time/TimeControl.h"
+#include "game/raid/season/RaidInfoControl.h"
+#include "game/raid/season/RaidTables.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/UICtrl.h"
+#include "game/ui/screens/QX_Cartoon.h"
+
+REGISTER_COMPONENT(QX_RaidInfoPanel);
+
+using enum GameEventType;
+
+void QX_RaidInfoPanel::InitChild(const PanelData&) {
+  QX_Cartoon::ViewCartoon(QX_Cartoon::CartoonList::RaidCartton);
+  // A battle that ends opens the panel, too, and its season may be over.
+  auto* season = Account::isSetInst() ? Account::Inst->Raid->CurrentSheet : nullptr;
+  LB_Num->setText(season ? FormatText(LocalizationUI::GetUiText("RAID_TEXT_04"), season->RaidOrder) : "");
+  LB_Time->setText("");
+  TapItemList->SetNewTapList({TabItemList::Raid_Battle});
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(SelectRaid));
+}
+
+void QX_RaidInfoPanel::update() {
+  if (!IsOpen()) return;
+  auto* season = Account::isSetInst() ? Account::Inst->Raid->CurrentSheet : nullptr;
+  if (!season) return EndPanel();
+  std::int64_t left = season->CloseDay - TimeControl::Secs();
+  if (left < 0) {
+    EndPanel();
+    GameEventSubject::SendGameEvent(RAID_REFRESH_TIME_CONTROL, true);
+    return;
+  }
+  LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(double(left), 10));
+}
+
+void QX_RaidInfoPanel::ChildHandleGameEvent(GameEvent& ge) {
+  if (ge == RAID_ENTER_STAGING) return EndPanel();
+  if (TabItemList(ge.ReadInt()) == TabItemList::Raid_Battle) RaidDetail->EnableUI();
+}
+
+void QX_RaidInfoPanel::OnClickCloseBtn() {
+  EndPanel();
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_DungeonListPanel);
+}

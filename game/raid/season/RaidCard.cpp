@@ -1,0 +1,90 @@
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "game/account/Account.h"
+#include "game/core/text/FormatText.h"
+#include "game/core/time/TimeControl.h"
+#include "game/hud/modes/ModeCard.h"
+#include "game/raid/season/RaidInfoControl.h"
+#include "game/raid/season/RaidTables.h"
+#include "game/shop/TicketBaseMap.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+using Text = Excel::LanguageEnum;
+
+namespace {
+
+constexpr std::int64_t Day = 86400, Hour = 3600;
+
+RaidInfoControl& Raid() { return *Account::Inst->Raid; }
+const Excel::CONSTDic& Constants() { return *Excel::SheetList::Inst->dic_CONST; }
+
+int BossesBeaten() { return Raid().CurrentPlayRaid ? int(Raid().CurrentPlayRaid->ClearList().size()) : 0; }
+
+/// Some bosses have a second name behind a stroke.
+std::string FirstName(std::string name) {
+  name.resize(std::min(name.find('/'), name.size()));
+  if (name.ends_with(' ')) name.pop_back();
+  return name;
+}
+
+/// Seconds between two fights, or until there is a ticket again.
+std::int64_t Cooldown() {
+  TicketBase& ticket = Account::Inst->ticket->RaidTicket();
+  int count = ticket.Count();
+  if (count >= ticket.Desc().Max) return 0;
+  if (count <= 0) return ticket.Remain();
+  std::int64_t rest = ticket.GetLastUseTime() + std::int64_t(Constants().RaidBattleDelay) - TimeControl::Secs();
+  return std::max<std::int64_t>(rest, 0);
+}
+
+void Prepare(ModeCard& card) {
+  if (!Raid().isEnableRaidTime) Raid().RaidSheetControl();
+  card.opensBehind = int(std::nearbyint(Constants().RaidOpen_Stage));
+  if (auto* boss = Raid().BossGroupSheet) card.name = "<" + FirstName(boss->BossName) + ">";
+  card.progress = FormatText(LocalizationUI::GetUiText(Text::UI_Dungeon_062), BossesBeaten() + 1);
+}
+
+void Update(ModeCard& card) {
+  std::int64_t now = TimeControl::Secs();
+  auto* season = Raid().CurrentSheet;
+  if (Raid().isEnableRaidTime && season && now <= season->CloseDay) {
+    auto& bosses = Raid().CurrentRaidGroup;
+    card.isOpen = !bosses.empty() && now >= season->OpenDay;
+    if (!card.isOpen) return;
+    if (BossesBeaten() == int(bosses.size()))
+      card.progress = LocalizationUI::GetUiText(Text::RaidButtonText_002);
+    else
+      card.wait = Cooldown();
+    return;
+  }
+  card.isOpen = false;
+  if (Raid().NextOpenRaidDay <= now) Raid().RaidSheetControl();  // none is known, or it has just come
+  std::int64_t remaining = Raid().NextOpenRaidDay - now;
+  if (remaining > 0 && remaining < Day) card.wait = remaining;
+}
+
+std::string WhyClosed() {
+  std::int64_t wait = Raid().NextOpenRaidDay - TimeControl::Secs();
+  if (wait <= 0) return "";
+  if (wait >= Day) return FormatText(LocalizationUI::GetUiText(Text::Raid_Btn_ToolTip), wait / Day + 1);
+  return fmt::format("{:02}:{:02}:{:02}", wait / Hour, wait / 60 % 60, wait % 60);
+}
+
+}  // namespace
+
+MODE_CARD(Raid, {.place = 30,
+                 .screen = UI_PANEL::QX_RaidInfoPanel,
+                 .title = Text::TabItemList_041,
+                 .picture = "Atlas/Story/Raid",
+                 .pictureX = -56,
+                 .icon = "Atlas/Reward/Reward_Ticket_Raid",
+                 .emblem = "Union_SixHorn",
+                 .story = QX_Cartoon::CartoonList::RaidCartton,
+                 .ticket = REWARD_TYPE::Raid_Ticket,
+                 .Prepare = Prepare,
+                 .Update = Update,
+                 .WhyClosed = WhyClosed});

@@ -1,0 +1,328 @@
+#include "game/raid/season/RaidInfoControl.h"
+
+#include <algorithm>
+
+#include "engine/cloud/Documents.h"
+#include "engine/frame/Log.h"
+#include "engine/frame/World.h"
+#include "engine/value/Json.h"
+#include "game/account/Account.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/RedisServerConnect.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/stats/AppDataPc.h"
+#include "game/core/Game.h"
+#include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
+#include "game/guild/GuildControl.h"
+#include "game/raid/season/RaidProgress.h"
+#include "game/raid/season/RaidTables.h"
+#include "game/tables/REWARD_TYPE.h"
+#include "game/tables/sheets/SheetList.h"
+
+using Excel::BossRaidGroup;
+using Excel::BossRaidMain;
+using Excel::SheetList;
+
+namespace {
+
+constexpr std::int64_t pauseAfterFailure = 10;  // seconds of the game clock
+constexpr double longestReport = 15;            // real seconds: nobody waits longer for his place
+
+bool HasBosses(const BossRaidMain& season) {
+  auto bosses = SheetList::Inst->dic_BossRaidGroup->Values();
+  return std::ranges::find(bosses, season.GroupID, &BossRaidGroup::GroupID) != bosses.end();
+}
+
+/// The battle that the server has not answered yet, as a document of the player's own: it holds the request.
+std::string UnsentBattle() { return FirebaseManager::Inst->Origin() + "/RaidLog/Unsent"; }
+
+/// The answer comes on a thread of its own; the task brings it here. None when the request failed.
+Task<std::optional<std::string>> Post(std::string command, std::string body) {
+  TaskSource<std::string> source(Game::World().queue());
+  Task<std::string> answer = source.task();
+  GameManager::Inst->serverConnect->ServerRaidConnectData(
+      command, std::move(body), [source = std::move(source)](bool success, std::string text) {
+        success ? source.finish(std::move(text)) : source.fail(std::runtime_error(std::move(text)));
+      });
+  try {
+    co_return co_await std::move(answer);
+  } catch (const std::exception& error) {
+    engine::log::info("{} was not answered: {}", command, error.what());
+    co_return std::nullopt;
+  }
+}
+
+std::optional<std::vector<RaidBattleLog>> LogsOf(const std::string& answer) {
+  auto texts = NJson::Decode<std::vector<std::string>>(answer);
+  if (!texts) return std::nullopt;
+  std::vector<RaidBattleLog> logs;
+  for (const std::string& text : *texts) {
+    auto log = NJson::Decode<RaidBattleLog>(text);
+    if (!log) return std::nullopt;
+    logs.push_back(std::move(*log));
+  }
+  return logs;
+}
+
+}  // namespace
+
+// --- the season ------------------------------------------------------------------------------------------------------
+
+void RaidInfoControl::ReleaseListen() {
+  look++;
+  isEnableRaidTime = false;
+  CurrentSheet = nullptr;
+  NextOpenRaidDay = followingOpenDay = 0;
+  CurrentRaidGroup.clear();
+  CurrentPlayRaid = nullptr;
+  CurrentBattleLog = nullptr;
+}
+
+bool RaidInfoControl::HasPlayer() const {
+  return Account::isSetInst() && Account::Inst->Raid.get() == this && FirebaseManager::Inst &&
+         FirebaseManager::Inst->user && !FirebaseManager::Inst->BRUNCH.empty();
+}
+
+void RaidInfoControl::RaidSheetControl() {
+  std::int64_t now = TimeControl::Secs();
+  if (now < retryMoment && retryMoment <= now + pauseAfterFailure) return;
+  ReleaseListen();
+  if (!SheetList::Inst) return;
+  auto seasons = SheetList::Inst->dic_BossRaidMain->Values();
+  for (auto season = seasons.begin(); season != seasons.end(); ++season) {
+    const BossRaidMain& row = *season;
+    if (row.CloseDay < now) continue;
+    if (now < row.OpenDay) {
+      if (NextOpenRaidDay == 0 || row.OpenDay < NextOpenRaidDay) NextOpenRaidDay = row.OpenDay;
+      continue;
+    }
+    if (!HasBosses(row)) continue;
+    isEnableRaidTime = true;
+    CurrentSheet = &row;
+    if (auto next = std::next(season); next != seasons.end()) followingOpenDay = (*next).OpenDay;
+    break;
+  }
+  if (!HasPlayer()) return;
+  if (isEnableRaidTime) {
+    Load(Account::Inst).forget();
+  } else if (hasUnsent) {
+    retryMoment = now + pauseAfterFailure;
+    SendUnsent(Account::Inst).forget();
+  }
+}
+
+std::vector<std::int64_t> RaidInfoControl::SeasonMoments() const {
+  if (!CurrentSheet) return {NextOpenRaidDay};
+  return {NextOpenRaidDay, CurrentSheet->OpenDay, CurrentSheet->CloseDay, followingOpenDay};
+}
+
+/// All that was known may be wrong: with an empty record in its place the next battle would overwrite the season's.
+void RaidInfoControl::Fail() {
+  ReleaseListen();
+  retryMoment = TimeControl::Secs() + pauseAfterFailure;
+}
+
+Task<> RaidInfoControl::Load(std::shared_ptr<Account> account) {  // holds the account, and so this part
+  int mine = look;
+  auto isOver = [&] { return mine != look || Account::Inst != account; };
+  CurrentUserRaidData own = OwnRecord(*account);
+  auto answer = co_await Ask("RaidGetMy", NJson::Encode(own));
+  if (isOver()) co_return;
+  auto record = answer ? NJson::Decode<CurrentUserRaidData>(*answer) : std::nullopt;
+  if (!record || record->account != own.account) co_return Fail();
+
+  answer = co_await Ask("RaidGetMyLog", toJson(engine::Map{{"account", own.account}}));
+  if (isOver()) co_return;
+  auto logs = answer ? LogsOf(*answer) : std::nullopt;
+  if (!logs) co_return Fail();
+
+  CurrentPlayRaid = std::make_shared<CurrentUserRaidData>(std::move(*record));
+  auto newest = std::ranges::max_element(*logs, {}, &RaidBattleLog::BattleTime);
+  if (newest != logs->end()) CurrentBattleLog = std::make_shared<RaidBattleLog>(std::move(*newest));
+  UpdateRaidBossGroupSheet();
+}
+
+CurrentUserRaidData RaidInfoControl::OwnRecord(Account& account) const {
+  CurrentUserRaidData record;
+  record.account = FirebaseManager::Inst->UserUid();
+  record.nick = account.accountLV->Nick;
+  record.iconNum = account.accountLV->PartyIcon;
+  record.CurrentLV = account.accountLV->CurrentLV;
+  record.TeamAttak = TotalTeamDamage(account);
+  engine::Map guild;
+  account.Guild->SetRankingValyeAsync(guild);
+  record.tribeName = guild["tribeName"].text();
+  record.tribeFlag = int(guild["tribeFlag"].integer());
+  return record;
+}
+
+std::string RaidInfoControl::TotalTeamDamage(Account& account) {
+  BigIntegerExtend sum;
+  for (auto& [id, hero] : *account.characters)
+    if (hero->Tag && hero->Tag->charType == UNIT_TYPE::Normal) sum += hero->Tag->Final_ATK();
+  return sum.ToOriginString(true);
+}
+
+// --- the chain of bosses ---------------------------------------------------------------------------------------------
+
+/// Finds the first boss who still lives, and sees to it that the log is his.
+void RaidInfoControl::UpdateRaidBossGroupSheet() {
+  auto& cleared = CurrentPlayRaid->ClearList();
+  CurrentRaidGroup.clear();
+  for (const BossRaidGroup& boss : SheetList::Inst->dic_BossRaidGroup->Values()) {
+    if (boss.GroupID != CurrentSheet->GroupID) continue;
+    CurrentRaidGroup.push_back(&boss);
+    if (!cleared.contains(boss.idx)) break;
+  }
+  BossGroupSheet = CurrentRaidGroup.back();
+  std::ranges::sort(CurrentRaidGroup, {}, &BossRaidGroup::idx);
+
+  if (CurrentBattleLog && CurrentBattleLog->LastCallMainRaid == CurrentSheet->idx &&
+      CurrentBattleLog->LastCallBossGroup == BossGroupSheet->idx)
+    return;
+  CurrentBattleLog = std::make_shared<RaidBattleLog>();
+  CurrentBattleLog->LastCallMainRaid = CurrentSheet->idx;
+  CurrentBattleLog->LastCallBossGroup = BossGroupSheet->idx;
+}
+
+bool RaidInfoControl::IsChainCleared() const {
+  return IsReady() && CurrentPlayRaid->ClearList().contains(BossGroupSheet->idx);
+}
+
+// --- the end of a battle ---------------------------------------------------------------------------------------------
+
+Routine RaidInfoControl::RaidSetMyLogEndConnect(BigIntegerExtend bossDamage, EndAction endAction) {
+  Place place;
+  if (IsReady() && HasPlayer()) {
+    std::shared_ptr<Account> account = Account::Inst;
+    Task<Place> report = Report(account, NoteBattle(std::move(bossDamage), *account));
+    double end = Game::World().time().real + longestReport;
+    co_await until([&] { return report.done() || Game::World().time().real >= end; });
+    if (report.done()) place = report.result();
+  }
+  if (endAction) endAction(place.place, place.total);
+}
+
+/// All of it in one frame, and stored by the save that takes the ticket: both are there, or neither. Answers what the
+/// server is to hear.
+engine::Map RaidInfoControl::NoteBattle(BigIntegerExtend bossDamage, Account& account) {
+  CurrentUserRaidData& record = *CurrentPlayRaid;
+  RaidBattleLog& log = *CurrentBattleLog;
+  auto& cleared = record.ClearList();
+  std::int64_t now = TimeControl::Secs();
+  log.BattleTime = now;
+  log.BossBattleAttack = bossDamage.ToOriginString(true);
+
+  float rest = ((BossGroupSheet->MaxHp - bossDamage) / BossGroupSheet->MaxHp).ToFloat();
+  log.isKillBossThisBattle = rest <= 0;  // less than a ten-thousandth counts as nothing
+  if (log.isKillBossThisBattle) {
+    log.remainBossHp = "0";
+    cleared.emplace(BossGroupSheet->idx, now);
+    record.TotalRemainData = RaidProgress::Key(cleared.size(), now);
+  } else if (rest >= 1) {
+    log.remainBossHp = "1";
+    if (record.TotalRemainData == "0") record.TotalRemainData = RaidProgress::Key(cleared.size(), now);
+  } else {
+    log.remainBossHp = fmt::format("{:.7g}", rest);
+    record.TotalRemainData = RaidProgress::Key(cleared.size(), rest, now);
+  }
+  record.LastRemainData = log.remainBossHp;
+  record.TeamAttak = TotalTeamDamage(account);
+  BigIntegerExtend total = rest > 0 && rest < 1 ? bossDamage : BigIntegerExtend();
+  for (auto& [boss, when] : cleared)
+    if (auto* row = SheetList::Inst->dic_BossRaidGroup->TryGetValue(boss)) total += row->MaxHp;
+  record.TotalDamage = total.ToOriginString(true);
+  log.UpdateDataRefresh();
+  record.UpdateDataRefresh();
+
+  // "BattlePartyListData" holds the whole record: the server has always called it so.
+  engine::Map request{
+      {"account", record.account}, {"battleLog", NJson::Encode(log)}, {"BattlePartyListData", NJson::Encode(record)}};
+  account.WithNextSave(
+      [path = UnsentBattle(), request](engine::cloud::Transaction& documents) { documents.set(path, request); });
+  account.TryUseTicket(REWARD_TYPE::Raid_Ticket);
+  UpdateRaidBossGroupSheet();
+  return request;
+}
+
+Task<RaidInfoControl::Place> RaidInfoControl::Report(std::shared_ptr<Account> account, engine::Map request) {
+  Task<bool> stored = account->WhenStored();
+  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  if (!co_await std::move(stored)) co_return Place();
+  hasUnsent = true;
+  auto answer = co_await Send(account, std::move(request));
+  if (!answer) co_return Place();
+  auto place = NJson::Decode<std::map<std::string, std::int64_t>>(*answer);
+  if (place && place->contains("MyRk") && place->contains("Total"))
+    co_return Place{(*place)["MyRk"], (*place)["Total"]};
+  engine::log::error("the raid's server did not tell the player's place: {}", *answer);
+  co_return Place();
+}
+
+// --- the server ------------------------------------------------------------------------------------------------------
+
+Task<std::optional<std::string>> RaidInfoControl::Ask(std::string command, std::string body) {
+  if (!HasPlayer()) co_return std::nullopt;
+  std::shared_ptr<Account> account = Account::Inst;
+  if (hasUnsent && !co_await SendUnsent(account)) co_return std::nullopt;
+  if (!HasPlayer()) co_return std::nullopt;
+  co_return co_await Post(std::move(command), std::move(body));
+}
+
+/// Answers what the server says to the last battle, "" when it knows of all, and none after a failure.
+Task<std::optional<std::string>> RaidInfoControl::SendUnsent(std::shared_ptr<Account> account) {
+  std::optional<engine::Map> request;
+  try {
+    request = co_await FirebaseManager::Inst->Cloud().documents().get(UnsentBattle());
+  } catch (const std::exception& error) {
+    engine::log::info("nobody knows whether a raid battle is to be sent: {}", error.what());
+    co_return std::nullopt;
+  }
+  if (Account::Inst != account) co_return std::nullopt;
+  if (request) co_return co_await Send(account, std::move(*request));
+  hasUnsent = false;
+  co_return "";
+}
+
+Task<std::optional<std::string>> RaidInfoControl::Send(std::shared_ptr<Account> account, engine::Map request) {
+  std::string path = UnsentBattle();
+  auto answer = co_await Post("RaidSetMyLog", toJson(request));
+  if (!answer || Account::Inst != account) co_return std::nullopt;
+  hasUnsent = false;
+  try {
+    co_await FirebaseManager::Inst->Cloud().documents().transact(
+        path, [path, request = std::move(request)](engine::cloud::Transaction& documents) {
+          auto held = documents.get(path);  // a later battle may have taken its place
+          if (held && toJson(*held) == toJson(request)) documents.remove(path);
+          return engine::Value();
+        });
+  } catch (const std::exception& error) {  // it will be sent once more, which changes nothing
+    engine::log::info("a raid battle is still noted as unsent: {}", error.what());
+  }
+  co_return answer;
+}
+
+Task<std::vector<CurrentUserRaidData>> RaidInfoControl::GetLastRaidRanking() {
+  const BossRaidMain* previous = nullptr;
+  for (const BossRaidMain& season : SheetList::Inst->dic_BossRaidMain->Values())
+    if (season.RaidOrder == CurrentSheet->RaidOrder - 1) previous = &season;
+  std::vector<CurrentUserRaidData> ranking;
+  if (!previous) co_return ranking;
+  constexpr int best = 100;
+  engine::cloud::Query query;
+  query.where = {{"rank", engine::cloud::Compare::lessOrEqual, best}};
+  query.order = "rank", query.limit = best;
+  auto found = co_await FirebaseManager::Inst->Cloud().documents().find(
+      fmt::format("{}_RAID/{}/BattleResult", FirebaseManager::Branch(), previous->OpenDay), std::move(query));
+  for (auto& place : found) ranking.push_back(ParseToData(place.fields));
+  co_return ranking;
+}
+
+/// A field may be a number or its text, and what is missing stays as in a new record.
+CurrentUserRaidData RaidInfoControl::ParseToData(const engine::Map& data) {
+  CurrentUserRaidData record;
+  NJson::FromValue(data, record);
+  return record;
+}

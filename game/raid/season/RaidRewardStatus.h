@@ -1,0 +1,24 @@
+#pragma once
+// What a place in the raid's ranking earns.
+#include <cstdint>
+#include <vector>
+
+#include "game/tables/RewardItem.h"
+
+struct RaidRewardStatus {
+  std::int64_t FixedLevel = 0;         ///< the place that it is for; 0 or less: a share of the ranking
+  int RankingPercent = 0;              ///< up to where that share reaches
+  std::vector<RewardItem> RewardType;  ///< what there is
+
+  /// Of a row of either reward sheet.
+  template <class Row>
+  explicit RaidRewardStatus(const Row& row) : FixedLevel(row.FixedLevel), RankingPercent(row.RankingPercent) {
+    std::size_t count = std::min({row.RewardCount.size(), row.RewardType.size(), row.RewardValue.size()});
+    for (std::size_t i = 0; i < count; i++)
+      if (row.RewardCount[i] > 0) RewardType.emplace_back(row.RewardType[i], row.RewardValue[i], row.RewardCount[i]);
+  }
+
+  /// Whether a place (from 1) among all lies within a share. In whole numbers: 36 of 120 are 30 %, and not a little
+  /// more.
+  static bool IsWithin(std::int64_t rank, std::int64_t total, int percent) { return rank * 100 <= percent * total; }
+};

@@ -1,0 +1,139 @@
+#include "game/stage/play/GuideDiary.h"
+
+#include "engine/driver/Driver.h"
+#include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/hero/GradeUp.h"
+#include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
+#include "game/core/UnitID.h"
+#include "game/quests/GuideQuestControl.h"
+#include "game/quests/guide/GuideQuest.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/stage/replays/SandClockManager.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/StageData.h"
+#include "game/ui/UICtrl.h"
+
+namespace UnitID = App::Enum::UnitID;
+
+namespace {
+
+constexpr double atOnce = 2;    // seconds: the guide looks twice a second
+constexpr double patience = 5;  // seconds between two deeds
+
+/// A hero whom the party has left behind catches up, as far as gold allows.
+void Raise(int id, int target) {
+  Character* hero = Account::Inst->characters->TryGetValue(id);
+  if (!hero) return;
+  PriceAsset& gold = Account::Inst->assets->Assets(REWARD_TYPE::GOLD);
+  auto& sheets = *Excel::SheetList::Inst;
+  bool isRaised = false;
+  while (QX_TeamLevelUp_Upgrade::UnitLevel(hero->Level) < target && !sheets.dic_LvUpLimit->IsLockLevel(*hero)) {
+    auto* step = sheets.dic_CharLvUp->TryGetValue(hero->Level);
+    if (!step || !gold.CheckCost(step->needGold)) break;
+    gold.Calculator(step->needGold);
+    hero->UpdateChracterlevel(1);
+    isRaised = true;
+  }
+  if (isRaised) Account::Inst->ModifyStats();
+}
+
+void Improve(int id) {
+  Character* hero = Account::Inst->characters->TryGetValue(id);
+  if (hero && !Excel::SheetList::Inst->dic_LvUpLimit->IsLockGrade(*hero) && GradeUp::Buy(*hero))
+    Account::Inst->ModifyStats();
+}
+
+}  // namespace
+
+void GuideDiary::Look(double played) {
+  GuideQuestControl& guide = *Account::Inst->GuideQuest;
+  auto* row = guide.GetCurrentTableData();
+  if (!row) return;
+  if (steps.empty() || steps.back().number != row->Idx) steps.push_back({row->Idx, row->QuestParameter > 0, played});
+  if (!guide.IsCompleted()) {
+    if (played - lastDeed < patience) return;
+    lastDeed = played;
+    return Do(row->Idx);
+  }
+  if (steps.back().done < 0) steps.back().done = played;
+  try {
+    driver.run("click OnClick_MainButton");
+  } catch (const engine::DriverError&) {  // something is in the way: at the next look
+  }
+}
+
+/// Opens a screen, touches what the step is about, and closes it again.
+void GuideDiary::Visit(const char* panel, const char* press) const {
+  try {
+    driver.run(fmt::format("open {}", panel));
+    driver.frames(30);  // it comes forward
+    if (press) driver.run(fmt::format("click {}", press));
+    driver.frames(12);
+  } catch (const engine::DriverError&) {  // not yet
+  }
+  std::string name(panel);
+  try {
+    driver.run("close " + name.substr(0, name.find(' ')));
+  } catch (const engine::DriverError&) {  // it has closed itself
+  }
+}
+
+/// What he would not do without being asked. The rest comes as he plays.
+void GuideDiary::Do(int step) {
+  int target = Account::Inst->GuideQuest->GetCurrentTableData()->QuestParameter;
+  switch (step) {
+    case 16:
+      return Raise(UnitID::JiLyong, target);
+    case 17:
+      return Improve(UnitID::JiLyong);
+    case 20:
+      return Raise(UnitID::SeSe, target);
+    case 21:
+      return Improve(UnitID::SeSe);
+    case 24:
+      return Raise(UnitID::BaegSeo, target);
+    case 25:
+      return Improve(UnitID::BaegSeo);
+    case 18: {
+      SandClockManager& clock = *Account::Inst->sandClock;
+      auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(Account::Inst->loopStageNum->MaxClearStage);
+      if (!clock.isActivate && wave && wave->STAGE_ID() > 1) clock.ActivateSandClock(wave->STAGE_ID() - 1, false);
+      if (clock.isActivate) Visit("QX_DeactivateTimePanel", "QX_DeactivateTimePanel/rightBtn");
+      return;
+    }
+    case 26:
+      return Visit("QX_AchiPanel");
+    case 27:
+      return Visit("QX_ShopPanel");
+    case 29:
+      return Visit("QX_CostumePanel");
+    case 34:
+      return Visit("QX_OptionPanel", "Cafe");
+    case 35:
+      return Visit("QX_ProfilePanel", "QX_ProfilePanel/OnClickProfile");
+    default:
+      return;
+  }
+}
+
+std::vector<std::string> GuideDiary::Rows() const {
+  std::vector<std::string> rows{"guide    came  waited  done"};
+  int known = 0;
+  auto clock = [](double seconds) { return fmt::format("{:3}:{:02}", int(seconds) / 3600, int(seconds) / 60 % 60); };
+  for (const Step& step : steps) {
+    bool isDone = step.done >= 0, isNothingNew = isDone && step.asks && step.done - step.came < atOnce;
+    known += isNothingNew;
+    auto* row = Excel::SheetList::Inst->dic_GuideQuest->TryGetValue(step.number);
+    rows.push_back(fmt::format("{:5}  {}  {:6}  {}  {}", step.number, clock(step.came),
+                               isDone ? fmt::format("{:.1f}", (step.done - step.came) / 60) : "...",
+                               isNothingNew ? "when it came"
+                               : step.asks  ? "            "
+                                            : "a gift      ",
+                               row ? std::string(row->QuestName) : ""));
+  }
+  rows.push_back(fmt::format("{} steps were done when they came", known));
+  return rows;
+}

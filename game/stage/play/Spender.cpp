@@ -1,0 +1,231 @@
+#include "game/stage/play/Spender.h"
+
+#include "engine/driver/Driver.h"
+#include "game/account/Account.h"
+#include "game/characters/collections/bonuses/AccountSkill.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/details/hero/GradeUp.h"
+#include "game/characters/details/skills/SkillInterFace.h"
+#include "game/characters/weapons/QX_Game_InfoWeapon.h"
+#include "game/combat/stats/Status_Unit.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
+#include "game/hud/rewards/RewardAddControl.h"
+#include "game/quests/AchievementManager.h"
+#include "game/quests/AttendEventManager.h"
+#include "game/quests/GuideQuestControl.h"
+#include "game/quests/attendance/Attendance.h"
+#include "game/services/mail/MailBoxManager.h"
+#include "game/services/playtime/AdvertAttendent.h"
+#include "game/services/playtime/ConnectedEvent.h"
+#include "game/shop/AccountShopMap.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/shop/TicketBaseMap.h"
+#include "game/shop/purchases/ShopBoxMap.h"
+#include "game/shop/tables/ShopInfo.h"
+#include "game/stage/TurboMode.h"
+#include "game/stage/buffs/StageBuff.h"
+#include "game/tables/heroes/Actives.h"
+#include "game/tables/heroes/Passives.h"
+#include "game/tables/heroes/Relics.h"
+#include "game/tables/heroes/Weapons.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/ui/UICtrl.h"
+
+using Excel::SheetList;
+using Excel::ShopType;
+
+namespace {
+
+// Products of the boosts' shop.
+enum Product : int {
+  SpeedBoost = 3002,
+  GoldBoost = 3003,
+  TurboHour = 3021,
+  TurboForEver = 3022,
+  TurboSpeed = 3031,
+  TurboGold = 3032,
+  TurboKarma = 3033,
+};
+constexpr int GoldForAnAd = 1701, BoxForDiamonds = 1311;  // of the shop; one of 1311 to 1315 is for him
+
+PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
+
+const Excel::ShopInfo* ProductOf(ShopType shop, int id) {
+  return SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(shop, id);
+}
+
+}  // namespace
+
+bool Spender::Buy(ShopType shop, int id, const char* name) {
+  auto* product = ProductOf(shop, id);
+  ShopBoxMap& purchases = *Account::Inst->shopBoxMap;
+  if (!product || !purchases.IsForPlayer(*product) || !purchases.IsToHave(*product)) return false;
+  bool isForDiamonds = product->PriceType() == REWARD_TYPE::DIAMOND;
+  if (isForDiamonds && !Owned(REWARD_TYPE::DIAMOND).CheckCost(purchases.GetBuyPrice(*product))) return false;
+  if (!purchases.BuyItemRewardGet(shop, id).refusal.empty()) return false;
+  bought[name]++;
+  return true;
+}
+
+void Spender::Look(bool isStuck) {
+  TakeGifts();
+  WatchAnAd();
+  SpendDiamonds(isStuck);
+  LearnSkills();
+  RaiseMemorials();
+  ForgeWeapons();
+  Account::Inst->ModifyStats();
+}
+
+/// The floating coin, and the blessing that is offered on the road.
+void Spender::Glance(double played) {
+  constexpr double often = 4;  // seconds: the coin stays for ten
+  if (played - lastCoin < often && played >= lastCoin) return;
+  lastCoin = played;
+  if (float(Account::Inst->accountLV->todayAdCoinCount) < SheetList::Inst->dic_CONST->CoinAd_Watch_Count) try {
+      driver.run("click AdCoinGauge_Info.OnClickAd");
+      bought["a floating coin"]++;
+    } catch (const engine::DriverError&) {  // none is there
+    }
+}
+
+// --- what is free ----------------------------------------------------------------------------------------------------
+
+void Spender::TakeGifts() {
+  Account& account = *Account::Inst;
+  for (auto& product : *SheetList::Inst->dic_ShopProduct->ShopInfo)
+    if (product.shopType == ShopType::normalShop && product.PriceType() == REWARD_TYPE::CashPayment)
+      Buy(ShopType::normalShop, product.ProductID, "a gift of the shop");
+  while (auto* step = account.advert->setNextReward()) {
+    RewardAddControl::ApplyRewardItem(step->Reward());
+    account.GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_022, 1, 0);
+  }
+  if (account.mailBox && account.mailBox->NewCount > 0) account.mailBox->MailItemGetAllAsync().forget();
+  for (auto& [group, days] : SheetList::Inst->dic_EventAttend_7D->Groups())
+    for (auto* day : days)
+      if (account.eventAttend_7D->CanReceive(group, day->Reward_Day)) {
+        account.eventAttend_7D->AttendThisDay(group, day->Reward_Day);
+        RewardAddControl::ApplyRewardItem(Excel::RewardOf(*day));
+      }
+}
+
+void Spender::DoubleTheNight() {
+  DateTime today = TimeControl::UTCNOW().Date();
+  if (adDay == today) return;
+  adDay = today;
+  try {
+    driver.run("click QX_OfflineReward/DoubleReward");
+    bought["a night twice"]++;
+  } catch (const engine::DriverError&) {  // the panel is not there yet: tomorrow
+  }
+}
+
+void Spender::WatchAnAd() {
+  DateTime today = TimeControl::UTCNOW().Date();
+  if (adDay == today) return;
+  if (Buy(ShopType::normalShop, GoldForAnAd, "gold for an ad")) adDay = today;
+}
+
+// --- diamonds --------------------------------------------------------------------------------------------------------
+
+/// The turbo first, for hours and then for ever; what lasts before what ends; gold where he is held up.
+void Spender::SpendDiamonds(bool isStuck) {
+  Account& account = *Account::Inst;
+  TurboMode& turbo = *account.turboMode;
+  AccountSkill& skills = *account.accountSkill;
+  if (!turbo.IsUnlimited()) Buy(ShopType::BuffShop, TurboForEver, "turbo for ever");
+  if (turbo.Current() == TurboMode::Status::NotBuy) Buy(ShopType::BuffShop, TurboHour, "an hour of turbo");
+  if (auto* next = skills.GetCurrentOpen_MemorialIndex();
+      next && Owned(REWARD_TYPE(next->OpenType)).CheckCost(next->OpenCount)) {
+    Owned(REWARD_TYPE(next->OpenType)).Calculator(next->OpenCount);
+    skills.OpenNewSkillMemorial(*next);
+    bought["a memorial"]++;
+  }
+  auto* gold = account.shops->TryGetValue(60);
+  if (isStuck && !(gold && gold->IsRunning())) Buy(ShopType::BuffShop, GoldBoost, "half an hour of gold");
+  if (!turbo.IsUnlimited()) return;  // the rest is saved for it
+  for (int better : {TurboSpeed, TurboGold, TurboKarma}) Buy(ShopType::BuffShop, better, "a level of the turbo");
+  for (int box = BoxForDiamonds; box < BoxForDiamonds + 5; box++) Buy(ShopType::normalShop, box, "eleven weapon boxes");
+}
+
+// --- karma and stones ------------------------------------------------------------------------------------------------
+
+/// Skills of those who fight, as long as they cost little beside the next grade.
+void Spender::LearnSkills() {
+  constexpr int little = 5;  // part of a grade
+  for (int id : Account::Inst->characters->S1_SpawnPosition) {
+    Character* hero = Account::Inst->characters->TryGetValue(id);
+    if (!hero) continue;
+    BigIntegerExtend grade = GradeUp::Of(*hero).cost;
+    auto learn = [&](SkillInterFace skill) {
+      if (skill.level() == Character::NotShown) return;  // nobody has looked yet
+      SkillPrice price = skill.Price();
+      if (skill.level() < 0 || price.currency != REWARD_TYPE::KARMA || price.IsMax() || !price.IsCovered()) return;
+      if (grade > 0 && price.cost * little > grade) return;
+      hero->UpdateChracterSkill(skill.acitve, skill.passive);
+      price.Pay();
+      bought["a level of a skill"]++;
+    };
+    std::vector<std::string> actives, passives;
+    for (auto& [key, level] : hero->active) actives.push_back(key);
+    for (auto& [key, level] : hero->passive) passives.push_back(key);
+    for (auto& key : actives)
+      if (auto* row = SheetList::Inst->dic_Active->TryGetValue(std::stoi(key)))
+        learn({hero->shared_from_this(), row, nullptr});
+    for (auto& key : passives)
+      if (auto* row = SheetList::Inst->dic_Passive->TryGetValue(std::stoi(key)))
+        learn({hero->shared_from_this(), nullptr, row});
+  }
+}
+
+void Spender::RaiseMemorials() {
+  constexpr int little = 5;
+  AccountSkill& skills = *Account::Inst->accountSkill;
+  Character* first = Account::Inst->characters->TryGetValue(Account::Inst->characters->S1_SpawnPosition[0]);
+  BigIntegerExtend grade = first ? GradeUp::Of(*first).cost : BigIntegerExtend(-1);
+  std::vector<int> owned;
+  for (auto& [id, memorial] : skills.Memorials()) owned.push_back(id);
+  for (int id : owned) {
+    MemorialItem& memorial = *skills.TryGetValueMemorial(id);
+    if (memorial.level < 0) skills.OpenMemorialEffect(id);
+    BigIntegerExtend cost = memorial.GetPassiveUpCost();
+    if (cost.isSigned() < 0 || !Owned(memorial.UpgradeType()).CheckCost(cost)) continue;
+    if (grade > 0 && cost * little > grade) continue;
+    Account::Inst->achievement->UpdateQuestData(AchievementManager::Upgrade_Memorial, 1, -1, true);
+    skills.UpdateMemorial(id);
+    bought["a level of a memorial"]++;
+  }
+}
+
+/// Those that heroes hold, the worst first: its step costs least.
+void Spender::ForgeWeapons() {
+  for (int id : Account::Inst->characters->S1_SpawnPosition) {
+    Character* hero = Account::Inst->characters->TryGetValue(id);
+    WeaponItem* weapon = hero ? Account::Inst->weaponInven->TryGetValue(hero->weapon) : nullptr;
+    auto* costs =
+        weapon && weapon->ArmsData ? SheetList::Inst->dic_ArmsLvUp->TryGetValue(weapon->ArmsData->Grade) : nullptr;
+    if (!costs) continue;
+    while (weapon->SetUpLevel(costs, QX_Game_InfoWeapon::StoneShare()) == WeaponItem::levelUpSate::Complete) {
+      weapon->Init();
+      GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_UPGRADE_WEAPON, weapon->Idx);
+      bought["a level of a weapon"]++;
+    }
+  }
+}
+
+// --- what he tells ---------------------------------------------------------------------------------------------------
+
+std::vector<std::string> Spender::Rows() const {
+  std::vector<std::string> rows;
+  for (auto& [what, often] : bought) rows.push_back(fmt::format("bought {} times: {}", often, what));
+  Account& account = *Account::Inst;
+  for (auto& [type, asset] : account.assets->Data())
+    if (asset.Value() > 0) rows.push_back(fmt::format("left: {} {}", asset.Value().ToDisplay(), NameOf(type)));
+  for (REWARD_TYPE type : TicketBaseMap::kinds)
+    if (auto* ticket = account.ticket->TryGetValue(type); ticket->Count() > 0)
+      rows.push_back(fmt::format("left: {} {}", ticket->Count(), NameOf(type)));
+  return rows;
+}

@@ -1,0 +1,43 @@
+#pragma once
+// What a player does with all that piles up: takes what is free, watches an ad a day, and spends diamonds, karma and
+// stones on whatever brings him farthest.
+#include <map>
+#include <string>
+#include <vector>
+
+#include "game/core/Prelude.h"
+#include "game/core/time/DateTime.h"
+
+namespace engine {
+class Driver;
+}
+namespace Excel {
+enum class ShopType : int;
+}
+
+class Spender {
+ public:
+  explicit Spender(engine::Driver& playing) : driver(playing) {}
+
+  /// Now and then. `isStuck`: a boss has beaten him more than once.
+  void Look(bool isStuck);
+  /// At each look at the screen: some things stay for seconds only.
+  void Glance(double played);
+  void DoubleTheNight();  ///< his ad of the day, where the time away is paid
+  /// What he has bought, and what he has no use for.
+  std::vector<std::string> Rows() const;
+
+ private:
+  void TakeGifts();
+  void WatchAnAd();
+  void SpendDiamonds(bool isStuck);
+  void LearnSkills();
+  void RaiseMemorials();
+  void ForgeWeapons();
+  bool Buy(Excel::ShopType shop, int product, const char* name);
+
+  engine::Driver& driver;
+  DateTime adDay;
+  double lastCoin = 0;
+  std::map<std::string, int> bought;
+};
