@@ -33,15 +33,16 @@ std::string ScreenOf(const Shown& one) {
 }
 
 bool IsMainScreen(std::string_view screen) {
-  return screen == "QX_AssetPanel" || screen == "QX_BottomPanel" || screen == "QX_TouchPanel" ||
+  return !Has(screen, "QX_") || screen == "QX_AssetPanel" || screen == "QX_BottomPanel" || screen == "QX_TouchPanel" ||
          screen == "QX_BuffText";
 }
 
 /// What leads out of the game, or into other modes, is not what he came for.
 bool LeadsAway(const Shown& one) {
+  if (Has(one.path, "TouchPanel")) return true;  // the field, at which he taps when nothing else wants him
   if (one.text == LocalizationUI::GetUiText(Excel::LanguageEnum::UI_ETC_055)) return true;  // it closes the game
   for (const char* away : {"Option", "Language", "SignOut", "Logout", "Link", "Withdraw", "Server", "Chat", "Coupon",
-                           "AccountInfo", "Ranking", "Input", "DungeonList"})
+                           "AccountInfo", "Ranking", "Input", "DungeonList", "SandClock"})
     if (Has(one.path, away)) return true;
   auto* menu = one.node->findUp<btnOpenPopup>();
   return menu && (Has(menu->GetPanelIDStr(), "Option") || Has(menu->GetPanelIDStr(), "Dungeon") ||
@@ -108,6 +109,7 @@ float HastyPlayer::Appeal(const Shown& one, bool onMainScreen) const {
   }
   if (one.node->findUp<QX_Press_Upgrade>()) appeal = 60;
   if (Calls(one, "OnClick_MainButton")) appeal = 70;  // the guide's
+  if (Calls(one, "OnClick_EquipWeapon")) appeal = 80;
   if (!closes && HasRedDot(one)) appeal = std::max(appeal, 50.f);
   if (onMainScreen && appeal < 50) appeal = 1;
   if (closes) return appeal;
@@ -140,16 +142,21 @@ void HastyPlayer::Look() {
   }
   if (best) return Press(*best);
   if (now.empty()) return Fight();
-  last.push_back(fmt::format("{:.0f} s: back, from {}", Now(), lies->path));
+  Note(fmt::format("back, from {}", lies->path));
   driver.run("back");  // nothing is left to do here
   driver.frames(glance);
+}
+
+void HastyPlayer::Note(std::string_view what) {
+  constexpr std::size_t most = 20;
+  last.push_back(fmt::format("{:.0f} s: {}", Now(), what));
+  if (last.size() > most) last.erase(last.begin());
 }
 
 void HastyPlayer::Press(const Shown& one) {
   using Kind = engine::InputEvent::Kind;
   pressed[one.path + one.text]++;
-  last.push_back(fmt::format("{:.0f} s: {} \"{}\"", Now(), one.path, one.text));
-  if (last.size() > 12) last.erase(last.begin());
+  Note(fmt::format("{} \"{}\"", one.path, one.text));
   bool holds = one.node->findUp<QX_Press_Upgrade>();
   driver.device().events.push_back({Kind::press, one.rect.centre()});
   driver.frames(holds ? 90 : 3);

@@ -27,6 +27,7 @@ class HastyPlayer {
   void Look();
   float Appeal(const engine::Shown& one, bool onMainScreen) const;
   void Press(const engine::Shown& one);
+  void Note(std::string_view what);
   void Fight();
   int Stage() const;
   double Now() const;
