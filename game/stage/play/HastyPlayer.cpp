@@ -138,7 +138,10 @@ void HastyPlayer::Look() {
   for (auto& one : offered) {
     if (!now.empty() && IsMainScreen(ScreenOf(one))) continue;
     float appeal = Appeal(one, now.empty()) * random.range(0.7f, 1.3f);
-    if (appeal > most) best = &one, most = appeal;
+    if (appeal > most) {
+      best = &one;
+      most = appeal;
+    }
   }
   if (best) return Press(*best);
   if (now.empty()) return Fight();
