@@ -123,7 +123,7 @@ void HastyPlayer::Look() {
   std::vector<Shown> offered;
   for (auto& one : allShown(driver.world()))
     if (one.takesPress && one.rect.w > 8 && one.rect.h > 8 && one.type != "input" && !LeadsAway(one) &&
-        whatCovers(one).empty())
+        (avoids.empty() || !Has(one.path, avoids)) && whatCovers(one).empty())
       offered.push_back(std::move(one));
   auto lies = std::ranges::find_if(offered, [](auto& one) { return !IsMainScreen(ScreenOf(one)); });
   std::string now = lies == offered.end() ? "" : ScreenOf(*lies);
@@ -180,12 +180,15 @@ void HastyPlayer::Fight() {
 
 // --- for scripts -----------------------------------------------------------------------------------------------------
 
-static const DriverCommand hurry("hurry STAGE MINUTES PATIENCE [SEED]", [](Driver& driver, Words words) -> Answer {
-  int stage = int(words.number());
-  double minutes = words.number(), patience = words.number();
-  auto seed = words.empty() ? 1 : std::uint64_t(words.number());
-  BattleQueues::SetSeen(false);
-  auto rows = HastyPlayer(driver, seed).Play(stage, minutes * 60, patience * 60);
-  BattleQueues::SetSeen(true);
-  return rows;
-});
+static const DriverCommand hurry("hurry STAGE MINUTES PATIENCE [SEED [NOT]]",
+                                 [](Driver& driver, Words words) -> Answer {
+                                   int stage = int(words.number());
+                                   double minutes = words.number(), patience = words.number();
+                                   auto seed = words.empty() ? 1 : std::uint64_t(words.number());
+                                   std::string avoids = words.rest();
+                                   BattleQueues::SetSeen(false);
+                                   auto rows =
+                                       HastyPlayer(driver, seed, avoids).Play(stage, minutes * 60, patience * 60);
+                                   BattleQueues::SetSeen(true);
+                                   return rows;
+                                 });

@@ -16,7 +16,9 @@ struct Shown;
 
 class HastyPlayer {
  public:
-  HastyPlayer(Driver& playing, std::uint64_t seed) : driver(playing), random(seed) {}
+  /// `never`: a part of the paths that he leaves alone.
+  HastyPlayer(Driver& playing, std::uint64_t seed, std::string never = {})
+      : driver(playing), random(seed), avoids(std::move(never)) {}
 
   /// Plays until a stage is reached, and answers a row for each on the way. Throws DriverError when the time is over,
   /// or when he has stood in one place for `patience` seconds.
@@ -34,6 +36,7 @@ class HastyPlayer {
 
   Driver& driver;
   Random random;
+  std::string avoids;
   std::string screen;                  // what lies on top
   std::map<std::string, int> pressed;  // by path; he forgets
   double faded = 0;
