@@ -142,7 +142,7 @@ void QX_GuideQuestInfo::HandleGameEvent(GameEvent& ge) {
   else if (ge == GUIDEQUEST_OPEN_GUIDE_MENU) {
     int opened = ge.ReadInt();
     RefreshArrowIcon(opened);
-    if (opened == int(Move::Upgrade)) ShowNewWeapon();
+    if (opened == int(Move::Upgrade)) ShowNewWeapon(), ShowWhomItMeans();
   } else
     isStale = true;
 }
@@ -309,6 +309,16 @@ void QX_GuideQuestInfo::ShowNewWeapon() {
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Weapon));
   GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, who);
   GameEventSubject::SendGameEvent(ScrollRepositionForTutorial, best->ID);
+}
+
+/// Steps about the grade of a hero open his page, and not that of whoever was looked at last.
+void QX_GuideQuestInfo::ShowWhomItMeans() {
+  using namespace App::Enum;
+  int step = Guide().CurrentIndex();
+  int who = step == 17 ? UnitID::JiLyong : step == 21 ? UnitID::SeSe : step == 25 ? UnitID::BaegSeo : 0;
+  if (!who || Guide().IsCompleted() || !Account::Inst->characters->ContainsKey(who)) return;
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Character));
+  GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, who);
 }
 
 // --- its button ------------------------------------------------------------------------------------------------------

@@ -6,7 +6,9 @@
 #include "game/account/Account.h"
 #include "game/battle/BattleQueues.h"
 #include "game/battle/MainBattle.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/team/QX_Press_Upgrade.h"
+#include "game/characters/team/QX_TeamList.h"
 #include "game/core/GameManager.h"
 #include "game/core/SleepTimeoutPanel.h"
 #include "game/stage/LoopStageNum.h"
@@ -99,6 +101,13 @@ std::string HastyPlayer::Told(std::string_view why, const std::vector<std::strin
 
 // --- what he presses -------------------------------------------------------------------------------------------------
 
+/// One weapon a hero each time: the dearest that he has, whose card stands farthest behind.
+std::string HastyPlayer::KeyOf(const Shown& one) {
+  if (!Calls(one, "OnClicK_SelectWeapon")) return one.path + one.text;
+  std::size_t at = one.path.find("Weapon_");
+  return "a weapon of kind " + one.path.substr(at == std::string::npos ? 0 : at + 7, 1);
+}
+
 float HastyPlayer::Appeal(const Shown& one, bool onMainScreen) const {
   bool closes = Calls(one, "EndPanel");
   float appeal = closes ? 10 : 3;
@@ -111,11 +120,17 @@ float HastyPlayer::Appeal(const Shown& one, bool onMainScreen) const {
   if (Calls(one, "OnClick_MainButton")) appeal = 70;  // the guide's
   if (Calls(one, "OnClick_EquipWeapon")) appeal = 80;
   if (!closes && HasRedDot(one)) appeal = std::max(appeal, 50.f);
+  if (Calls(one, "OnClicK_SelectWeapon")) {
+    std::size_t at = one.path.find("Weapon_");
+    int id = at == std::string::npos ? 0 : std::atoi(one.path.c_str() + at + 7);
+    appeal = Account::Inst->weaponInven->GetHaveWeaponCount(id) > 0 ? 40 + float(id % 1000) * 2 : 0;
+  }
+  if (one.node->findUp<QX_TeamSetting_Item>() || Has(one.text, LocalizationUI::GetUiText("UI_TAB_WEAPON"))) appeal = 20;
   if (onMainScreen && appeal < 50) appeal = 1;
   if (closes) return appeal;
-  auto before = pressed.find(one.path + one.text);
+  auto before = pressed.find(KeyOf(one));
   int times = before == pressed.end() ? 0 : before->second;
-  return appeal / float(1 + times * times);
+  return appeal / float(1 + times * times * (Calls(one, "OnClicK_SelectWeapon") ? 20 : 1));
 }
 
 void HastyPlayer::Look() {
@@ -158,7 +173,7 @@ void HastyPlayer::Note(std::string_view what) {
 
 void HastyPlayer::Press(const Shown& one) {
   using Kind = engine::InputEvent::Kind;
-  pressed[one.path + one.text]++;
+  pressed[KeyOf(one)]++;
   Note(fmt::format("{} \"{}\"", one.path, one.text));
   bool holds = one.node->findUp<QX_Press_Upgrade>();
   driver.device().events.push_back({Kind::press, one.rect.centre()});

@@ -27,6 +27,7 @@ class HastyPlayer {
  private:
   std::string Told(std::string_view why, const std::vector<std::string>& rows) const;
   void Look();
+  static std::string KeyOf(const engine::Shown& one);
   float Appeal(const engine::Shown& one, bool onMainScreen) const;
   void Press(const engine::Shown& one);
   void Note(std::string_view what);
