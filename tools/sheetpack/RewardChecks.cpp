@@ -4,6 +4,7 @@
 #include "game/core/text/NJson.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/shop/tables/ShopBuffs.h"
+#include "game/stage/tutorial/DefeatAdvice.h"
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/Boxes.h"
 #include "game/tables/REWARD_TYPE.h"
@@ -175,12 +176,16 @@ CHECK(tutorialStepsCanBeTaken) {
       case Status::UILock:
         panel("Target", row.Target);
         break;
-      case Status::Popup_Open:
       case Status::PCLose_Touch:
+        if (!row.value.empty() && !std::isdigit(static_cast<unsigned char>(row.value[0])) &&
+            !DefeatAdvice::IsKnown(row.value))
+          refuse("Tutorial", id, "value", "nobody knows when this helps");
+        [[fallthrough]];
+      case Status::Popup_Open:
       case Status::Popup_Close:
         panel("Value2", row.Value2);
         break;
-      case Status::Boss_Appear:  // what is said of him need not lead anywhere
+      case Status::Boss_Appear:  // it may only speak
         if (!row.Value2.empty()) panel("Value2", row.Value2);
         break;
       case Status::Touch:

@@ -54,7 +54,7 @@ List contentOf(Records& records, const std::string& channel, const std::string& 
     Value said = fromJson(*first);
     const Map& fields = said.map();
     const Value* texts = fields.find("texts");  // of channels that speak another language
-    const Value* own = texts ? texts->map().find(channel) : nullptr;
+    const Value* own = texts ? texts->map().find(std::string_view(channel).substr(channelPrefix.size())) : nullptr;
     content.push_back(entry(1, now, {fields["sender"].text(), fields["name"].text(), fields["profile"].text()},
                             (own ? *own : fields["text"]).text()));
     records.setLive(pathOf(channel), toJson(content));

@@ -233,7 +233,10 @@ bool QX_TutorialObject::Begin(const Tutorial& step) {
       TimeScal = SecondsOf(step).value_or(shortestSpeech);
       btnOpenPopupTutorial::sendMenuNotifi(&step);
       return true;
-    case Kind::PCLose_Touch:
+    case Kind::PCLose_Touch:  // heroes who lose may have been left alone for the night: they fight on, and are saved
+      Speak(step, Status::Open_Popup, false);
+      isStopSaveData = false;
+      return true;
     case Kind::Popup_Open:
       Speak(step, Status::Open_Popup, true);
       return true;
