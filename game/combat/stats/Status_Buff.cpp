@@ -151,8 +151,11 @@ void Status_Buff::GiveStrength(const BigIntegerExtend& senderMaxHP, float rate) 
 
 /// Most units have no buff most of the time, and nothing of one is left to be told or shown.
 bool Status_Buff::IsBare() const {
+  constexpr Look nothing;
+  constexpr Changed unchanged;
   return buffList.empty() && !isRemoveBuff && CountBarrier <= 0 && !IsCountBarrierOn && !isDecreaseDamageOn() &&
-         !isInvincible && !MaxShield.isSigned() && shown == Look() && untold == Changed();
+         !isInvincible && !MaxShield.isSigned() && std::memcmp(&shown, &nothing, sizeof shown) == 0 &&
+         std::memcmp(&untold, &unchanged, sizeof untold) == 0;
 }
 
 Status_Buff::Changed Status_Buff::RemoveBuffRemainTime(float Time) {

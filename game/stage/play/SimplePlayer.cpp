@@ -42,7 +42,7 @@ SimplePlayer::SimplePlayer(Driver& playing, Habits his) : driver(playing), habit
   hears.Open();
   if (!habits.isGuided) return;
   guide.emplace(driver);
-  spender.emplace(driver);
+  spender.emplace(driver, habits.shops);
   driver.run("advert yes");
 }
 
@@ -195,16 +195,23 @@ void SimplePlayer::OpenGifts() {
   account.achievement->ReceiveDailyQuestAll(false);
   TakeAll("OnClick_Inventory");
   auto& weapons = *SheetList::Inst->dic_Arms;
+  auto worth = [&](const Excel::Arms& row) {
+    WeaponItem* weapon = account.weaponInven->TryGetValue(row.ID);
+    return !weapon || weapon->List.empty()
+               ? BigIntegerExtend()
+               : weapon->List[0].GetValue(weapon->Level, row.RealGrade, weapon->transcendenceLv);
+  };
   for (auto& [id, hero] : *account.characters) {
     auto* held = weapons.TryGetValue(hero->weapon);
     const Excel::Arms* best = held;
     for (auto& [owned, weapon] : *account.weaponInven)
       if (auto* row = weapons.TryGetValue(owned); held && row && row->Type == held->Type)
-        if (row->RealGrade > best->RealGrade) best = row;
+        if (worth(*row) > worth(*best)) best = row;
     if (best == held) continue;
     if (WeaponItem* before = account.weaponInven->TryGetValue(held->ID)) before->SetEquip(false);
     hero->SetWeaponId(best->ID, true);
     account.weaponInven->TryGetValue(best->ID)->SetEquip(true);
+    GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_EQUIP_WEAPON, best->ID, id);
   }
   ChooseParty();
   if (spender) spender->Look(stage.tries > 2);
