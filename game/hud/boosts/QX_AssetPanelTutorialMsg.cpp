@@ -16,9 +16,16 @@ std::vector<GameEventType> QX_AssetPanelTutorialMsg::EventList() {
   return {PC_UNIT_USE_SKILL_DARK_APPEAR, PC_UNIT_END_SKILL_DARK_DISAPPEAR};
 }
 
+/// Registered twice, it would hear twice.
+void QX_AssetPanelTutorialMsg::Listen(GameEventType kind, bool on) {
+  GameEventSubject::EventCaller handler(this, &QX_AssetPanelTutorialMsg::HandleGameEvent);
+  GameEventSubject::UnregisterHandler(kind, handler);
+  if (on) GameEventSubject::RegisterHandler(kind, handler);
+}
+
 void QX_AssetPanelTutorialMsg::ChildUnregisterGameEvent() {
-  stages.Close();
-  taps.Close();
+  Listen(ASSETPANEL_STAGE, false);
+  Listen(PC_UNIT_TOUCH_ATTACK, false);
 }
 
 void QX_AssetPanelTutorialMsg::ChildUpdateAllInfo() {
@@ -28,8 +35,8 @@ void QX_AssetPanelTutorialMsg::ChildUpdateAllInfo() {
   TutorialMsg->setActive(false);
   if (!standsIn) return ShowTurbo();
   TurboMode->setActive(false);
-  if (!isRun) stages.Open();
-  taps.Open();
+  if (!isRun) Listen(ASSETPANEL_STAGE, true);
+  Listen(PC_UNIT_TOUCH_ATTACK, true);
   SetTime();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/widgets/Label.h"
 #include "game/core/events/GameEventHandler.h"
-#include "game/core/events/Hearings.h"
 
 /// Stands in for the turbo button as long as that is locked, and always in the run mode: with words that nobody has
 /// asked for.
@@ -16,8 +15,7 @@ class QX_AssetPanelTutorialMsg : public GameEventHandler {
  private:
   void ShowTurbo();
   void SetTime();
-  Hearings stages{{GameEventType::ASSETPANEL_STAGE, {this, &QX_AssetPanelTutorialMsg::HandleGameEvent}}},
-      taps{{GameEventType::PC_UNIT_TOUCH_ATTACK, {this, &QX_AssetPanelTutorialMsg::HandleGameEvent}}};
+  void Listen(GameEventType kind, bool on);
 
   LINK(Node, TurboMode);  ///< the button
   LINK(Node, TutorialMsg);
