@@ -28,14 +28,14 @@ void put(Records& records, std::string_view path, const std::string& json) {
 
 class LocalDocuments : public Documents {
  public:
-  LocalDocuments(World& world, std::shared_ptr<Store> store) : queue_(world.queue()), store_(std::move(store)) {}
+  LocalDocuments(World& world, std::shared_ptr<Store> store) : world_(world), store_(std::move(store)) {}
 
   Task<std::optional<Map>> get(std::string path) override {
-    return store_->call(queue_, [path](Records& records) { return records.get(path); });
+    return store_->call(world_, [path](Records& records) { return records.get(path); });
   }
   Task<std::vector<Document>> find(std::string collection, Query query) override {
     return store_->call(
-        queue_, [collection, query = std::move(query)](Records& records) { return records.find(collection, query); });
+        world_, [collection, query = std::move(query)](Records& records) { return records.find(collection, query); });
   }
   Task<> set(std::string path, Map fields) override { return write(&Records::set, std::move(path), std::move(fields)); }
   Task<> merge(std::string path, Map fields) override {
@@ -45,51 +45,51 @@ class LocalDocuments : public Documents {
     return write(&Records::update, std::move(path), std::move(fields));
   }
   Task<> remove(std::string path) override {
-    return store_->call(queue_, [path](Records& records) { records.remove(path); });
+    return store_->call(world_, [path](Records& records) { records.remove(path); });
   }
   Task<Value> transact(std::string, Work work) override {
-    return store_->call(queue_, [work = std::move(work)](Records& records) { return work(records); });
+    return store_->call(world_, [work = std::move(work)](Records& records) { return work(records); });
   }
   Subscription watch(std::string path, std::function<void(std::vector<Document>)> listener) override {
-    return store_->watchDocuments(queue_, std::move(path), std::move(listener));
+    return store_->watchDocuments(world_.queue(), std::move(path), std::move(listener));
   }
 
  private:
   Task<> write(void (Records::*how)(std::string_view, const Map&), std::string path, Map fields) {
-    return store_->call(queue_, [how, path = std::move(path), fields = std::move(fields)](Records& records) {
+    return store_->call(world_, [how, path = std::move(path), fields = std::move(fields)](Records& records) {
       (records.*how)(path, fields);
     });
   }
-  MainQueue queue_;
+  World& world_;
   std::shared_ptr<Store> store_;
 };
 
 class LocalLive : public Live {
  public:
-  LocalLive(World& world, std::shared_ptr<Store> store) : queue_(world.queue()), store_(std::move(store)) {
-    store_->call(queue_, [](Records& records) { put(records, connected, "true"); }).forget();
+  LocalLive(World& world, std::shared_ptr<Store> store) : world_(world), store_(std::move(store)) {
+    store_->call(world.queue(), [](Records& records) { put(records, connected, "true"); }).forget();
   }
 
   Task<std::optional<std::string>> get(std::string path) override {
-    return store_->call(queue_, [path](Records& records) { return records.live(path); });
+    return store_->call(world_, [path](Records& records) { return records.live(path); });
   }
   Task<> set(std::string path, Value value) override {
-    return store_->call(queue_,
+    return store_->call(world_,
                         [path, value = std::move(value)](Records& records) { records.setLive(path, toJson(value)); });
   }
   Task<> merge(std::string path, Map members) override {
-    return store_->call(queue_, [path, members = std::move(members)](Records& records) {
+    return store_->call(world_, [path, members = std::move(members)](Records& records) {
       Value value = fromJson(records.live(path).value_or("{}"));
       for (auto& [name, member] : members) value.toMap().set(name, member);
       records.setLive(path, toJson(value));
     });
   }
   Subscription watch(std::string path, std::function<void(LiveChange)> listener) override {
-    return store_->watchLive(queue_, std::move(path), std::move(listener));
+    return store_->watchLive(world_.queue(), std::move(path), std::move(listener));
   }
 
  private:
-  MainQueue queue_;
+  World& world_;
   std::shared_ptr<Store> store_;
 };
 

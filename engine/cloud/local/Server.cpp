@@ -41,11 +41,11 @@ std::string answer(Records& records, const ServerRequest& request) {
   return found->second(records, request);
 }
 
-Task<> ask(MainQueue queue, std::shared_ptr<Store> store, ServerRequest request, Http::Done done) {
+Task<> ask(World& world, std::shared_ptr<Store> store, ServerRequest request, Http::Done done) {
   bool success = true;
   std::string text;
   try {
-    text = co_await store->call(queue,
+    text = co_await store->call(world,
                                 [request = std::move(request)](Records& records) { return answer(records, request); });
   } catch (const std::exception& error) {
     success = false;
@@ -59,8 +59,9 @@ Task<> ask(MainQueue queue, std::shared_ptr<Store> store, ServerRequest request,
 
 }  // namespace
 
-ServerMoment::ServerMoment(World& world)
-    : time(world.device().clockMilliseconds() / 1000), storage(world.device().dataFolder() / "storage") {}
+ServerMoment::ServerMoment(World& world) : time(world.device().clockMilliseconds() / 1000) {
+  if (!world.device().dataFolder().empty()) storage = world.device().dataFolder() / "storage";
+}
 
 std::string ServerMoment::sheet(std::string_view name) const {
   auto text = readFile(storage / "LIVE" / name);
@@ -84,7 +85,7 @@ ServerCommand::ServerCommand(const std::vector<int>& ports, const char* name, An
 
 void LocalHttp::post(std::string url, std::string body, Done done) {
   if (!url.starts_with(scheme)) return web_.post(std::move(url), std::move(body), std::move(done));
-  ask(world_.queue(), store_, requestOf(world_, url, std::move(body)), std::move(done)).forget();
+  ask(world_, store_, requestOf(world_, url, std::move(body)), std::move(done)).forget();
 }
 
 }  // namespace engine::cloud::local

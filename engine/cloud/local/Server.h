@@ -31,7 +31,7 @@ class Store;
 /// What whoever works on the store's thread is told when he is called.
 struct ServerMoment {
   std::int64_t time = 0;          ///< seconds since 1970, by the clock of the device that calls
-  std::filesystem::path storage;  ///< the files that the cloud hands out
+  std::filesystem::path storage;  ///< the files that the cloud hands out; empty without any
 
   ServerMoment() = default;
   explicit ServerMoment(World& world);  ///< now; on the main thread

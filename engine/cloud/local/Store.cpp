@@ -6,6 +6,7 @@
 
 #include "engine/cloud/Errors.h"
 #include "engine/cloud/local/Database.h"
+#include "engine/cloud/local/ServerWork.h"
 #include "engine/frame/Log.h"
 #include "engine/value/Json.h"
 
@@ -76,6 +77,7 @@ struct Store::Shared {
   std::string problem;
   std::vector<Watcher> watchers;
   std::int64_t version = 0;
+  ServerWorks works;
   std::atomic<bool> writable = true;
 };
 
@@ -179,6 +181,13 @@ std::shared_ptr<Store::Deliveries> Store::deliveries() {
   told->to.reserve(listeners_->all.size());
   for (auto& [id, entry] : listeners_->all) told->to.push_back({id, entry.queue, entry.queue.begin()});
   return told;
+}
+
+void Store::catchUp(Shared& shared, Deliveries& told, const ServerMoment& now) {
+  if (!shared.database) return;
+  Records reading(*shared.database);
+  shared.works.catchUp(reading, now,
+                       [&](const std::function<void(Records&)>& work) { transaction(shared, told, work); });
 }
 
 void Store::transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work) {

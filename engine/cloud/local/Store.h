@@ -9,8 +9,10 @@
 #include "engine/cloud/Live.h"
 #include "engine/cloud/Subscription.h"
 #include "engine/cloud/local/Records.h"
+#include "engine/cloud/local/Server.h"
 #include "engine/cloud/local/Worker.h"
 #include "engine/frame/Task.h"
+#include "engine/frame/World.h"
 
 namespace engine::cloud::local {
 
@@ -41,10 +43,17 @@ class Store : public std::enable_shared_from_this<Store> {
     return task;
   }
 
-  /// Runs `work(Records&)` as one transaction: all of it counts, or none when it throws.
+  /// Runs `work(Records&)` as one transaction: all of it counts, or none when it throws. What the server has to do by
+  /// itself until now comes first.
   template <class F, class T = std::invoke_result_t<F, Records&>>
-  Task<T> call(const MainQueue& queue, F work) {
-    return run(queue, [shared = shared_, told = deliveries(), work = std::move(work)]() mutable {
+  Task<T> call(World& world, F work) {
+    return call(world.queue(), std::move(work), ServerMoment(world));
+  }
+  /// The same for the stand-in's own affairs, before which the server does nothing.
+  template <class F, class T = std::invoke_result_t<F, Records&>>
+  Task<T> call(const MainQueue& queue, F work, std::optional<ServerMoment> now = {}) {
+    return run(queue, [shared = shared_, told = deliveries(), now = std::move(now), work = std::move(work)]() mutable {
+      if (now) catchUp(*shared, *told, *now);
       if constexpr (std::is_void_v<T>) {
         transaction(*shared, *told, [&](Records& records) { work(records); });
       } else {
@@ -71,6 +80,7 @@ class Store : public std::enable_shared_from_this<Store> {
   struct Deliveries;  // the work that every listener's queue may have to wait for
   Store(std::filesystem::path folder, bool known);
   std::shared_ptr<Deliveries> deliveries();
+  static void catchUp(Shared& shared, Deliveries& told, const ServerMoment& now);
   static void transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work);
   Subscription watch(const MainQueue& queue, std::string path, bool live, Listener listener);
 

@@ -1,0 +1,53 @@
+#pragma once
+// What the local server does by itself: it ends a season, pays it, and notices what nobody asked about. Each feature
+// brings its works, outside of any function in a .cpp:
+//
+//   static const ServerWork daily("GuildVisits",
+//       [](Records&, const ServerMoment&, std::int64_t before) { return std::optional((before / 86400 + 1) * 86400); },
+//       [](Records& records, const ServerWork::Turn& turn) { ... });
+//
+// A work runs on the store's thread before the first call after its moment, whoever wants what, as a transaction of its
+// own that also notes that the moment is done: once for all games on the store, and a clock that was put back brings
+// nothing again. Letters are written with MailBoxManager::PutMail, sheets read with ServerTable, as in a command.
+//
+// - After a long absence it runs once, for the last moment that has passed. Who owes something for each of them walks
+//   through those after `since`.
+// - A new store begins with the last moment that lies behind it, `since` the one before.
+// - What it throws is logged, and it is tried again a minute later. Whose call it ran before notices nothing.
+// - Without the sheets of a game (a test that names no data folder) nothing runs.
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+
+#include "engine/cloud/local/Server.h"
+
+namespace engine::cloud::local {
+
+struct ServerWork {
+  struct Turn : ServerMoment {
+    std::int64_t moment = 0;  ///< that is due; `time` is the present
+    std::int64_t since = 0;   ///< the last one that was done
+  };
+  /// The first moment after `before`, in seconds since 1970; none when nothing is to come. Asked before every call of
+  /// the store, so let it look at little.
+  using Next = std::optional<std::int64_t> (*)(Records& records, const ServerMoment& now, std::int64_t before);
+  using Work = void (*)(Records& records, const Turn& turn);
+
+  /// The name is stored, and never changes.
+  ServerWork(const char* name, Next next, Work work);
+};
+
+/// Of one store: does what is due.
+class ServerWorks {
+ public:
+  /// Does its argument as one transaction.
+  using Transaction = std::function<void(const std::function<void(Records&)>&)>;
+  void catchUp(Records& reading, const ServerMoment& now, const Transaction& transaction) noexcept;
+
+ private:
+  std::map<std::string, std::int64_t> failed_;  // when, by name
+};
+
+}  // namespace engine::cloud::local

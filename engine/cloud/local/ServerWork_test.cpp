@@ -1,0 +1,81 @@
+#include "engine/cloud/local/ServerWork.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/cloud/TestCloud.h"
+#include "engine/cloud/local/LocalBackend.h"
+#include "engine/cloud/local/Records.h"
+#include "engine/value/Json.h"
+
+using namespace engine;
+using namespace engine::cloud;
+using namespace engine::cloud::local;
+
+namespace {
+
+constexpr std::int64_t day = 86400;
+
+/// Notes which days it was called for. It breaks while a document says so.
+const ServerWork daily(
+    "TestDaily",
+    [](Records&, const ServerMoment&, std::int64_t before) { return std::optional((before / day + 1) * day); },
+    [](Records& records, const ServerWork::Turn& turn) {
+      records.merge("TEST_WORK/days", {{"all", arrayUnion({fmt::format("{}-{}", turn.since / day, turn.moment / day)})},
+                                       {"count", increment(1)}});
+      if (records.get("TEST_WORK/broken")) throw std::runtime_error("broken");
+    });
+
+struct ServerWorkTest : testing::Test {
+  TestFolder folder;
+  struct Player {
+    TestWorld test;
+    std::unique_ptr<LocalBackend> backend;
+    Player(const TestFolder& folder, std::int64_t time) {
+      test.device.player = folder.path / "player";
+      test.device.data = folder.path;
+      test.device.clock = time * 1000;
+      backend = std::make_unique<LocalBackend>(test.world);
+    }
+    std::string days() {
+      auto found = answer(test, backend->documents().get("TEST_WORK/days"));
+      return found ? toJson(*found) : "none";
+    }
+    void pass(std::int64_t seconds) { test.device.clock += seconds * 1000; }
+  };
+};
+
+TEST_F(ServerWorkTest, RunsOnceForTheLastMomentThatHasPassed) {
+  {
+    Player player(folder, 1000 * day + 5);
+    EXPECT_EQ(player.days(), R"({"all":["999-1000"],"count":1})") << "a new store begins with the last one behind it";
+    player.pass(day - 6);
+    EXPECT_EQ(player.days(), R"({"all":["999-1000"],"count":1})");
+    player.pass(1);
+    EXPECT_EQ(player.days(), R"({"all":["999-1000","1000-1001"],"count":2})");
+    player.pass(-3 * day);
+    player.days();
+    player.pass(3 * day);
+    EXPECT_EQ(player.days(), R"({"all":["999-1000","1000-1001"],"count":2})") << "a clock that was put back";
+  }
+  Player first(folder, 1031 * day), second(folder, 1031 * day);
+  auto a = first.backend->documents().get("TEST_WORK/days"), b = second.backend->documents().get("TEST_WORK/days");
+  answer(first.test, std::move(a)), answer(second.test, std::move(b));
+  EXPECT_EQ(second.days(), R"({"all":["999-1000","1000-1001","1001-1031"],"count":3})") << "of two games one does it";
+}
+
+TEST_F(ServerWorkTest, AnErrorUndoesItAndIsNobodyElsesBusiness) {
+  Player player(folder, 1000 * day);
+  player.days();
+  answer(player.test, player.backend->documents().set("TEST_WORK/broken", {}));
+  player.pass(day);
+  EXPECT_EQ(player.days(), R"({"all":["999-1000"],"count":1})");
+  ASSERT_EQ(player.test.logged.size(), 1u);
+  EXPECT_THAT(player.test.logged[0].message, testing::HasSubstr("TestDaily: broken"));
+  answer(player.test, player.backend->documents().remove("TEST_WORK/broken"));
+  player.pass(59);
+  EXPECT_EQ(player.days(), R"({"all":["999-1000"],"count":1})");
+  player.pass(1);
+  EXPECT_EQ(player.days(), R"({"all":["999-1000","1000-1001"],"count":2})");
+}
+
+}  // namespace
