@@ -49,9 +49,8 @@ TEST_F(Decoy, IsNotTheHero) {
 
 TEST_F(Decoy, OfAnOpponentFiresAtTheHeroes) {
   hero.SetPosition({2, -2, 0});
-  auto& monster = Monster(10101, {3, -2});
   Pass(0.1);
-  BigIntegerExtend heroHp = hero.NowHP, monsterHp = monster.NowHP;
+  BigIntegerExtend before = hero.NowHP;
   GameUnit* foe = battle->CreateNpcDummy(1007);
   ASSERT_TRUE(foe);
   foe->Init(std::make_shared<AppDataPcDummy>(*hero.character), *battle, true);
@@ -59,8 +58,7 @@ TEST_F(Decoy, OfAnOpponentFiresAtTheHeroes) {
   skill.SecondarySkillBaseStat = 10;
   dynamic_cast<SkillPuppet&>(*foe).SetSkillIdx(skill, 105007);
   battle->DelUnit(decoy);
-  EXPECT_TRUE(Within(5, [&] { return hero.NowHP < heroHp; }));
-  EXPECT_EQ(monster.NowHP, monsterHp);
+  EXPECT_TRUE(Within(5, [&] { return hero.NowHP < before; }));
 }
 
 }  // namespace

@@ -54,7 +54,13 @@ TEST_F(TouchHero, WhoLeavesDoesNotTakeTheNextAlong) {
 
 /// Whom the player can still choose keeps him where he is, wherever the field has moved to.
 TEST_F(TouchHero, GoesBackWhenNobodyIsInTheView) {
+  rules.beyondBarricade = true;
   auto& hero = Stand<TouchAttack>(himself);
+  auto& first = Monster(10101, {2, -2});
+  Pass(0.1);
+  hero.TouchAttackCall(first.TargetPosition, false, false, true);
+  Pass(0.1);
+  first.SetUnitDieStatus();
   battle->cameraPosition.x = 50;
   hero.SetPosition({50, -2, 0});
   auto& monster = Monster(10101, {55, -2});

@@ -9,6 +9,8 @@ void QX_DungeonListPanel::RefreshUIMenuAll() {
   while (ItemDungeonLists.size() < modes.size()) {
     Node* made = world().part<Templates>().make("UI/DungeonList/ModeCard", &cardsGrid->node());
     ItemDungeonLists.emplace_back(made->get<QX_DungeonList_tem>());
+    setChildAddPanelDepthControl(*made);
+    UpdateEventHandler(*ItemDungeonLists.back());
   }
   for (std::size_t i = 0; i < modes.size(); i++) ItemDungeonLists[i]->SetData(modes[i], [this] { OnEnterDungeon(); });
   cardsGrid->arrange();
