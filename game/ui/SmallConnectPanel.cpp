@@ -4,8 +4,8 @@
 
 REGISTER_COMPONENT(SmallConnectPanel);
 
-void SmallConnectPanel::ShowSmallConnectingPanel() {
-  if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::SmallConnectPanel);
+void SmallConnectPanel::ShowSmallConnectingPanel(bool isSeen) {
+  if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::SmallConnectPanel, {isSeen});
 }
 void SmallConnectPanel::EndSmallConnectingPanel() {
   if (UICtrl::Inst) UICtrl::Inst->EndPanel(UI_PANEL::SmallConnectPanel);

@@ -5,7 +5,12 @@
 /// it, however often it was shown.
 class SmallConnectPanel : public BasePanel {
  public:
-  static void ShowSmallConnectingPanel();
+  /// `isSeen`: false for what the player is to watch meanwhile.
+  static void ShowSmallConnectingPanel(bool isSeen = true);
   static void EndSmallConnectingPanel();
+  void InitChild(const PanelData& data) override { veil->setActive(data.Get<bool>(0)); }
   bool BackButtonControl() override { return true; }
+
+ private:
+  LINK(Node, veil);
 };

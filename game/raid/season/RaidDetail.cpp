@@ -128,7 +128,7 @@ void RaidDetail::OnClick_NextBtn() {
 
 void RaidDetail::BossViewSetting() {
   RaidInfoControl& raid = Raid();
-  SkillData->node().setActive(isShown);
+  SkillData->node().setActive(false);
   RaidBoss->node().setActive(isShown);
   LeftArrow->setEnabled(false), RightArrow->setEnabled(false);
   EnterRaidBtn->SetText(Text::RAID_TEXT_09);

@@ -100,6 +100,7 @@ void RaidDetail_Skill::BossViewSetting(const BossRaidGroup& boss) {
     CreateList[i]->SetBossStatus(std::move(name), std::move(desc), i < icons ? boss.BossSkillIconName[i] : "",
                                  i < icons ? boss.BossSkillIconAtlas[i] : "");
   }
+  node().setActive(std::ranges::any_of(CreateList, [](auto& row) { return row && row->node().activeSelf(); }));
   BossStatusGrid->arrange();
   BossStatusScroll->invalidateBounds();
   BossStatusScroll->resetPosition();

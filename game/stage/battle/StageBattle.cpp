@@ -390,7 +390,7 @@ void StageBattle::ResetCurrentStageInitialized() {
 void StageBattle::EnterTheRaid() {
   GameEventSubject::SendGameEvent(BATTLE_END, true);
   DropGoldUnit::UpdateAllGoldObj();
-  SmallConnectPanel::ShowSmallConnectingPanel();
+  SmallConnectPanel::ShowSmallConnectingPanel(false);
   SetBattleStatus(STAGE_STATE::IDLE);
   RemoveProjecTile();
   SetTimeScale();

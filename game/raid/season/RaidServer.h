@@ -1,0 +1,44 @@
+#pragma once
+// The raid's part of the ranking server inside the local cloud: the records of the players, and the place of each. All
+// of it runs on the store's thread.
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/cloud/local/Records.h"
+#include "engine/cloud/local/Server.h"
+#include "game/raid/season/RaidRecords.h"
+
+namespace Excel {
+struct BossRaidMain;
+}
+
+class RaidServer {
+ public:
+  RaidServer(engine::cloud::local::Records& records, const engine::cloud::local::ServerMoment& moment,
+             std::string_view branch)
+      : records(records), moment(moment), branch(branch) {}
+
+  /// The one that is open, or was last; raises an error before the first.
+  const Excel::BossRaidMain& PresentSeason() const;
+  const Excel::BossRaidMain& Season(int idx) const;  ///< raises an error when there is none
+
+  struct Entry {
+    CurrentUserRaidData record;
+    std::string battleLog;  ///< the newest, as its JSON
+    bool isRival = false;   ///< no player: worked out anew at each look
+  };
+  /// Everybody who has fought in a season, best first. Their `rank` counts from 1.
+  std::vector<Entry> Ranking(const Excel::BossRaidMain& season) const;
+
+  /// Where a player's record of a season stands: the fields of the record, and "battleLog".
+  std::string RecordPath(const Excel::BossRaidMain& season, std::string_view account) const;
+
+ private:
+  std::vector<Entry> Rivals(const Excel::BossRaidMain& season) const;
+
+  engine::cloud::local::Records& records;
+  const engine::cloud::local::ServerMoment& moment;
+  std::string branch;
+};

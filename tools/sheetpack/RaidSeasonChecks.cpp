@@ -1,0 +1,51 @@
+#include "game/raid/season/RaidTables.h"
+#include "game/tables/stages/Monsters.h"
+#include "tools/sheetpack/Rewards.h"
+
+namespace {
+
+/// Behind the last share of the ranking a sweep would take its tickets for nothing.
+template <class Table>
+void CheckTiers(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse, const char* sheet,
+                const Table& table) {
+  int most = 0;
+  for (auto& row : table.Values()) {
+    if (row.FixedLevel > 0 && row.RankingPercent != 0)
+      refuse(sheet, row.Index, "RankingPercent", "a fixed place must have 0, or lower places get its reward, too");
+    most = std::max(most, row.RankingPercent);
+    std::size_t count = std::min({row.RewardType.size(), row.RewardValue.size(), row.RewardCount.size()});
+    for (std::size_t i = 0; i < count; i++)
+      sheetpack::CheckReward(sheets, refuse, sheet, row.Index, {"RewardType", row.RewardType[i]},
+                             {"RewardValue", row.RewardValue[i]});
+  }
+  if (most != 100) refuse(sheet, "", "RankingPercent", "the last share must reach up to 100");
+}
+
+}  // namespace
+
+CHECK(raidSeasons) {
+  const Excel::BossRaidMain* before = nullptr;
+  for (auto& season : sheets.dic_BossRaidMain->Values()) {
+    if (season.CloseDay < season.OpenDay) refuse("BossRaidMain", season.idx, "CloseDay", "it closes before it opens");
+    if (before && season.OpenDay <= before->CloseDay)
+      refuse("BossRaidMain", season.idx, "OpenDay", "the season above is still open, or comes later");
+    before = &season;
+    auto bosses = sheets.dic_BossRaidGroup->Values();
+    if (std::ranges::find(bosses, season.GroupID, &Excel::BossRaidGroup::GroupID) == bosses.end())
+      refuse("BossRaidMain", season.idx, "GroupID", "there is no boss of this group");
+  }
+  for (auto& boss : sheets.dic_BossRaidGroup->Values()) {
+    if (!sheets.dic_Monster->ContainsKey(boss.BossIdx))
+      refuse("BossRaidGroup", boss.idx, "BossIdx", "there is no such monster");
+    if (!sheetpack::HasFile(boss.BossImage + ".svg"))
+      refuse("BossRaidGroup", boss.idx, "BossImage", "there is no such picture");
+    std::size_t count =
+        std::min({boss.BossKillRewardType.size(), boss.BossKillRewardValue.size(), boss.BossKillRewardCount.size()});
+    for (std::size_t i = 0; i < count; i++)
+      sheetpack::CheckReward(sheets, refuse, "BossRaidGroup", boss.idx,
+                             {"BossKillRewardType", boss.BossKillRewardType[i]},
+                             {"BossKillRewardValue", boss.BossKillRewardValue[i]});
+  }
+  CheckTiers(sheets, refuse, "BossRaidReward_Fight", *sheets.dic_BossRaidReward_Fight);
+  CheckTiers(sheets, refuse, "BossRaidReward_Result", *sheets.dic_BossRaidReward_Result);
+}
