@@ -62,7 +62,10 @@ struct Bustle : Component {
       static constexpr const char* effects[] = {"Effects/Hit/Slash", "Effects/Hit/Star", "Effects/Common/eff_dia"};
       if (Node* effect = world().part<Templates>().make(effects[random.range(0, 3)], &node()))
         fading.emplace_back(*effect);
-      if (fading.size() > 8) fading.front()->destroy(), fading.erase(fading.begin());
+      if (fading.size() > 8) {
+        fading.front()->destroy();
+        fading.erase(fading.begin());
+      }
     }
     if (age % (5 * second) == second) popup = world().part<Templates>().make("UI/Test/Widgets", ui.get());
     if (age % (5 * second) == 4 * second) popup->destroy();

@@ -173,7 +173,10 @@ struct FaultyChat : RelayedChat<Faults::State> {
   void listen(Callbacks callbacks) override {
     at->chat = std::move(callbacks);
     inner().listen({[weak = Weak(at)](std::string data) {
-                      if (auto state = weak.lock()) state->chatOpen = true, connected(*state, std::move(data));
+                      if (auto state = weak.lock()) {
+                        state->chatOpen = true;
+                        connected(*state, std::move(data));
+                      }
                     },
                     [weak = Weak(at)](std::string reason) {
                       auto state = weak.lock();

@@ -100,7 +100,10 @@ TEST_F(HttpClientTest, TellsTheDateOfTheServer) {
   TestWorld test;
   WebTime time(test.world.queue(), client, url(""));
   Task<std::string> date = time.date();
-  while (!date.done()) test.frames(), std::this_thread::yield();
+  while (!date.done()) {
+    test.frames();
+    std::this_thread::yield();
+  }
   EXPECT_EQ(date.take(), "Thu, 01 Jan 2026 14:59:58 GMT");
 }
 

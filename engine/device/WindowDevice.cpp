@@ -156,7 +156,10 @@ WindowDevice::WindowDevice(Settings settings) : machine_(std::make_unique<Machin
   // Without a display SDL falls back to a window that nobody sees. Only who asks for that gets it.
   if (screen && !SDL_getenv("SDL_VIDEODRIVER")) {
     std::string_view driver = SDL_GetCurrentVideoDriver();
-    if (driver == "offscreen" || driver == "dummy") screen = false, SDL_SetError("there is no display");
+    if (driver == "offscreen" || driver == "dummy") {
+      screen = false;
+      SDL_SetError("there is no display");
+    }
   }
   if (screen) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

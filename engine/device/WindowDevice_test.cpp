@@ -62,10 +62,14 @@ struct Player : Component {
 void mouse(Uint32 type, int button, int x, int y) {
   SDL_Event event{};
   event.type = type;
-  if (type == SDL_MOUSEMOTION)
-    event.motion.x = x, event.motion.y = y;
-  else
-    event.button.button = Uint8(button), event.button.x = x, event.button.y = y;
+  if (type == SDL_MOUSEMOTION) {
+    event.motion.x = x;
+    event.motion.y = y;
+  } else {
+    event.button.button = Uint8(button);
+    event.button.x = x;
+    event.button.y = y;
+  }
   SDL_PushEvent(&event);
 }
 void key(Uint32 type, SDL_Keycode code) {

@@ -37,7 +37,11 @@ struct Sheet : Drawable {
       for (auto& [picture, name, place] : entries) {
         Vec2 size = picture->size * std::min(1.f, most / std::max(picture->size.x, picture->size.y));
         float wide = std::max(size.x, name.size.x);
-        if (x + wide > width - margin && x > margin) x = margin, y += row + 26, row = 0;
+        if (x + wide > width - margin && x > margin) {
+          x = margin;
+          y += row + 26;
+          row = 0;
+        }
         place = {x, y, size.x, size.y};
         x += wide + margin;
         row = std::max(row, size.y);

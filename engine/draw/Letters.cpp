@@ -98,7 +98,10 @@ struct Letters::Store {
     }
     place.opened.reset(TTF_OpenFontIndex(found->second.c_str(), pixels, faces[face].index));
     TTF_Font* opened = place.opened.get();
-    if (!opened) return log::error("the font {} cannot be read: {}", file, TTF_GetError()), nullptr;
+    if (!opened) {
+      log::error("the font {} cannot be read: {}", file, TTF_GetError());
+      return nullptr;
+    }
     TTF_SetFontHinting(opened, TTF_HINTING_NONE);
     TTF_SetFontScriptName(opened, faces[face].script);  // else tone marks land beside their letters
     if (outline > 0) TTF_SetFontOutline(opened, outline);
@@ -214,8 +217,12 @@ LetterImage Letters::draw(std::uint32_t id, int pixels, int outline) {
   int left = surface->w, right = -1, top = surface->h, bottom = -1;
   for (int y = 0; y < surface->h; y++)
     for (int x = 0; x < surface->w; x++)
-      if (at(x, y))
-        left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), bottom = std::max(bottom, y);
+      if (at(x, y)) {
+        left = std::min(left, x);
+        right = std::max(right, x);
+        top = std::min(top, y);
+        bottom = std::max(bottom, y);
+      }
   if (right < 0) return image;
   image.width = right - left + 1;
   image.height = bottom - top + 1;

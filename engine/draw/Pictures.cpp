@@ -128,7 +128,10 @@ std::vector<std::string> checkPicture(const std::string& file) {
 
   pugi::xml_document document;
   auto result = document.load_buffer(text.data(), text.size());
-  if (!result) return fault(result.offset, result.description()), faults;
+  if (!result) {
+    fault(result.offset, result.description());
+    return faults;
+  }
   Picture picture;
   if (!readHead(document.document_element(), picture)) fault(0, "it needs <svg> with a width and a height");
   if (picture.border.x + picture.border.w > picture.size.x || picture.border.y + picture.border.h > picture.size.y)

@@ -21,7 +21,10 @@ struct Item {
 
 /// "[RRGGBB]" opens a colour and "[-]" goes back to the one before. Everything else in brackets is text.
 size_t colorMark(std::string_view text, std::optional<Color>& color) {
-  if (text.starts_with("[-]")) return color.reset(), 3;
+  if (text.starts_with("[-]")) {
+    color.reset();
+    return 3;
+  }
   for (size_t digits : {6, 8}) {
     if (text.size() < digits + 2 || text[digits + 1] != ']') continue;
     auto hex = text.substr(1, digits);
@@ -80,7 +83,10 @@ struct Fonts::Store {
       bool feed = first == '\n', seen = feed || (first >= ' ' && first != 0x7F && first != zeroWidthSpace &&
                                                  first != 0x2060 && first != 0xAD && first != 0xFEFF);
       if (!seen) {
-        if (first == zeroWidthSpace || first == 0x2060) before = left, left = first;
+        if (first == zeroWidthSpace || first == 0x2060) {
+          before = left;
+          left = first;
+        }
         continue;
       }
       char32_t last = first;
@@ -135,7 +141,10 @@ struct Fonts::Store {
       x += item.advance;
       run.width = x - run.at.x;
     }
-    if (end > begin) to.runs.back().width -= to.style.spacing, x -= to.style.spacing;
+    if (end > begin) {
+      to.runs.back().width -= to.style.spacing;
+      x -= to.style.spacing;
+    }
     to.size.x = std::max(to.size.x, x);
     to.lines++;
   }

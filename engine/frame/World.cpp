@@ -295,7 +295,10 @@ void World::release(Node& node) {
   node.parent_ = nullptr;
   // What a callback has put below it a moment ago is freed next, by itself.
   for (auto& child : node.children_)
-    if (child->parent_ == &node) child->transform(), child->parent_ = nullptr;
+    if (child->parent_ == &node) {
+      child->transform();
+      child->parent_ = nullptr;
+    }
   node.components_.clear();
   node.children_.clear();
   node.freed_ = true;

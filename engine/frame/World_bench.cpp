@@ -51,8 +51,10 @@ struct Walk {
     float left = std::sqrt(way.x * way.x + way.y * way.y), now = speed * seconds;
     if (now < left)
       at = at + way * (now / left);
-    else
-      at = goal, std::swap(goal, from);
+    else {
+      at = goal;
+      std::swap(goal, from);
+    }
   }
 };
 struct Countdown {
@@ -60,7 +62,10 @@ struct Countdown {
   int rounds = 0;
   void step(float seconds) {
     left -= seconds;
-    if (left <= 0) left += every, rounds++;
+    if (left <= 0) {
+      left += every;
+      rounds++;
+    }
   }
 };
 struct Walks : Component {

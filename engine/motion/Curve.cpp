@@ -17,8 +17,14 @@ std::string_view trimmed(std::string_view text) {
 float bounced(float t) {
   constexpr float n = 7.5625f, d = 2.75f;
   if (t < 1 / d) return n * t * t;
-  if (t < 2 / d) return t -= 1.5f / d, n * t * t + 0.75f;
-  if (t < 2.5f / d) return t -= 2.25f / d, n * t * t + 0.9375f;
+  if (t < 2 / d) {
+    t -= 1.5f / d;
+    return n * t * t + 0.75f;
+  }
+  if (t < 2.5f / d) {
+    t -= 2.25f / d;
+    return n * t * t + 0.9375f;
+  }
   return t -= 2.625f / d, n * t * t + 0.984375f;
 }
 

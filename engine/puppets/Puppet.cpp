@@ -103,6 +103,9 @@ void Puppet::next(Track& track) {
   track.waiting.erase(track.waiting.begin());
 }
 
+/// Most clips run at their usual speed, and rounding takes longer than all the rest of a quiet frame.
+static std::int64_t scaled(std::int64_t by, float speed) { return speed == 1 ? by : std::llround(double(by) * speed); }
+
 void Puppet::advance(Track& track, std::int64_t by) {
   while (track.now && by > 0) {
     PuppetEntryRef& entry = track.now;
@@ -114,7 +117,7 @@ void Puppet::advance(Track& track, std::int64_t by) {
     if (entry->speed <= 0) return;
     bool last = !entry->loop || !track.waiting.empty();
     std::int64_t left = entry->head.move(
-        std::llround(double(by) * entry->speed), entry->clip->length, last, entry->clip->keys,
+        scaled(by, entry->speed), entry->clip->length, last, entry->clip->keys,
         [&](auto& key) { told_.push_back({Told::Kind::key, entry, &key.name}); },
         [&] {
           if (!entry->loop || entry->clip->length > 0) told_.push_back({Told::Kind::complete, entry, nullptr});
@@ -127,7 +130,7 @@ void Puppet::advance(Track& track, std::int64_t by) {
 }
 
 void Puppet::advance() {
-  std::int64_t by = std::llround(double(time().deltaNanoseconds) * speed);
+  std::int64_t by = scaled(time().deltaNanoseconds, speed);
   if (by <= 0) return;
   for (auto& track : tracks_) advance(track, by);
   posed_ = false;

@@ -116,10 +116,19 @@ class Builder {
     int used = -1;
     if (what.tag == "use") {
       auto path = what.attribute("path");
-      if (!path) return problem(from, what, "use needs a path"), nullptr;
-      if (std::count(nesting_.begin(), nesting_.end(), *path)) return problem(from, what, "nests itself"), nullptr;
+      if (!path) {
+        problem(from, what, "use needs a path");
+        return nullptr;
+      }
+      if (std::count(nesting_.begin(), nesting_.end(), *path)) {
+        problem(from, what, "nests itself");
+        return nullptr;
+      }
       auto inner = store_.read(*path, problems_);
-      if (!inner) return problem(from, what, fmt::format("{} cannot be used", *path)), nullptr;
+      if (!inner) {
+        problem(from, what, fmt::format("{} cannot be used", *path));
+        return nullptr;
+      }
       nesting_.push_back(*path);
       used = scopes_++;
       node = element(inner, inner->root, std::make_shared<Outside>(Outside{&what, from, outside}), parent, used);

@@ -37,9 +37,10 @@ bool readSetting(std::string_view text, Anchor& anchor) {
     text.remove_prefix(space + 1);
   }
   Vec2 both;
-  if (readSetting(text, both))
-    read.relative = both.x, read.offset = both.y;
-  else if (readSetting(text, read.offset))
+  if (readSetting(text, both)) {
+    read.relative = both.x;
+    read.offset = both.y;
+  } else if (readSetting(text, read.offset))
     read.relative = NAN;  // the same side of the target
   else
     return false;
@@ -169,7 +170,10 @@ Node* findNear(const Node& from, std::string_view name) {
     Node* found = nullptr;
     auto look = [&](auto& self, const Node& node) -> bool {
       if (&node == searched || node.gone()) return false;
-      if (node.name() == name) return found = const_cast<Node*>(&node), true;
+      if (node.name() == name) {
+        found = const_cast<Node*>(&node);
+        return true;
+      }
       for (auto& child : node.children())
         if (self(self, *child)) return true;
       return false;

@@ -37,9 +37,10 @@ void stack(const std::vector<Node*>& column, const Node& parent, const std::opti
   Area* around = parent.get<Area>();
   Rect room = around ? around->area() : Rect{};
   float top = room.centre().y + height / 2, middle = room.centre().x;
-  if (before)
-    top = before->y - gap, middle = before->centre().x;
-  else if (parent.get<Panel>())
+  if (before) {
+    top = before->y - gap;
+    middle = before->centre().x;
+  } else if (parent.get<Panel>())
     top = room.top() - (parent.get<ScrollView>() ? 0 : 2 * gap);
   for (Node* node : column) {
     Rect now = extent(*node);

@@ -110,7 +110,7 @@ TEST_F(AccountLoad, WhatIsNoNumberIsNeitherWrittenNorRead) {
   auto& part = TestAccount::Part<Measured>("assets");
   part.share = none, part.seconds = none, part.steps = {3, none};
   wait(Account::Inst->UpdateDataForceAsync());
-  EXPECT_EQ(toJson(fromJson(document())["assets"]), R"({"share":0.5,"seconds":"60","steps":[3,2]})");
+  EXPECT_EQ(toJson(fromJson(document())["assets"]), R"({"share":0.5,"seconds":"60.0","steps":[3.0,2.0]})");
 
   manager().ResetData();
   EXPECT_EQ((login(), TestAccount::Part<Measured>("assets").seconds), 60);

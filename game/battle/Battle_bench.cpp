@@ -150,7 +150,10 @@ struct Plain {
             const Fighter& other = all[size_t(j)];
             if (other.left == one.left || other.state == down) continue;
             double dx = other.x - one.x, dy = other.y - one.y, far = dx * dx + 2 * dy * dy;
-            if (far < nearest) nearest = far, one.target = j;
+            if (far < nearest) {
+              nearest = far;
+              one.target = j;
+            }
           }
           if (one.target < 0) break;
           one.state = std::abs(all[size_t(one.target)].x - one.x) < one.reach ? strike : walk;
@@ -174,14 +177,21 @@ struct Plain {
           one.timer += dt;
           if (before < blow && one.timer >= blow)
             shots.push_back({one.target, i, one.throws ? 1 / 1.5 : std::abs(all[size_t(one.target)].x - one.x) / 30});
-          if (one.timer >= over) one.state = rest, one.timer = length;
+          if (one.timer >= over) {
+            one.state = rest;
+            one.timer = length;
+          }
           break;
         }
         case rest:
           if ((one.timer -= dt) <= 0) one.state = idle;
           break;
         case down:
-          if ((one.timer -= dt) <= 0) one.x = one.home, one.hp = one.most, one.state = idle;
+          if ((one.timer -= dt) <= 0) {
+            one.x = one.home;
+            one.hp = one.most;
+            one.state = idle;
+          }
           break;
       }
     }
@@ -196,7 +206,11 @@ struct Plain {
         double damage = all[size_t(shot.by)].atk * (chance() < 0.05 ? 1.5 : 1);
         other.hp -= std::max(damage - other.def, 1.);
         hits++;
-        if (other.hp <= 0) other.state = down, other.timer = dt, fallen++;
+        if (other.hp <= 0) {
+          other.state = down;
+          other.timer = dt;
+          fallen++;
+        }
       }
       shot = shots.back();
       shots.pop_back();
@@ -221,7 +235,10 @@ int main(int count, char** words) {
   Real real(count > 1 && std::string_view(words[1]) == "party");
   Plain plain(real);
   BattleQueues::SetSeen(false);
-  for (int i = 0; i < turns; i++) real.turn(), plain.turn();
+  for (int i = 0; i < turns; i++) {
+    real.turn();
+    plain.turn();
+  }
   constexpr double measured = turns * framesATurn;
   std::printf("a frame of battle                       %6.1f us\n", real.spent / measured);
   std::printf("the same in plain arrays                %6.2f us\n", plain.spent / measured);

@@ -81,7 +81,10 @@ void MainBattle::RemoveHandleGameEvent() {
 
 void MainBattle::update() {
   if (!Account::isSetInst()) return;
-  if (MainCamera) cameraPosition = MainCamera->node().worldPosition(), FollowScreen();
+  if (MainCamera) {
+    cameraPosition = MainCamera->node().worldPosition();
+    FollowScreen();
+  }
   Refresh();
   UpdateThreadObject(node());
   Account::Inst->TimeUpdate();
@@ -131,9 +134,19 @@ void MainBattle::SetBattleStatus(STAGE_STATE state) {
   if (state == STAGE_STATE::BATTLE) isEnded = false;
 }
 
+static bool Counts(const GameUnit& unit, UNIT_GENERIC side) {
+  return side != UNIT_GENERIC::NPC_UNIT || unit.State() != UNIT_STATE::DEAD || unit.Data().isBoss;
+}
+
 bool MainBattle::CheckClear() {
   if (State != STAGE_STATE::BATTLE || OnPauseTime() || TouchHeroDrivesIn()) return false;
-  int npc = CheckClearGroup(UNIT_GENERIC::NPC_UNIT), pc = LiveHeroes();
+  int npc = 0;  // one is enough
+  for (GameUnit& unit : ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
+    if (Counts(unit, UNIT_GENERIC::NPC_UNIT)) {
+      npc = 1;
+      break;
+    }
+  int pc = LiveHeroes();
   // Nobody has come yet, so nobody can have won.
   if (npc == 0 && pc == 0 && spawnLists && spawnLists->Empty() && !spawnLists->HasCalled()) return false;
   isNpcWin = pc == 0;
@@ -148,23 +161,22 @@ bool MainBattle::CheckClear() {
 int MainBattle::CheckClearGroup(UNIT_GENERIC side) const {
   int count = 0;
   for (GameUnit& unit : ctrlList.GetUnit(side))
-    if (side != UNIT_GENERIC::NPC_UNIT || unit.State() != UNIT_STATE::DEAD || unit.Data().isBoss) count++;
+    if (Counts(unit, side)) count++;
   return count;
 }
 
 int MainBattle::LiveHeroes() const {
-  int count = CheckClearGroup(UNIT_GENERIC::PC_UNIT);
   switch (BattleRules::Now().lostWithout) {
-    case ::Anchor::anyHero:
-      return count;
-    case ::Anchor::barricade:
-      return HeroOfType(UNIT_TYPE::Barricade) ? count : 0;
-    case ::Anchor::car:
-      return HeroOfType(UNIT_TYPE::Car) ? count - 1 : 0;  // the car is no fighter
     case ::Anchor::never:
       return 1;
+    case ::Anchor::barricade:  // as long as it stands nobody need count the others
+      return HeroOfType(UNIT_TYPE::Barricade) ? 1 : 0;
+    case ::Anchor::car:
+      return HeroOfType(UNIT_TYPE::Car) ? CheckClearGroup(UNIT_GENERIC::PC_UNIT) - 1 : 0;  // the car is no fighter
+    case ::Anchor::anyHero:
+      break;
   }
-  return count;
+  return CheckClearGroup(UNIT_GENERIC::PC_UNIT);
 }
 
 bool MainBattle::isNextSpawnFind(bool pcWin, bool) {

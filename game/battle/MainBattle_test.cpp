@@ -39,7 +39,10 @@ struct Battle : testing::Test, TestGame, TestSheets {
     return unit;
   }
   void Run(int count = 1) {
-    for (int i = 0; i < count; i++) frames(), TimeControl::UpdateTime();
+    for (int i = 0; i < count; i++) {
+      frames();
+      TimeControl::UpdateTime();
+    }
   }
 };
 
@@ -245,7 +248,10 @@ TEST_F(Battle, WavesComeOneAfterAnotherWhileTheTouchHeroStandsThere) {
   SpawnAllList waves(battle, [](int idx, MainBattle& in) { return BaseUnit::CreateObject<Monster>(idx, in); });
   waves.Add(wave), waves.Add(wave);
   auto step = [&](int count) {
-    for (int i = 0; i < count; i++) Run(), waves.Step();
+    for (int i = 0; i < count; i++) {
+      Run();
+      waves.Step();
+    }
   };
   waves.CallSpawnObj();
   step(90);

@@ -44,7 +44,10 @@ bool AttendEvent::AttendanceCheck() {
   } else if (kind == EventAttend_7D::Calendar) {
     int today = RewardDayIdxThisTime();
     for (int day = nextRewardDayIdx; day < std::min(today, last); day++) missedDayIdx.push_back(day);
-    if (today <= last) canReceiveDayIdx.push_back(today), nextRewardDayIdx = today + 1;
+    if (today <= last) {
+      canReceiveDayIdx.push_back(today);
+      nextRewardDayIdx = today + 1;
+    }
   }
   return true;
 }
@@ -114,7 +117,10 @@ void AttendEventManager::AttendanceCheckAll() {
 }
 
 void AttendEventManager::AddEvent(int group, std::int64_t start) {
-  if (!events.contains(group)) events.try_emplace(group, group, start), UpdateFlagSet();
+  if (!events.contains(group)) {
+    events.try_emplace(group, group, start);
+    UpdateFlagSet();
+  }
 }
 
 void AttendEventManager::RemoveEvent(int group) {

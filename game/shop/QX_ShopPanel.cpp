@@ -6,6 +6,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/shop/PriceAssetList.h"
+#include "game/shop/purchases/ForPlayer.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/tables/ShopInfo.h"
 #include "game/tables/sheets/SheetList.h"
@@ -25,7 +26,7 @@ std::vector<ShopLeftTap> CategoriesOf(TabItemList tab) {
   auto categories = Products().GetLeftTapList(tab);
   std::erase_if(categories, [&](ShopLeftTap category) {
     return std::ranges::none_of(Products().GetProductList(tab, category), [](int id) {
-      return Account::Inst->shopBoxMap->IsForPlayer(*Products().TryGetValue(Excel::ShopType::normalShop, id));
+      return IsForPlayer(*Products().TryGetValue(Excel::ShopType::normalShop, id));
     });
   });
   return categories;

@@ -9,6 +9,7 @@
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/shelves/QX_BuyItemBtn.h"
 #include "game/shop/tables/ShopInfo.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/ShippedSheets.h"
 #include "game/ui/TestPanels.h"
 
@@ -80,13 +81,13 @@ TEST_F(ShopScreen, ATakenGiftCountsDownUntilMidnight) {
 }
 
 TEST_F(ShopScreen, ANewDayIsSeenFromOutsideAndBeforeOpenShelves) {
-  constexpr int karma = 1502;
+  constexpr int sack = 1501;
   int gifts = records().GiftsToTake(TabItemList::Shop_Package);
   records().BuyItemRewardGet(Excel::ShopType::normalShop, gift);
   diamonds().AddCost(1000, true);
-  for (int i = 0; i < 4; i++) records().BuyItemRewardGet(Excel::ShopType::normalShop, karma);
+  for (int i = 0; i < 4; i++) records().BuyItemRewardGet(Excel::ShopType::normalShop, sack);
   for (UI_PANEL goods : {UI_PANEL::QX_RewardGetPanel, UI_PANEL::QX_RewardReceivePanel}) ui().EndPanel(goods);
-  auto price = [&] { return textOf(card(karma)->name() + "/confirmBtn"); };
+  auto price = [&] { return textOf(card(sack)->name() + "/confirmBtn"); };
   open(TabItemList::Shop_Gem, ShopLeftTap::Upgrade);
   EXPECT_EQ(price(), "50");
   TimeControl::SetServerTime(TimeControl::CurTime + 12 * 3600);
@@ -95,13 +96,21 @@ TEST_F(ShopScreen, ANewDayIsSeenFromOutsideAndBeforeOpenShelves) {
   EXPECT_EQ(price(), "20");
 }
 
-TEST_F(ShopScreen, ComesBackAsItWasLeft) {
+TEST_F(ShopScreen, SellsNothingForModesThatAreFarAwayAndComesBackAsItWasLeft) {
+  constexpr int ticket = 1401, behindStage30 = 221;
+  open(TabItemList::Shop_Gem, ShopLeftTap::Convenience);
+  EXPECT_FALSE(card(ticket));
+  EXPECT_TRUE(card(1501)) << "another shelf stands in for the empty one";
+  EXPECT_EQ(records().GiftsToTake(TabItemList::Shop_Pvp), 0);
+  ui().EndPanel(UI_PANEL::QX_ShopPanel);
+  frames(2);
+  Account::Inst->loopStageNum->MaxClearStage = behindStage30;
   open(TabItemList::Shop_Gem, ShopLeftTap::Convenience);
   ui().EndPanel(UI_PANEL::QX_ShopPanel);
   frames(2);
   ui().ShowPanel(UI_PANEL::QX_ShopPanel);
   run(0.3);
-  EXPECT_TRUE(card(1401));
+  EXPECT_TRUE(card(ticket));
 }
 
 }  // namespace

@@ -39,7 +39,12 @@ TicketBase::TicketBase(REWARD_TYPE ticketType) : desc(RowOf(ticketType)), baseTi
 
 void TicketBase::Fields(StoredFields& stored) {
   constexpr int absent = -1;
-  if (stored.IsReading()) baseTicket = absent, PriceTicket = 0, TotalUseCount = 0, _g = 0;
+  if (stored.IsReading()) {
+    baseTicket = absent;
+    PriceTicket = 0;
+    TotalUseCount = 0;
+    _g = 0;
+  }
   stored.AsText("baseTicket", baseTicket);
   if (stored.IsReading() && baseTicket == absent) {
     // An older form held a single count: up to the maximum they are free ones.

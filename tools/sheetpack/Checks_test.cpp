@@ -130,7 +130,7 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       // Texts and colours.
       {"CONST_STRING", "Weapon_Hero_Text", "value", "#FFF", "CONST_STRING Weapon_Hero_Text, column value"},
       {"EN", "FIREBASE_MANAGE_002", "text", "Until {0", "FIREBASE_MANAGE_002: the game cannot fill \"Until {0\""},
-      {"KO", "Push_Message_003", "text", "{0}, {1}", "KO.tsv:24: Push_Message_003"},
+      {"KO", "Push_Message_003", "text", "{0}, {1}", "Push_Message_003: the English text has no {1}"},
       {"CONST_STRING", "Boss_AppearTalk", "value", "01,,03", "CONST_STRING Boss_AppearTalk, column value"},
       {"EN", "Boss_AppearTalk_02", "text", "", "EN.tsv has no Boss_AppearTalk_02"},
       {"EN", "Char_InitTalk_1001", "text", "", "column Char_InitTalk: EN.tsv has no Char_InitTalk_1001"},

@@ -32,8 +32,10 @@ void CheckFactor(const sheetpack::Refuse& refuse, const char* sheet, auto id, co
 void CheckNumber(const sheetpack::Refuse& refuse, const char* sheet, int id, const char* column,
                  std::string_view text) {
   std::string_view digits = text.substr(text.starts_with('-')), fraction;
-  if (auto point = digits.find('.'); point != digits.npos)
-    fraction = digits.substr(point + 1), digits = digits.substr(0, point);
+  if (auto point = digits.find('.'); point != digits.npos) {
+    fraction = digits.substr(point + 1);
+    digits = digits.substr(0, point);
+  }
   auto number = [](std::string_view part) {
     return std::ranges::all_of(part, [](char c) { return c >= '0' && c <= '9'; });
   };

@@ -129,7 +129,10 @@ struct LocalChat::State {
     }
     std::vector<ChatMessage> fresh;
     for (const Value& one : content.list())
-      if (numberOf(one) > known->second) known->second = numberOf(one), fresh.push_back(messageOf(channel, one));
+      if (numberOf(one) > known->second) {
+        known->second = numberOf(one);
+        fresh.push_back(messageOf(channel, one));
+      }
     for (auto& message : fresh)
       if (auto call = callbacks.received) call(std::move(message));
   }

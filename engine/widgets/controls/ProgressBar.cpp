@@ -40,9 +40,10 @@ void ProgressBar::show() {
   } else {
     if (!full_) full_ = bar->outerArea();
     Rect now = *full_;
-    if (vertical)
-      now.h *= value_, now.y = full_->top() - now.h;
-    else
+    if (vertical) {
+      now.h *= value_;
+      now.y = full_->top() - now.h;
+    } else
       now.w *= value_;
     bar->setOuterArea(now);
   }

@@ -98,7 +98,10 @@ void Pointer::run() {
           }
         break;
       case Kind::text:
-        if (field) field->compose({}), field->type(event.text);
+        if (field) {
+          field->compose({});
+          field->type(event.text);
+        }
         break;
       case Kind::editing:
         if (field) field->compose(event.text);

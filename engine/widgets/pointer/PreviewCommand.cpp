@@ -54,7 +54,10 @@ const DriverCommand preview("preview PATH FILE", [](Driver& driver, Words words)
     if (!screen->find<Panel>()) ui.add<Panel>();
     screen->setActive(true);
   }
-  for (int i = 0; i < 60; i++) device.passFrames(), world.frame(false);
+  for (int i = 0; i < 60; i++) {
+    device.passFrames();
+    world.frame(false);
+  }
   if (!world.part<Screen>().save(file)) throw DriverError("the picture cannot be written");
   std::vector<std::string> lines = world.part<Templates>().check(path);
   for (auto& line : lines) line = "mistake: " + line;

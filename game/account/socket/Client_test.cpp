@@ -61,7 +61,10 @@ class Server {
     take(head, 2);
     std::string text(head[1] & 0x7f, '\0');  // short ones only
     take(mask, 4);
-    for (size_t i = 0; i < text.size(); i++) take(&byte, 1), text[i] = char(byte ^ mask[i % 4]);
+    for (size_t i = 0; i < text.size(); i++) {
+      take(&byte, 1);
+      text[i] = char(byte ^ mask[i % 4]);
+    }
     return {head[0] & 0x0f, text};
   }
   int port = 0;

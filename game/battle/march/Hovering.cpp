@@ -38,5 +38,8 @@ void Hovering::Step(GameUnit& unit, float height, float pace, const Width& width
   if (y > height + around) b = -hurry * std::abs(b);
   if (unit.State() == UNIT_STATE::MOVE) a = 0;
   unit.SetPosition(unit.MainTF().position() + Vec3{a, b, b} * (pace * step));
-  if (unit.State() == UNIT_STATE::ATTACK_ING) xAdder = random(tempo), yAdder = random(tempo);
+  if (unit.State() == UNIT_STATE::ATTACK_ING) {
+    xAdder = random(tempo);
+    yAdder = random(tempo);
+  }
 }

@@ -292,7 +292,10 @@ bool AppUnitPc::EquipWeapon(int idx) {
       !QX_ViewSpineCharacter::EquipWeapon(idx, LastSetSkin, *aniMgr, unit->Ani->Prefab, weaponSprite))
     return false;
   bool holy = row->Grade >= firstHolyGrade;
-  if (!holy && hollyArmsEffectObj) Resource::Release(hollyArmsEffectObj.get()), hollyArmsEffectObj.reset();
+  if (!holy && hollyArmsEffectObj) {
+    Resource::Release(hollyArmsEffectObj.get());
+    hollyArmsEffectObj.reset();
+  }
   if (holy && !hollyArmsEffectObj)
     hollyArmsEffectObj = Resource::LoadResource(holyGlow, ResourceState::PoolObject, &node(), 5);
   return true;

@@ -100,6 +100,16 @@ TEST_F(PartyHeroes, ASkillEndsWithWhoeverFiredIt) {
   }
 }
 
+// He strikes the nearest, who stands all the time: only a dagger that jumps on reaches the others.
+TEST_F(PartyHeroes, ADaggerJumpsOnToTheNext) {
+  auto& hero = Stand<EventHandlePcUnit>(1006);
+  hero.character->active["103006"] = 10;
+  Monster(10101, {0, -2});
+  auto &second = Monster(10101, {1, -2}), &third = Monster(10101, {2, -2});
+  BigIntegerExtend before = second.NowHP + third.NowHP;
+  EXPECT_TRUE(Within(60, [&] { return second.NowHP + third.NowHP < before; }));
+}
+
 TEST_F(PartyHeroes, EachSkillIsSlowToItsEndWhateverEndsMeanwhile) {
   auto &first = Stand<EventHandlePcUnit>(star), &second = Stand<EventHandlePcUnit>(archer);
   SkillMoments& moments = SkillMoments::Of(*battle);

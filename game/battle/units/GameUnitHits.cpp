@@ -340,7 +340,10 @@ HpBar* GameUnit::GetHpBar() {
   if (!hpBar && BarOf() != BarStyle::none) {
     Node* made = Resource::LoadResource(BarTemplate(), ResourceState::PoolObject, &BattleInterface::Parent());
     hpBar = made ? made->get<HpBar>() : nullptr;
-    if (hpBar) hpBar->Init(*this, BarOf() == BarStyle::boss), BarIsThere(*hpBar);
+    if (hpBar) {
+      hpBar->Init(*this, BarOf() == BarStyle::boss);
+      BarIsThere(*hpBar);
+    }
   }
   return hpBar.get();
 }

@@ -40,7 +40,10 @@ struct Stage : testing::Test, TestPanels {
     return unit;
   }
   void Run(int count) {
-    for (int i = 0; i < count; i++) TimeControl::UpdateTime(), frames();
+    for (int i = 0; i < count; i++) {
+      TimeControl::UpdateTime();
+      frames();
+    }
   }
   /// Frames until the blow that begins now is over.
   int Strike(Monster& unit) {
@@ -48,7 +51,10 @@ struct Stage : testing::Test, TestPanels {
     unit.SetState(UNIT_STATE::ATTACK_ING);
     unit.SetAni(UNIT_ANI::SKILL, 1, nullptr);
     int count = 0;
-    while (unit.State() == UNIT_STATE::ATTACK_ING && count < 1000) Run(1), count++;
+    while (unit.State() == UNIT_STATE::ATTACK_ING && count < 1000) {
+      Run(1);
+      count++;
+    }
     return count;
   }
 };

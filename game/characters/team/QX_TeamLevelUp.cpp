@@ -122,7 +122,10 @@ void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
     return;
   }
   if (!Account::Inst) return;
-  if (ge == CHARACTER_REPOSITION_SET) return start(ShowNewcomer()), void();
+  if (ge == CHARACTER_REPOSITION_SET) {
+    start(ShowNewcomer());
+    return void();
+  }
   // The party has changed: it is stored, placed on the field, and shown.
   StoreParty();
   ShowParty();

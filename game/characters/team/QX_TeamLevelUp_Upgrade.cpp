@@ -295,7 +295,10 @@ void QX_TeamLevelUp_Upgrade::HandleGameEvent(GameEvent& ge) {
       return;
     case GAMEINFO_TAP: {
       bool isAuto = TabItemList(ge.ReadInt()) == TabItemList::TeamLevelUp_Auto;
-      if (isAuto) pressBtn->node().setActive(false), ticketBtn->node().setActive(false);
+      if (isAuto) {
+        pressBtn->node().setActive(false);
+        ticketBtn->node().setActive(false);
+      }
       autoLevelUp->node().setActive(isAuto);
       return;
     }

@@ -70,7 +70,10 @@ void QX_TeamSettingUserInfo::UpdateScrollItem() {
     next++;
     row->node().setActive(true);
     row->SetUnitData(*hero, isPvpData);
-    if (BigIntegerExtend attack = hero->Tag->Final_ATK(); attack > best) best = attack, strongest = row;
+    if (BigIntegerExtend attack = hero->Tag->Final_ATK(); attack > best) {
+      best = attack;
+      strongest = row;
+    }
   }
   // The touch hero strikes like the strongest of them.
   Character* leader = Owned(Excel::CharacterDic::TouchAttackIdx);

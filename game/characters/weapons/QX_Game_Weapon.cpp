@@ -117,7 +117,10 @@ void QX_Game_Weapon::HandleGameEvent(GameEvent& ge) {
     case GAMEINFO_UPGRADE_WEAPON:
       if (isMine) return SetWeapon(WeponSelectCharacterIndex, *Arms, currentTapItem, isActiveUI);
       // What another one has learned may open a holy weapon, and lets it rise.
-      if (weaponInfo->IsHolyWeapon()) weaponInfo->SetWeaponInfo(*Arms, false), EquipStateUpate();
+      if (weaponInfo->IsHolyWeapon()) {
+        weaponInfo->SetWeaponInfo(*Arms, false);
+        EquipStateUpate();
+      }
       return;
     case GAMEINFO_UPDATE_WEAPONUI:
       // One card is chosen, and the page beside the list shows that one: news about another does not choose it.

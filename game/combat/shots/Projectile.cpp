@@ -250,7 +250,10 @@ void Projectile::OnTimeScale() {
 }
 
 void Projectile::DestoryGameObject() {
-  if (aniMgr && onKey) aniMgr->onKey.remove(onKey), aniMgr->onComplete.remove(onComplete);
+  if (aniMgr && onKey) {
+    aniMgr->onKey.remove(onKey);
+    aniMgr->onComplete.remove(onComplete);
+  }
   onKey = onComplete = 0;
   aniMgr.reset();
   BaseUnit::DestoryGameObject();

@@ -35,7 +35,10 @@ struct Range : TestField {
   /// How many frames of battle work it takes until nothing flies any more.
   int Land() {
     int count = 0;
-    while (Shots() && count < 1000) Work(), count++;
+    while (Shots() && count < 1000) {
+      Work();
+      count++;
+    }
     return count;
   }
 };
@@ -143,7 +146,10 @@ TEST(Projectile, ItsEffectShowsOnce) {
       Range range;
       range.sheets->dic_Effects = TestTable<Excel::EffectsDic>({"Idx=1 shake_dur=1 shake_pow=1"});
       FieldUnit& target = range.Monster(2, {5, 0});
-      if (what == std::string("misses")) target.record->dod = 100, BaseUnit::RandonSeed().seed(3);
+      if (what == std::string("misses")) {
+        target.record->dod = 100;
+        BaseUnit::RandonSeed().seed(3);
+      }
       shakes = 0;
       auto count = +[](GameEvent&) { shakes++; };
       GameEventSubject::RegisterHandler(GameEventType::SHAKE_CAMERA, count);
@@ -318,7 +324,10 @@ TEST(Projectile, RocketsOfOneSkillComeDownSideBySide) {
   party.Within(3, [&] {
     bool any = false;
     for (BaseUnit& unit : party.battle->ctrlList)
-      if (unit.GENERIC() == UNIT_GENERIC::PROJECTILE) last[&unit] = unit.TargetPosition, any = true;
+      if (unit.GENERIC() == UNIT_GENERIC::PROJECTILE) {
+        last[&unit] = unit.TargetPosition;
+        any = true;
+      }
     return !any;
   });
   std::vector<Vec2> ends;

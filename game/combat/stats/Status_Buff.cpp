@@ -67,7 +67,10 @@ void Status_Buff::AddBuf(const Excel::Buff& buff, int buffLevel, GameUnit* sende
   Begin(buff, buffLevel);
   if ((buff.Type == shield || buff.Type == lifeSteal) && sender && nowSkill)
     GiveStrength(sender->MaxHP(), Projectile::GetAtkRate(*sender, *nowSkill, buffLevel, nullptr));
-  if (buff.Type == projectileChange) changeProjectileSkill = nowSkill, changedProjectile = int(buff.Apply_Value);
+  if (buff.Type == projectileChange) {
+    changeProjectileSkill = nowSkill;
+    changedProjectile = int(buff.Apply_Value);
+  }
 }
 
 const Excel::Buff* Status_Buff::AddBuf(const Excel::Projectile& desc, int skillLevel, GameUnit* sender,
@@ -148,8 +151,11 @@ void Status_Buff::GiveStrength(const BigIntegerExtend& senderMaxHP, float rate) 
 
 /// Most units have no buff most of the time, and nothing of one is left to be told or shown.
 bool Status_Buff::IsBare() const {
+  constexpr Look nothing;
+  constexpr Changed unchanged;
   return buffList.empty() && !isRemoveBuff && CountBarrier <= 0 && !IsCountBarrierOn && !isDecreaseDamageOn() &&
-         !isInvincible && !MaxShield.isSigned() && shown == Look() && untold == Changed();
+         !isInvincible && !MaxShield.isSigned() && std::memcmp(&shown, &nothing, sizeof shown) == 0 &&
+         std::memcmp(&untold, &unchanged, sizeof untold) == 0;
 }
 
 Status_Buff::Changed Status_Buff::RemoveBuffRemainTime(float Time) {
@@ -286,7 +292,10 @@ BigIntegerExtend Status_Buff::ApplyBuff(const BigIntegerExtend& value, STATS sta
 
 void Status_Buff::CalculateShield() {
   MaxShield = NowShield = {};
-  for (const Status& buff : Of(buffList, shield)) MaxShield += buff.maxValue, NowShield += buff.nowValue;
+  for (const Status& buff : Of(buffList, shield)) {
+    MaxShield += buff.maxValue;
+    NowShield += buff.nowValue;
+  }
 }
 
 bool Status_Buff::DamageToShieldAndIsBreak(BigIntegerExtend& damaged) {

@@ -187,9 +187,10 @@ BigIntegerExtend BigIntegerExtend::Sum(const BigIntegerExtend& a, const BigInteg
   }
   BigIntegerExtend result;
   Limb* limbs = result.Reserve(m + 1);
-  if (n == 0)
-    limbs[m] = 0, std::copy_n(x, m, limbs);
-  else if (negativeA == negativeB)
+  if (n == 0) {
+    limbs[m] = 0;
+    std::copy_n(x, m, limbs);
+  } else if (negativeA == negativeB)
     limbs[m] = mpn_add(limbs, x, mp_size_t(m), y, mp_size_t(n));
   else
     limbs[m] = mpn_sub(limbs, x, mp_size_t(m), y, mp_size_t(n));
@@ -336,6 +337,9 @@ std::string BigIntegerExtend::ToDisplay() const {
 
 std::size_t BigIntegerExtend::Hash() const {
   std::size_t hash = std::size_t(size);
-  for (std::size_t i = 0; i < Count(); i++) hash = (hash ^ Limbs()[i]) * 0x9E3779B97F4A7C15u, hash ^= hash >> 32;
+  for (std::size_t i = 0; i < Count(); i++) {
+    hash = (hash ^ Limbs()[i]) * 0x9E3779B97F4A7C15u;
+    hash ^= hash >> 32;
+  }
   return hash;
 }

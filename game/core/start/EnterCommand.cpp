@@ -27,7 +27,11 @@ const DriverCommand enter("enter [new] [closing]", [](Driver& driver, Words word
   while (!words.empty()) (words.next() == "new" ? isNew : closing) = true;
   std::string said;
   for (int frame = 0; frame < mostFrames; frame++) {
-    if (!isNew && Account::isSetInst()) driver.run("skip-tutorial"), driver.run("attend"), isNew = true;
+    if (!isNew && Account::isSetInst()) {
+      driver.run("skip-tutorial");
+      driver.run("attend");
+      isNew = true;
+    }
     if (MainBattle::isOnInst() && GameManager::Mode != SceneList::Logo) {
       driver.frames(1);
       return fmt::format("in {} after {:.1f} seconds", nameOf(GameManager::Mode), driver.world().time().real) + said;

@@ -120,9 +120,10 @@ TEST_F(Grants, ACostumeIsOwnedOnce) {
   ASSERT_THAT(sent, SizeIs(1));
   EXPECT_EQ(toJson(sent[0].fields["items"]), R"([{"count":"70","type":"4","value":"0"}])");
   EXPECT_EQ(live().costumeMap->Count(), 1);
-  // What is damaged in the document is skipped.
-  CostumeMap read("costumeMap", fromJson(R"({"501":"-1","x":-1,"502":"x"})").map(), false);
-  EXPECT_EQ(toJson(read.GetAllData()), R"({"501":-1})");
+  // One that is damaged in the document must not disappear.
+  auto read = [](const char* stored) { return CostumeMap("costumeMap", fromJson(stored).map(), false).GetAllData(); };
+  EXPECT_EQ(toJson(read(R"({"501":"-1"})")), R"({"501":-1})");
+  for (const char* damaged : {R"({"x":-1})", R"({"502":"x"})"}) EXPECT_THROW(read(damaged), StoredFields::Error);
 }
 
 /// Whose owner does not say that he has changed.

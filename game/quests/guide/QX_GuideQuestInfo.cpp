@@ -153,7 +153,10 @@ void QX_GuideQuestInfo::update() {
   if (updateTimeCheck > lookAgain) {
     updateTimeCheck = 0;
     isStale = Guide().CheckQuestProgressing() || isStale;
-    if (IsWayMissing()) Guide().Waive(), isStale = true;
+    if (IsWayMissing()) {
+      Guide().Waive();
+      isStale = true;
+    }
   }
   if (std::exchange(isStale, false)) RefreshUIView();
 }

@@ -75,8 +75,10 @@ const DriverCommand all[] = {
        Live();
        if (QX_EventAttend::HasGift())
          if (auto* day = QX_EventAttend::TakeToday()) RewardAddControl::ApplyRewardItem(Excel::RewardOf(*day));
-       if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel))
-         UICtrl::Inst->EndPanel(UI_PANEL::QX_EventPanel), driver.frames(1);
+       if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel)) {
+         UICtrl::Inst->EndPanel(UI_PANEL::QX_EventPanel);
+         driver.frames(1);
+       }
        return {};
      }},
     {"quests",

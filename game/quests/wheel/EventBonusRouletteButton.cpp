@@ -32,8 +32,10 @@ void EventBonusRouletteButton::UpdateLabel() {
                                day->TotalEventCount - day->Day, day->TotalEventCount));
   else if (Status == takenLast)
     OpenLB->setText(LocalizationUI::GetUiText("RouletteEventButtonText_003"));
-  else
-    EndDate = day->EndDate, shown = 0;
+  else {
+    EndDate = day->EndDate;
+    shown = 0;
+  }
 }
 
 void EventBonusRouletteButton::update() {

@@ -39,7 +39,10 @@ TEST_F(AdViews, AreCountedByTheDay) {
 
 TEST_F(AdViews, ComeBackOneByOne) {
   auto type = ADType::OFFLineReward;
-  for (int i = 0; i < 3; i++) watch(type), pass(10 * minute);
+  for (int i = 0; i < 3; i++) {
+    watch(type);
+    pass(10 * minute);
+  }
   pass(30 * minute);  // an hour after the first one
   EXPECT_EQ(seen(type), 2);
   pass(50 * minute);

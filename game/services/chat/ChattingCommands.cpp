@@ -29,7 +29,10 @@ StageRanking rowOf(engine::Driver& driver, const std::string& id) {
   for (int i = 0; i < 600 && !answer->arrived; i++) driver.frames(1);
   if (!answer->arrived) throw DriverError("the ranking does not answer");
   auto row = NJson::Decode<StageRanking>(answer->text);
-  if (row && !row->account.empty()) return row->ranking++, *row;
+  if (row && !row->account.empty()) {
+    row->ranking++;
+    return *row;
+  }
   StageRanking unknown;
   unknown.nick = id;
   return unknown;

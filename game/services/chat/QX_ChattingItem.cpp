@@ -149,7 +149,10 @@ std::string QX_ChattingItem::Wrapped(std::string_view text) {
     for (end = i + 1; end < text.size() && (text[end] & 0xC0) == 0x80;) end++;
     std::string_view sign = text.substr(i, end - i);
     taken += Chatting->widthOf(sign);
-    if (taken > Chatting->width()) lines += '\n', taken = 0;
+    if (taken > Chatting->width()) {
+      lines += '\n';
+      taken = 0;
+    }
     lines += sign;
   }
   return lines;

@@ -71,7 +71,10 @@ TEST_F(ChatScreens, WhoWritesTooMuchWaitsAlsoBehindAClosedPanel) {
   auto at = [&](double second) {
     while (TimeControl::CurTime < begin + second - 0.001) frames();
   };
-  for (int second : {0, 1, 2, 3, 8}) at(second), say(fmt::format("line {}", second));
+  for (int second : {0, 1, 2, 3, 8}) {
+    at(second);
+    say(fmt::format("line {}", second));
+  }
   EXPECT_EQ(heard(), 5) << "the last one goes out, too";
   EXPECT_FALSE(input().isEnabled());
   input().onSubmit();  // it shows for how long

@@ -65,9 +65,10 @@ TEST_F(OptionScreen, TheSupportMailSaysWhoWrites) {
   EXPECT_EQ(sent.find('+'), sent.npos);
   EXPECT_EQ(sent.find(' '), sent.npos);
   for (std::size_t i = 0; i < sent.size(); i++)
-    if (sent[i] == '%')
-      mail += char(std::stoi(sent.substr(i + 1, 2), nullptr, 16)), i += 2;
-    else
+    if (sent[i] == '%') {
+      mail += char(std::stoi(sent.substr(i + 1, 2), nullptr, 16));
+      i += 2;
+    } else
       mail += sent[i];
   EXPECT_THAT(mail, testing::StartsWith("mailto:support@torvale.example?subject=Torvale: a question&body="));
   for (const std::string& part :

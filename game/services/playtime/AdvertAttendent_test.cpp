@@ -16,7 +16,10 @@ struct PlayTime : testing::Test, TestPurse {
   AdvertAttendent& gifts() { return *live().advert; }
   void play(int seconds) {
     TimeControl::CurrentDeltaTime = 1;
-    for (int i = 0; i < seconds; i++) pass(1), gifts().UpdatePassedTime();
+    for (int i = 0; i < seconds; i++) {
+      pass(1);
+      gifts().UpdatePassedTime();
+    }
   }
   int take() {
     auto* step = gifts().setNextReward();

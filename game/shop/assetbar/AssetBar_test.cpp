@@ -89,7 +89,10 @@ TEST_F(AssetBar, CoinsFlyToTheIconWhichLeapsAndComesToRest) {
   drop(REWARD_TYPE::KARMA);
   frames(5);
   EXPECT_EQ(size(), 1);
-  for (int coin = 0; coin < 20; coin++) drop(REWARD_TYPE::GOLD), frames(3);
+  for (int coin = 0; coin < 20; coin++) {
+    drop(REWARD_TYPE::GOLD);
+    frames(3);
+  }
   EXPECT_GT(size(), 1);
   run(1);
   EXPECT_EQ(size(), 1);

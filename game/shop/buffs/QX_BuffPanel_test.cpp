@@ -35,8 +35,8 @@ TEST_F(BuffPanel, TheTurboForEverCanBeRaised) {
   for (int level = 1; level <= 5; level++) {
     buy(card(0) + "confirmBtn", UI_PANEL::QX_BuyTurboInfoPanel);
     ASSERT_TRUE(isOpen(UI_PANEL::QX_TurboBuyResult));
-    EXPECT_NEAR(*live().turboMode->TryGetValue(ShopBuff::TIME_SCALE), 1.5 + 0.1 * level, 1e-5);
-    EXPECT_NE(textOf("InfoLabel").find(fmt::format("+{}%", 50 + 10 * level)), std::string::npos) << textOf("InfoLabel");
+    EXPECT_NEAR(*live().turboMode->TryGetValue(ShopBuff::TIME_SCALE), 1.2 + 0.05 * level, 1e-5);
+    EXPECT_NE(textOf("InfoLabel").find(fmt::format("+{}%", 20 + 5 * level)), std::string::npos) << textOf("InfoLabel");
     close(UI_PANEL::QX_TurboBuyResult);
   }
   EXPECT_FALSE(canPress(card(0) + "confirmBtn"));

@@ -39,7 +39,7 @@ TEST_F(ShopMileage, ALevelPaysItsOwnRewardOnce) {
   tracks().AddPoint(101, 201);
   run(0.1);
   pressAndWait("mileageBanner/view/confirmBtn");
-  EXPECT_EQ(has(REWARD_TYPE::LevelUp_Ticket), 5);
+  EXPECT_EQ(has(REWARD_TYPE::STONE), 1000);
   EXPECT_EQ(has(REWARD_TYPE::DICE_COIN), 0);
   close(UI_PANEL::QX_RewardGetPanel);
   pressAndWait("mileageBanner/view/confirmBtn");

@@ -36,7 +36,10 @@ TEST_F(Monthly, PaysEachDayAlsoToWhoStayedAway) {
   EXPECT_THAT(days(), testing::ElementsAre("5.1.")) << "the first day at once";
   now(fifth + 4 * day);
   EXPECT_THAT(days(), testing::ElementsAre("5.1.", "6.1.", "7.1.", "8.1.", "9.1."));
-  for (int after : {5, 20, 29, 30, 35, 36}) now(fifth + after * day), save();
+  for (int after : {5, 20, 29, 30, 35, 36}) {
+    now(fifth + after * day);
+    save();
+  }
   EXPECT_EQ(letters().size(), 30u);
   loadAnew();
   EXPECT_EQ(monthly().Count(), 0);

@@ -3,12 +3,10 @@
 #include <charconv>
 
 #include "game/account/Account.h"
-#include "game/account/AccountLevel.h"
 #include "game/core/time/TimeControl.h"
 #include "game/shop/PriceAssetList.h"
-#include "game/shop/mileage/MileageManager.h"
+#include "game/shop/purchases/ForPlayer.h"
 #include "game/shop/tables/ShopInfo.h"
-#include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -117,17 +115,6 @@ std::optional<std::int64_t> ShopBoxMap::RestsUntil(const ShopInfo& product) cons
   if (!box || product.ReSaleCoolTime == 0) return {};
   std::int64_t end = box->date + product.ReSaleCoolTime;
   return double(end) > TimeControl::CurTime ? std::optional(end) : std::nullopt;
-}
-
-bool ShopBoxMap::IsForPlayer(const ShopInfo& product) {
-  auto within = [](int value, int least, int most) { return value >= least && (most == 0 || value <= most); };
-  Account& account = *Account::Inst;
-  MileageManager& tracks = *account.mileage;
-  return IsOnTurn(product) &&
-         within(account.accountLV->CurrentLV, product.Condition_AccLv_Min, product.Condition_AccLv_Max) &&
-         within(account.loopStageNum->MaxClearStage, product.Condition_Stage_Min, product.Condition_Stage_Max) &&
-         within(tracks.ShownLevel(MileageManager::BoxLevel), product.BoxLevel_Min, product.BoxLevel_Max) &&
-         within(tracks.ShownLevel(MileageManager::SkillBoxLevel), product.SkillBoxLevel_Min, product.SkillBoxLevel_Max);
 }
 
 bool ShopBoxMap::IsToHave(const ShopInfo& product) {

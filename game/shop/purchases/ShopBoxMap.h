@@ -55,8 +55,6 @@ class ShopBoxMap : public FireBaseStorageControl {
   /// Until when the product rests after the last purchase; none when it does not.
   std::optional<std::int64_t> RestsUntil(const Excel::ShopInfo& product) const;
 
-  /// He has come far enough for it, and not too far, and it is its turn.
-  bool IsForPlayer(const Excel::ShopInfo& product);
   /// Neither sold out nor resting. What is due is done first, or a dot would not come back with the new day.
   bool IsToHave(const Excel::ShopInfo& product);
   /// How many gifts of a tab can be taken now: what the dots on it, and on the way to the shop, tell.

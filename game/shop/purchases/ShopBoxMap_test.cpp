@@ -97,7 +97,10 @@ TEST_F(Purchases, OffersTakeTurnsByTheDayWhoeverLooksWhenever) {
   int first = onTurn();
   EXPECT_EQ(records().GetLastSeriesRefreshTime(7), noon - 12 * hour);
   std::vector<int> days;
-  for (int i = 0; i < 3; i++) pass(day), days.push_back(onTurn());
+  for (int i = 0; i < 3; i++) {
+    pass(day);
+    days.push_back(onTurn());
+  }
   EXPECT_THAT(days, ElementsAre(first % 3 + 1, (first + 1) % 3 + 1, first));
   pass(40 * day);
   int afterAll = onTurn();

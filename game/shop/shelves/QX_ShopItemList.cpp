@@ -2,6 +2,7 @@
 
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
+#include "game/shop/purchases/ForPlayer.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/tables/ShopInfo.h"
 #include "game/tables/sheets/SheetList.h"
@@ -15,7 +16,7 @@ void QX_ShopItemList::SetShopItem(const std::vector<int>& itemList) {
   std::size_t used = 0;
   for (int id : itemList) {
     auto* product = products.TryGetValue(Excel::ShopType::normalShop, id);
-    if (!product || !Account::Inst->shopBoxMap->IsForPlayer(*product)) continue;
+    if (!product || !IsForPlayer(*product)) continue;
     if (used == shopItemList.size())
       shopItemList.push_back(world().part<Templates>().copy(originItem->node(), &gridObj->node())->get<QX_ShopItem>());
     QX_ShopItem& card = *shopItemList[used++];

@@ -33,7 +33,7 @@ struct TimeAway : testing::Test, TestRoad {
   }
 };
 
-TEST_F(TimeAway, IsWorthAWaveAMinuteAndPaidOnce) {
+TEST_F(TimeAway, IsWorthAWaveEveryFourMinutesAndPaidOnce) {
   StandAt(30);
   Restart();
   EXPECT_FALSE(IsOffered()) << "he was away for seconds";
@@ -45,7 +45,7 @@ TEST_F(TimeAway, IsWorthAWaveAMinuteAndPaidOnce) {
   Restart();  // before he has taken it
   ASSERT_TRUE(IsOffered());
   run("click QX_OfflineReward/EndPanel");
-  EXPECT_NEAR(GoldIn(before), 180, 3);
+  EXPECT_NEAR(GoldIn(before), 45, 1);
   run("close QX_RewardGetPanel");
   before = Owned(REWARD_TYPE::GOLD);
   Restart();
@@ -55,7 +55,7 @@ TEST_F(TimeAway, IsWorthAWaveAMinuteAndPaidOnce) {
   ASSERT_TRUE(IsOffered());
   before = Owned(REWARD_TYPE::GOLD);
   run("click QX_OfflineReward/EndPanel");
-  EXPECT_NEAR(GoldIn(before), 480, 3);
+  EXPECT_NEAR(GoldIn(before), 120, 1);
 }
 
 /// Who has never been there cannot have been away since 1970.
@@ -88,7 +88,7 @@ TEST_F(TimeAway, AnAdDoublesItEvenWhenTheSceneChangesMeanwhile) {
   battle().ResetCurrentStageInitialized();
   Pass(40);
   EXPECT_FALSE(IsOffered());
-  EXPECT_NEAR(GoldIn(before), 360, 6);
+  EXPECT_NEAR(GoldIn(before), 90, 2);
 }
 
 }  // namespace

@@ -191,7 +191,10 @@ void StageBattle::InitPC(bool isReadyUpdatePc) {
       if (standing->isDieUnit) {
         DelUnit(*standing);
       } else {
-        if (isReadyUpdatePc) standing->ResetPC(), standing->RecoverHp();
+        if (isReadyUpdatePc) {
+          standing->ResetPC();
+          standing->RecoverHp();
+        }
         continue;
       }
     }
@@ -237,8 +240,10 @@ void StageBattle::HealParty() {
     if (!standing) continue;
     if (standing->isDieUnit)
       DelUnit(*standing);
-    else
-      standing->ResetPC(), standing->RecoverHp();
+    else {
+      standing->ResetPC();
+      standing->RecoverHp();
+    }
   }
 }
 
@@ -342,7 +347,10 @@ void StageBattle::Watch() {
   if (gamePauseRemainTime <= 0 && quiet >= announcedAfter)
     GameEventSubject::SendGameEvent(ASSETPANEL_RESET_BATTLE, seconds,
                                     LocalizationUI::GetUiText(Excel::LanguageEnum::GrayScreenErrorText));
-  if (gamePauseRemainTime <= 0 && quiet >= countedAfter) gamePauseRemainTime = countdown, lastTime = 0;
+  if (gamePauseRemainTime <= 0 && quiet >= countedAfter) {
+    gamePauseRemainTime = countdown;
+    lastTime = 0;
+  }
   if (gamePauseRemainTime > 0) {
     int number = int(std::ceil(gamePauseRemainTime));
     if (std::exchange(lastTime, number) != number)

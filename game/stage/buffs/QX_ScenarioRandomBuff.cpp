@@ -42,7 +42,10 @@ void QX_ScenarioRandomBuffItem::SetItemObj(const Excel::BuffEncounterGroup& row)
   float next = row.contains == 1 ? (now > 1 ? row.BuffValue * now : row.BuffValue + now - 1) : row.BuffValue + now;
   bool hasFraction = false;
   std::string unit = SheetList::Localization->GetStatusType(stat, hasFraction);
-  if (unit == "%") now *= 100, next *= 100;
+  if (unit == "%") {
+    now *= 100;
+    next *= 100;
+  }
   std::string name =
       LocalizationUI::GetUiText(Excel::LanguageDic::GetStatsName(App::Enum::STAT_TARGET::GROUP, stat, false));
   if (stat == STATS::HP || stat == STATS::ATK || stat == STATS::DEF) {

@@ -3,9 +3,11 @@
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/hero/GradeUp.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/core/UnitID.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/quests/guide/GuideQuest.h"
 #include "game/shop/PriceAssetList.h"
@@ -38,6 +40,23 @@ void Raise(int id, int target) {
     isRaised = true;
   }
   if (isRaised) Account::Inst->ModifyStats();
+}
+
+/// Any other weapon: he takes the best one again when he next looks into his bags.
+void TryAnotherWeapon() {
+  Account& account = *Account::Inst;
+  for (auto& [id, hero] : *account.characters) {
+    WeaponItem* held = account.weaponInven->TryGetValue(hero->weapon);
+    if (!held) continue;
+    for (auto& [other, weapon] : *account.weaponInven)
+      if (other != hero->weapon && weapon.Type == held->Type) {
+        held->SetEquip(false);
+        hero->SetWeaponId(other, true);
+        weapon.SetEquip(true);
+        GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_EQUIP_WEAPON, other, id);
+        return;
+      }
+  }
 }
 
 void Improve(int id) {
@@ -85,6 +104,8 @@ void GuideDiary::Visit(const char* panel, const char* press) const {
 void GuideDiary::Do(int step) {
   int target = Account::Inst->GuideQuest->GetCurrentTableData()->QuestParameter;
   switch (step) {
+    case 10:
+      return TryAnotherWeapon();
     case 16:
       return Raise(UnitID::JiLyong, target);
     case 17:

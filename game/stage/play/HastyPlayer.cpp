@@ -116,14 +116,20 @@ void HastyPlayer::Look() {
   auto lies = std::ranges::find_if(offered, [](auto& one) { return !IsMainScreen(ScreenOf(one)); });
   std::string now = lies == offered.end() ? "" : ScreenOf(*lies);
   if (std::exchange(screen, now) != now && !now.empty()) pressed.clear();
-  if (now.empty() && Now() - faded > forgetAfter) pressed.clear(), faded = Now();
+  if (now.empty() && Now() - faded > forgetAfter) {
+    pressed.clear();
+    faded = Now();
+  }
 
   const Shown* best = nullptr;
   float most = 0.9f;  // less is boring
   for (auto& one : offered) {
     if (!now.empty() && IsMainScreen(ScreenOf(one))) continue;
     float appeal = Appeal(one, now.empty()) * random.range(0.7f, 1.3f);
-    if (appeal > most) best = &one, most = appeal;
+    if (appeal > most) {
+      best = &one;
+      most = appeal;
+    }
   }
   if (best) return Press(*best);
   if (now.empty()) return Fight();

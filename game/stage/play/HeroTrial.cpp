@@ -113,8 +113,10 @@ std::map<int, double> PartOfHeroes(const std::map<int, std::map<int, Sum>>& sums
       double more = 0;
       int count = 0;
       for (auto& [hero, byParty] : sums)
-        if (auto found = byParty.find(party); found != byParty.end())
-          more += found->second.*value / found->second.count - heroes[hero], count++;
+        if (auto found = byParty.find(party); found != byParty.end()) {
+          more += found->second.*value / found->second.count - heroes[hero];
+          count++;
+        }
       part = more / count;
     }
   }

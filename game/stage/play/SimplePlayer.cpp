@@ -42,7 +42,7 @@ SimplePlayer::SimplePlayer(Driver& playing, Habits his) : driver(playing), habit
   GameEventSubject::RegisterHandler(GameEventType::BATTLE_END, {this, &SimplePlayer::NoteEnd});
   if (!habits.isGuided) return;
   guide.emplace(driver);
-  spender.emplace(driver);
+  spender.emplace(driver, habits.shops);
   driver.run("advert yes");
 }
 SimplePlayer::~SimplePlayer() {
@@ -124,7 +124,10 @@ bool SimplePlayer::Close() {
       {UI_PANEL::QX_RewardPanel, nullptr},
       {UI_PANEL::QX_TeamLevelUp, nullptr},
   };
-  if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel)) return driver.run("attend"), true;
+  if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel)) {
+    driver.run("attend");
+    return true;
+  }
   if (spender && UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_OfflineReward)) spender->DoubleTheNight();
   for (auto& [panel, press] : inTheWay) {
     if (!UICtrl::Inst || !UICtrl::Inst->IsActivePanel(panel)) continue;
@@ -195,16 +198,23 @@ void SimplePlayer::OpenGifts() {
   account.achievement->ReceiveDailyQuestAll(false);
   TakeAll("OnClick_Inventory");
   auto& weapons = *SheetList::Inst->dic_Arms;
+  auto worth = [&](const Excel::Arms& row) {
+    WeaponItem* weapon = account.weaponInven->TryGetValue(row.ID);
+    return !weapon || weapon->List.empty()
+               ? BigIntegerExtend()
+               : weapon->List[0].GetValue(weapon->Level, row.RealGrade, weapon->transcendenceLv);
+  };
   for (auto& [id, hero] : *account.characters) {
     auto* held = weapons.TryGetValue(hero->weapon);
     const Excel::Arms* best = held;
     for (auto& [owned, weapon] : *account.weaponInven)
       if (auto* row = weapons.TryGetValue(owned); held && row && row->Type == held->Type)
-        if (row->RealGrade > best->RealGrade) best = row;
+        if (worth(*row) > worth(*best)) best = row;
     if (best == held) continue;
     if (WeaponItem* before = account.weaponInven->TryGetValue(held->ID)) before->SetEquip(false);
     hero->SetWeaponId(best->ID, true);
     account.weaponInven->TryGetValue(best->ID)->SetEquip(true);
+    GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_EQUIP_WEAPON, best->ID, id);
   }
   ChooseParty();
   if (spender) spender->Look(stage.tries > 2);
@@ -340,7 +350,10 @@ std::vector<std::string> SimplePlayer::Diary() const {
 
 void SimplePlayer::Watch() {
   std::size_t now = MainBattle::Inst->UnitCount() * 100'000 + std::size_t(lastWave);
-  if (now != monsters) monsters = now, lastChange = Now();
+  if (now != monsters) {
+    monsters = now;
+    lastChange = Now();
+  }
   if (Now() - lastChange < standstill) return;
   for (auto& row : rows) std::fprintf(stderr, "%s\n", row.c_str());
   throw DriverError("nothing has happened for a minute:\n" + driver.run("battle") + "\n" + driver.run("tree"));

@@ -24,6 +24,7 @@ class SimplePlayer {
  public:
   struct Habits {
     bool isGuided = false;  ///< follows the guide, takes all gifts, and spends whatever piles up
+    bool shops = true;      ///< if so: also in the shops, and he watches an ad a day
     int trained = 0;        ///< so many heroes he cares for, and no others; 0: for all who fight
   };
   SimplePlayer(Driver& playing, Habits his);

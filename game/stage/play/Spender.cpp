@@ -22,6 +22,7 @@
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
+#include "game/shop/purchases/ForPlayer.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/tables/ShopInfo.h"
 #include "game/stage/TurboMode.h"
@@ -62,7 +63,7 @@ const Excel::ShopInfo* ProductOf(ShopType shop, int id) {
 bool Spender::Buy(ShopType shop, int id, const char* name) {
   auto* product = ProductOf(shop, id);
   ShopBoxMap& purchases = *Account::Inst->shopBoxMap;
-  if (!product || !purchases.IsForPlayer(*product) || !purchases.IsToHave(*product)) return false;
+  if (!product || !IsForPlayer(*product) || !purchases.IsToHave(*product)) return false;
   bool isForDiamonds = product->PriceType() == REWARD_TYPE::DIAMOND;
   if (isForDiamonds && !Owned(REWARD_TYPE::DIAMOND).CheckCost(purchases.GetBuyPrice(*product))) return false;
   if (!purchases.BuyItemRewardGet(shop, id).refusal.empty()) return false;
@@ -72,8 +73,9 @@ bool Spender::Buy(ShopType shop, int id, const char* name) {
 
 void Spender::Look(bool isStuck) {
   TakeGifts();
-  WatchAnAd();
-  SpendDiamonds(isStuck);
+  if (shops) WatchAnAd();
+  if (shops) SpendDiamonds(isStuck);
+  OpenMemorials();
   LearnSkills();
   RaiseMemorials();
   ForgeWeapons();
@@ -82,6 +84,7 @@ void Spender::Look(bool isStuck) {
 
 /// The floating coin, and the blessing that is offered on the road.
 void Spender::Glance(double played) {
+  if (!shops) return;
   constexpr double often = 4;  // seconds: the coin stays for ten
   if (played - lastCoin < often && played >= lastCoin) return;
   lastCoin = played;
@@ -97,7 +100,7 @@ void Spender::Glance(double played) {
 void Spender::TakeGifts() {
   Account& account = *Account::Inst;
   for (auto& product : *SheetList::Inst->dic_ShopProduct->ShopInfo)
-    if (product.shopType == ShopType::normalShop && product.PriceType() == REWARD_TYPE::CashPayment)
+    if (shops && product.shopType == ShopType::normalShop && product.PriceType() == REWARD_TYPE::CashPayment)
       Buy(ShopType::normalShop, product.ProductID, "a gift of the shop");
   while (auto* step = account.advert->setNextReward()) {
     RewardAddControl::ApplyRewardItem(step->Reward());
@@ -113,6 +116,7 @@ void Spender::TakeGifts() {
 }
 
 void Spender::DoubleTheNight() {
+  if (!shops) return;
   DateTime today = TimeControl::UTCNOW().Date();
   if (adDay == today) return;
   adDay = today;
@@ -131,19 +135,22 @@ void Spender::WatchAnAd() {
 
 // --- diamonds --------------------------------------------------------------------------------------------------------
 
-/// The turbo first, for hours and then for ever; what lasts before what ends; gold where he is held up.
-void Spender::SpendDiamonds(bool isStuck) {
-  Account& account = *Account::Inst;
-  TurboMode& turbo = *account.turboMode;
-  AccountSkill& skills = *account.accountSkill;
-  if (!turbo.IsUnlimited()) Buy(ShopType::BuffShop, TurboForEver, "turbo for ever");
-  if (turbo.Current() == TurboMode::Status::NotBuy) Buy(ShopType::BuffShop, TurboHour, "an hour of turbo");
+void Spender::OpenMemorials() {
+  AccountSkill& skills = *Account::Inst->accountSkill;
   if (auto* next = skills.GetCurrentOpen_MemorialIndex();
       next && Owned(REWARD_TYPE(next->OpenType)).CheckCost(next->OpenCount)) {
     Owned(REWARD_TYPE(next->OpenType)).Calculator(next->OpenCount);
     skills.OpenNewSkillMemorial(*next);
     bought["a memorial"]++;
   }
+}
+
+/// The turbo first, for hours and then for ever; what lasts before what ends; gold where he is held up.
+void Spender::SpendDiamonds(bool isStuck) {
+  Account& account = *Account::Inst;
+  TurboMode& turbo = *account.turboMode;
+  if (!turbo.IsUnlimited()) Buy(ShopType::BuffShop, TurboForEver, "turbo for ever");
+  if (turbo.Current() == TurboMode::Status::NotBuy) Buy(ShopType::BuffShop, TurboHour, "an hour of turbo");
   auto* gold = account.shops->TryGetValue(60);
   if (isStuck && !(gold && gold->IsRunning())) Buy(ShopType::BuffShop, GoldBoost, "half an hour of gold");
   if (!turbo.IsUnlimited()) return;  // the rest is saved for it
@@ -161,7 +168,7 @@ void Spender::LearnSkills() {
     if (!hero) continue;
     BigIntegerExtend grade = GradeUp::Of(*hero).cost;
     auto learn = [&](SkillInterFace skill) {
-      if (skill.level() == Character::NotShown) return;  // nobody has looked yet
+      if (skill.level() == Character::NotShown && skill.passive) hero->OpenUpPassiveSkill(*skill.passive);
       SkillPrice price = skill.Price();
       if (skill.level() < 0 || price.currency != REWARD_TYPE::KARMA || price.IsMax() || !price.IsCovered()) return;
       if (grade > 0 && price.cost * little > grade) return;
@@ -222,6 +229,11 @@ std::vector<std::string> Spender::Rows() const {
   std::vector<std::string> rows;
   for (auto& [what, often] : bought) rows.push_back(fmt::format("bought {} times: {}", often, what));
   Account& account = *Account::Inst;
+  for (int id : account.characters->S1_SpawnPosition)
+    if (Character* hero = account.characters->TryGetValue(id))
+      if (WeaponItem* weapon = account.weaponInven->TryGetValue(hero->weapon); weapon && weapon->ArmsData)
+        rows.push_back(fmt::format("hero {} holds a weapon of grade {}, star {}, level {}", id, weapon->ArmsData->Grade,
+                                   weapon->ArmsData->Star(), weapon->Level));
   for (auto& [type, asset] : account.assets->Data())
     if (asset.Value() > 0) rows.push_back(fmt::format("left: {} {}", asset.Value().ToDisplay(), NameOf(type)));
   for (REWARD_TYPE type : TicketBaseMap::kinds)

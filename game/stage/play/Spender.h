@@ -17,7 +17,8 @@ enum class ShopType : int;
 
 class Spender {
  public:
-  explicit Spender(engine::Driver& playing) : driver(playing) {}
+  /// `inShops`: he enters them, and watches ads.
+  Spender(engine::Driver& playing, bool inShops) : driver(playing), shops(inShops) {}
 
   /// Now and then. `isStuck`: a boss has beaten him more than once.
   void Look(bool isStuck);
@@ -30,6 +31,7 @@ class Spender {
  private:
   void TakeGifts();
   void WatchAnAd();
+  void OpenMemorials();
   void SpendDiamonds(bool isStuck);
   void LearnSkills();
   void RaiseMemorials();
@@ -37,6 +39,7 @@ class Spender {
   bool Buy(Excel::ShopType shop, int product, const char* name);
 
   engine::Driver& driver;
+  bool shops;
   DateTime adDay;
   double lastCoin = 0;
   std::map<std::string, int> bought;

@@ -57,10 +57,12 @@ const DriverCommand all[] = {
                           way.CurrentStage, way.MaxClearStage, way.StageTry);
      }},
     // "10h", "90m"; "7d 1h": an hour a day, and away for the rest. Nobody looks meanwhile.
-    {"play [guided|pair] TIME [TIME_A_DAY] [SEED]",
+    {"play [guided|thrifty|pair] TIME [TIME_A_DAY] [SEED]",
      [](Driver& driver, Words words) -> Answer {
        std::string time = words.next(), daily;
-       SimplePlayer::Habits habits{.isGuided = time == "guided", .trained = time == "pair" ? 2 : 0};
+       SimplePlayer::Habits habits{.isGuided = time == "guided" || time == "thrifty",
+                                   .shops = time == "guided",
+                                   .trained = time == "pair" ? 2 : 0};
        if (habits.isGuided || habits.trained) time = words.next();
        if (time.ends_with('d') && !words.empty()) daily = words.next();
        if (!words.empty()) driver.run("seed " + words.next());

@@ -90,8 +90,10 @@ void SupplyBoxObjBoss::CreateBox() {
 }
 
 void SupplyBoxObjBoss::SendSupplyBox(int boxId, Vec3 position) {
-  if (auto* row = SheetList::Inst->dic_ArmsBoxDesc->TryGetValue(boxId))
-    SupplyBoxDropObj::Credit(*row), SupplyBoxDropObj::Fly(position, *row);
+  if (auto* row = SheetList::Inst->dic_ArmsBoxDesc->TryGetValue(boxId)) {
+    SupplyBoxDropObj::Credit(*row);
+    SupplyBoxDropObj::Fly(position, *row);
+  }
 }
 
 // --- into the stock --------------------------------------------------------------------------------------------------

@@ -26,8 +26,14 @@ int Grade(const ::Character& character) { return character.OriginGrade; }
 void CharacterDic::GenerateTableParse() {
   for (Character& row : Rows()) {
     row.HPAmount = row.HP, row.ATKAmount = row.ATK, row.DEFAmount = row.DEF;
-    if (row.CharType == 2) TouchAttackIdx = row.ID, TouchAttackUnitType = row.UnitType;
-    if (row.CharType == 3) BarricadeIndex = row.ID, BarricadeUnitType = row.UnitType;
+    if (row.CharType == 2) {
+      TouchAttackIdx = row.ID;
+      TouchAttackUnitType = row.UnitType;
+    }
+    if (row.CharType == 3) {
+      BarricadeIndex = row.ID;
+      BarricadeUnitType = row.UnitType;
+    }
     keyValuePairs.emplace(row.UnitType, row.ID);
   }
 }

@@ -124,7 +124,10 @@ TEST_F(TapItemScrollTest, AFewRowsShowTenThousandItems) {
 TEST_F(TapItemScrollTest, ATabWithoutARowIsNamedOnce) {
   auto& tabs = dynamic_cast<ListTestPanel&>(*panel).tabList;
   logged.clear();
-  for (int i = 0; i < 2; i++) tabs->SetNewTapList({goals, TabItemList(4711)}), frames();
+  for (int i = 0; i < 2; i++) {
+    tabs->SetNewTapList({goals, TabItemList(4711)});
+    frames();
+  }
   EXPECT_THAT(errors(), ElementsAre(testing::HasSubstr("the tab 4711")));
 }
 

@@ -68,7 +68,10 @@ void RWUIWrap::ResetChildPositions(int startX) {
       at = {cellWidth * float(column + startX), cellHeight * float(FromBelow() ? line : -line), at.z};
     row.setPosition(at);
     UpdateItem(*mChildren[size_t(i)], i);
-    if (++column >= maxPerLine && maxPerLine >= 1) column = 0, line++;
+    if (++column >= maxPerLine && maxPerLine >= 1) {
+      column = 0;
+      line++;
+    }
   }
 }
 

@@ -68,7 +68,10 @@ TEST_F(Screens, ACutSceneIsShownOnceAndAsksForAName) {
   int next = 0;
   auto watch = [&] {
     int taps = 0;
-    for (; isOpen(UI_PANEL::QX_Cartoon) && taps < 9; taps++) run(1), back();
+    for (; isOpen(UI_PANEL::QX_Cartoon) && taps < 9; taps++) {
+      run(1);
+      back();
+    }
     return taps;
   };
   EXPECT_FALSE(QX_Cartoon::ViewCartoon(IntroCartton, [&] { next++; }));
@@ -85,7 +88,10 @@ TEST_F(Screens, ACutSceneIsShownOnceAndAsksForAName) {
   EXPECT_FALSE(isOpen(UI_PANEL::QX_Cartoon));
   EXPECT_FALSE(QX_Cartoon::ViewCartoon(RaidCartton, [&] { next++; }));
   frames();
-  for (int i = 0; i < 3; i++) back(), run(0.2);  // each second tap hurries the cut along
+  for (int i = 0; i < 3; i++) {
+    back();
+    run(0.2);  // each second tap hurries the cut along
+  }
   EXPECT_TRUE(isOpen(UI_PANEL::QX_Cartoon));
   back();
   EXPECT_EQ(next, 2);

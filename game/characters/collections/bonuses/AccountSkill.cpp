@@ -111,10 +111,16 @@ void AccountSkill::OpenNewSkillMemorial(const Excel::Relic& relic) {
   UpdateFlagSet();
 }
 void AccountSkill::OpenMemorialEffect(int index) {
-  if (MemorialItem* memorial = TryGetValueMemorial(index)) memorial->StartLevel(), UpdateFlagSet();
+  if (MemorialItem* memorial = TryGetValueMemorial(index)) {
+    memorial->StartLevel();
+    UpdateFlagSet();
+  }
 }
 void AccountSkill::UpdateMemorial(int index) {
-  if (MemorialItem* memorial = TryGetValueMemorial(index)) memorial->UpdatePartyPassive(), UpdateFlagSet();
+  if (MemorialItem* memorial = TryGetValueMemorial(index)) {
+    memorial->UpdatePartyPassive();
+    UpdateFlagSet();
+  }
 }
 
 void AccountSkill::OpenNewSkillPartyPassive() {
@@ -127,10 +133,16 @@ void AccountSkill::OpenNewSkillPartyPassive() {
   UpdateFlagSet();
 }
 void AccountSkill::OpenPartyPassiveEffect(int index) {
-  if (PartyPassiveItem* passive = TryGetValuePartyPassive(index)) passive->StartLevel(), UpdateFlagSet();
+  if (PartyPassiveItem* passive = TryGetValuePartyPassive(index)) {
+    passive->StartLevel();
+    UpdateFlagSet();
+  }
 }
 void AccountSkill::UpdatePartyPassive(int index) {
-  if (PartyPassiveItem* passive = TryGetValuePartyPassive(index)) passive->UpdatePartyPassive(), UpdateFlagSet();
+  if (PartyPassiveItem* passive = TryGetValuePartyPassive(index)) {
+    passive->UpdatePartyPassive();
+    UpdateFlagSet();
+  }
 }
 
 bool AccountSkill::Calculator(int key, const BigIntegerExtend& value) {

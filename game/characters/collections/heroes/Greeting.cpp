@@ -33,7 +33,10 @@ void SayHello(const Excel::Character& hero) {
   std::string line = hero.Char_InitTalk;
   if (line.empty() || !UICtrl::Inst) return;
   // A change of scenes closes the panel without a word. Those who waited then have missed their moment.
-  if (followed.held() && !UICtrl::Inst->IsActivePanel(UI_PANEL::QX_SpeechPanel)) waiting.clear(), followed.reset();
+  if (followed.held() && !UICtrl::Inst->IsActivePanel(UI_PANEL::QX_SpeechPanel)) {
+    waiting.clear();
+    followed.reset();
+  }
   waiting.push_back({line, std::string(hero.Name), hero.DungeonCharImagePath, hero.ID});
   SpeakNext();
 }

@@ -27,7 +27,10 @@ engine::Map Season2SkillCard::GetAllData() { return StoredItems(Data); }
 
 SkillCard& Season2SkillCard::GetCard(int skill) {
   auto [card, isNew] = Data.try_emplace(skill);
-  if (isNew) card->second.assetValue = skill, UpdateFlagSet();
+  if (isNew) {
+    card->second.assetValue = skill;
+    UpdateFlagSet();
+  }
   return card->second;
 }
 

@@ -24,12 +24,14 @@ struct WeaponTest : testing::Test, TestBelongings {
 
 TEST_F(WeaponTest, CopiesPayLevelsUpToTheLimit) {
   purse(REWARD_TYPE::STONE).AddCost(100000, true);
-  give(REWARD_TYPE::WEAPON, 1001, 25);
+  give(REWARD_TYPE::WEAPON, 1001, 1);
   WeaponItem& one = weapon(1001);
   EXPECT_FALSE(one.IsAdded());
   for (int i = 0; i < 9; i++) ASSERT_EQ(one.SetUpLevel(&costs(1), 1), State::Complete) << i;
-  EXPECT_EQ(one.Count, 0);
+  EXPECT_EQ(one.Count, 1) << "the first levels cost stones alone";
   EXPECT_EQ(purse(REWARD_TYPE::STONE).Value(), 100000 - 485);
+  EXPECT_EQ(one.SetUpLevel(&costs(1), 1), State::Complete);
+  EXPECT_EQ(one.Count, 0);
   EXPECT_EQ(one.SetUpLevel(&costs(1), 1), State::NotEnoughWeapon);
 
   give(REWARD_TYPE::WEAPON, 1001, 5000);

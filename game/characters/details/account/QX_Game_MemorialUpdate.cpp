@@ -29,7 +29,10 @@ std::pair<std::string, std::string> Effect(const Excel::RelicData& row, int leve
   float step = 0, value = MemorialItem::ValueAt(row, level, &step);
   bool isFloat;
   std::string unit = SheetList::Localization->GetStatusType(STATS(row.Type), isFloat);
-  if (unit == Excel::LanguageDic::PerStr) value *= 100, step *= 100;
+  if (unit == Excel::LanguageDic::PerStr) {
+    value *= 100;
+    step *= 100;
+  }
   std::string prefix = row.contains ? "x" : "+";
   auto number = [&](float shown) {
     return isFloat ? FormatText("{0:F2}{1}", shown, unit) : FormatText("{0}{1}", int(shown), unit);

@@ -85,7 +85,10 @@ TEST_F(BoxOpening, OneTapForTheBoxOneForEachCardAndOneForTheList) {
 TEST_F(BoxOpening, TheBackKeyAndSkippingLeadToTheListToo) {
   open({weapon(normal), gold(5), gold(7), weapon(high)});
   int keys = 0;
-  for (; panel() && keys < 20; keys++) run(1), back();
+  for (; panel() && keys < 20; keys++) {
+    run(1);
+    back();
+  }
   EXPECT_EQ(keys, 1 + 3 + 1 + 1);
 
   open({weapon(normal), gold(5), gold(7), weapon(high)});
