@@ -37,6 +37,7 @@ const Game::Forget forget(QX_TutorialObject::ResetIsStopSaveData);
 
 constexpr UI_PANEL tutorial = UI_PANEL::QX_TutorialPopUpObject;
 constexpr float shortestSpeech = 0.2f, fingerBelow = 70;
+constexpr float patience = 30;           // seconds that advice after a defeat waits to be touched
 constexpr float bossComesNear = 2;       // before the barricade's line
 constexpr Vec3 besideSkill{32, -24, 0};  // its picture stays in sight
 
@@ -234,6 +235,8 @@ bool QX_TutorialObject::Begin(const Tutorial& step) {
       btnOpenPopupTutorial::sendMenuNotifi(&step);
       return true;
     case Kind::PCLose_Touch:
+      TimeScal = patience;
+      [[fallthrough]];
     case Kind::Popup_Open:
       Speak(step, Status::Open_Popup, true);
       return true;
@@ -295,6 +298,11 @@ void QX_TutorialObject::update() {
       [[fallthrough]];
     case Status::SpeechGuide:
       if ((TimeScal -= seconds) <= 0) TuTorialControl();
+      break;
+    case Status::Open_Popup:  // what returns after each few defeats must not hold the road up while the player sleeps
+      if (SelectSeq && Kind(SelectSeq->Type) == Kind::PCLose_Touch && SelectSeq->viewStageStartOrEnd > 0 &&
+          (TimeScal -= seconds) <= 0)
+        TuTorialControl();
       break;
     case Status::Popup_Close:
       if (TimeScal > 0 && (TimeScal -= seconds) <= 0) PopupCloseCall();
