@@ -142,7 +142,7 @@ void QX_GuideQuestInfo::HandleGameEvent(GameEvent& ge) {
   else if (ge == GUIDEQUEST_OPEN_GUIDE_MENU) {
     int opened = ge.ReadInt();
     RefreshArrowIcon(opened);
-    if (opened == int(Move::Upgrade)) ShowNewWeapon();
+    if (opened == int(Move::Upgrade)) ShowNewWeapon(), ShowWhomItMeans();
   } else
     isStale = true;
 }
@@ -282,22 +282,43 @@ void QX_GuideQuestInfo::PlaceArrow(Widget& target, bool isAbove, float offset) {
 
 // --- the weapon that a step asks for ---------------------------------------------------------------------------------
 
-/// The heroes' page opens with the weapon that this step is about, and not with the one that he holds.
-void QX_GuideQuestInfo::ShowNewWeapon() {
-  constexpr int armHim = 2, showIt = 3;
-  int step = Guide().CurrentIndex();
-  if ((step != armHim && step != showIt) || Guide().IsCompleted()) return;
-  Character* hero = Account::Inst->characters->TryGetValue(App::Enum::UnitID::BangBaDa);
+/// The best weapon that a hero could hold and does not; none without another one.
+static const Excel::Arms* OtherWeapon(const Character& hero) {
   auto& weapons = *Excel::SheetList::Inst->dic_Arms;
-  const Excel::Arms* held = hero ? weapons.TryGetValue(hero->weapon) : nullptr;
-  const Excel::Arms* best = nullptr;
+  const Excel::Arms *held = weapons.TryGetValue(hero.weapon), *best = nullptr;
   for (auto& [id, owned] : *Account::Inst->weaponInven)
     if (auto* row = weapons.TryGetValue(id); held && row && row != held && row->Type == held->Type)
       if (!best || row->RealGrade > best->RealGrade) best = row;
+  return best;
+}
+
+/// The heroes' page opens with the weapon that this step is about, and not with the one that somebody holds.
+void QX_GuideQuestInfo::ShowNewWeapon() {
+  constexpr int armMaris = 2, showIt = 3;
+  int step = Guide().CurrentIndex();
+  bool isHers = step == armMaris || step == showIt;
+  if ((!isHers && step != GuideQuestControl::GQ_010) || Guide().IsCompleted()) return;
+  const Excel::Arms* best = nullptr;
+  int who = 0;
+  for (auto& [id, hero] : *Account::Inst->characters) {
+    if (isHers ? id != App::Enum::UnitID::BangBaDa : hero->pos < 0) continue;
+    auto* weapon = OtherWeapon(*hero);
+    if (weapon && (!best || weapon->RealGrade > best->RealGrade)) best = weapon, who = id;
+  }
   if (!best) return;
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Weapon));
-  GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, hero->ID);
+  GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, who);
   GameEventSubject::SendGameEvent(ScrollRepositionForTutorial, best->ID);
+}
+
+/// Steps about the grade of a hero open his page, and not that of whoever was looked at last.
+void QX_GuideQuestInfo::ShowWhomItMeans() {
+  using namespace App::Enum;
+  int step = Guide().CurrentIndex();
+  int who = step == 17 ? UnitID::JiLyong : step == 21 ? UnitID::SeSe : step == 25 ? UnitID::BaegSeo : 0;
+  if (!who || Guide().IsCompleted() || !Account::Inst->characters->ContainsKey(who)) return;
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Character));
+  GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, who);
 }
 
 // --- its button ------------------------------------------------------------------------------------------------------

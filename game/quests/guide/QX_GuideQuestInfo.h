@@ -32,6 +32,7 @@ class QX_GuideQuestInfo : public GameEventHandler {
   Widget* TargetOf(Move move);
   void PlaceArrow(Widget& target, bool isAbove, float offset);
   void ShowNewWeapon();
+  void ShowWhomItMeans();
 
   LINK(Node, View);
   LINK(Button, ActionButton);

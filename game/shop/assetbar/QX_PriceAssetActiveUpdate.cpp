@@ -2,15 +2,13 @@
 
 #include <cctype>
 
-#include "engine/device/Preferences.h"
 #include "game/account/Account.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/ShopBuff.h"
 #include "game/shop/assetbar/QX_PriceAssetUpdate.h"
 #include "game/stage/TurboMode.h"
-#include "game/tables/texts/LocalizationUI.h"
-#include "game/ui/QX_ToolTip.h"
-#include "game/ui/UICtrl.h"
+#include "game/stage/tutorial/QX_TutorialObject.h"
+#include "game/stage/tutorial/Tutorial.h"
 
 REGISTER_COMPONENT(QX_PriceAssetActiveUpdate);
 
@@ -42,14 +40,15 @@ void QX_PriceAssetActiveUpdate::SetAssetCount() {
   if (aSSET == REWARD_TYPE::GOLD) ExplainLetters();
 }
 
-/// Said once, when the first letter stands behind an amount, and nothing else wants to be read.
+/// When the first letter stands behind an amount, the step of the tutorial that points here says what it means.
 void QX_PriceAssetActiveUpdate::ExplainLetters() {
-  constexpr const char* told = "LettersExplained";
-  auto& device = world().part<engine::Preferences>();
-  bool hasLetter = !iconLabel->text().empty() && std::isalpha(static_cast<unsigned char>(iconLabel->text().back()));
-  if (!hasLetter || device.integer(told) == 1 || !UICtrl::Inst || !UICtrl::Inst->IsMainScreenFree()) return;
-  if (QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText("UI_LETTERS"), node().worldPosition(), true))
-    device.set(told, 1);
+  const std::string& shown = iconLabel->text();
+  if (shown.empty() || !std::isalpha(static_cast<unsigned char>(shown.back()))) return;
+  for (auto* step : Excel::TutorialDic::TutorialSheet)
+    if (step->Target == "ToGold") {
+      QX_TutorialObject::ShowTutorialObject({step});
+      return;
+    }
 }
 
 void QX_PriceAssetActiveUpdate::UpdateIconBuffAllow() {

@@ -6,12 +6,16 @@
 #include "game/account/Account.h"
 #include "game/battle/BattleQueues.h"
 #include "game/battle/MainBattle.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/team/QX_Press_Upgrade.h"
+#include "game/characters/team/QX_TeamList.h"
 #include "game/core/GameManager.h"
 #include "game/core/SleepTimeoutPanel.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/menu/btnOpenPopup.h"
 
 using engine::Shown;
@@ -19,7 +23,7 @@ using engine::Shown;
 namespace {
 
 constexpr int glance = 24;          // frames between two presses
-constexpr double forgetAfter = 45;  // seconds, until something on the main screen is worth another look
+constexpr double forgetAfter = 45;  // seconds, until half of what he pressed is worth another look
 
 bool Has(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 bool Calls(const Shown& one, std::string_view operation) { return std::ranges::count(one.clicks, operation); }
@@ -31,14 +35,16 @@ std::string ScreenOf(const Shown& one) {
 }
 
 bool IsMainScreen(std::string_view screen) {
-  return screen == "QX_AssetPanel" || screen == "QX_BottomPanel" || screen == "QX_TouchPanel" ||
+  return !Has(screen, "QX_") || screen == "QX_AssetPanel" || screen == "QX_BottomPanel" || screen == "QX_TouchPanel" ||
          screen == "QX_BuffText";
 }
 
 /// What leads out of the game, or into other modes, is not what he came for.
 bool LeadsAway(const Shown& one) {
+  if (Has(one.path, "TouchPanel")) return true;  // the field, at which he taps when nothing else wants him
+  if (one.text == LocalizationUI::GetUiText(Excel::LanguageEnum::UI_ETC_055)) return true;  // it closes the game
   for (const char* away : {"Option", "Language", "SignOut", "Logout", "Link", "Withdraw", "Server", "Chat", "Coupon",
-                           "AccountInfo", "Ranking", "Input", "DungeonList"})
+                           "AccountInfo", "Ranking", "Input", "DungeonList", "SandClock"})
     if (Has(one.path, away)) return true;
   auto* menu = one.node->findUp<btnOpenPopup>();
   return menu && (Has(menu->GetPanelIDStr(), "Option") || Has(menu->GetPanelIDStr(), "Dungeon") ||
@@ -66,7 +72,11 @@ std::vector<std::string> HastyPlayer::Play(int stage, double seconds, double pat
   double came = start;
   int at = Stage(), wave = 0, defeats = 0, tries = 0;
   while (at < stage) {
-    Look();
+    try {
+      Look();
+    } catch (const DriverError& error) {
+      throw DriverError(Told(error.what(), rows));
+    }
     if (!Account::isSetInst()) continue;
     auto& way = *Account::Inst->loopStageNum;
     if (way.StageTry > tries) defeats += way.StageTry - tries;
@@ -77,21 +87,30 @@ std::vector<std::string> HastyPlayer::Play(int stage, double seconds, double pat
       at = now, defeats = 0;
     }
     bool isLate = Now() - start > seconds, isStuck = Now() - came > patience;
-    if (!isLate && !isStuck) continue;
-    std::string told = fmt::format("{} in stage {} after {:.0f} minutes; what he did last:", isLate ? "still" : "stuck",
-                                   at, (Now() - start) / 60);
-    for (auto& row : rows) told += "\n  " + row;
-    for (auto& one : last) told += "\n  " + one;
-    throw DriverError(told);
+    if (isLate || isStuck) throw DriverError(Told(isLate ? "late" : "stuck", rows));
   }
   return rows;
 }
 
+std::string HastyPlayer::Told(std::string_view why, const std::vector<std::string>& rows) const {
+  std::string told = fmt::format("{} in stage {}; what he did last:", why, Stage());
+  for (auto* lines : {&rows, &last})
+    for (auto& line : *lines) told += "\n  " + line;
+  return told;
+}
+
 // --- what he presses -------------------------------------------------------------------------------------------------
+
+/// One weapon a hero each time: the dearest that he has, whose card stands farthest behind.
+std::string HastyPlayer::KeyOf(const Shown& one) {
+  if (!Calls(one, "OnClicK_SelectWeapon")) return one.path + one.text;
+  std::size_t at = one.path.find("Weapon_");
+  return "a weapon of kind " + one.path.substr(at == std::string::npos ? 0 : at + 7, 1);
+}
 
 float HastyPlayer::Appeal(const Shown& one, bool onMainScreen) const {
   bool closes = Calls(one, "EndPanel");
-  float appeal = closes ? 2 : 4;
+  float appeal = closes ? 10 : 3;
   if (Has(one.path, "Tutorial") || Has(one.path, "Speech") || Has(one.path, "Cartoon")) appeal = 100;
   if (auto* sprite = one.node->get<Sprite>()) {
     std::string_view picture = sprite->picture();
@@ -99,11 +118,19 @@ float HastyPlayer::Appeal(const Shown& one, bool onMainScreen) const {
   }
   if (one.node->findUp<QX_Press_Upgrade>()) appeal = 60;
   if (Calls(one, "OnClick_MainButton")) appeal = 70;  // the guide's
+  if (Calls(one, "OnClick_EquipWeapon")) appeal = 80;
   if (!closes && HasRedDot(one)) appeal = std::max(appeal, 50.f);
+  if (Calls(one, "OnClicK_SelectWeapon")) {
+    std::size_t at = one.path.find("Weapon_");
+    int id = at == std::string::npos ? 0 : std::atoi(one.path.c_str() + at + 7);
+    appeal = Account::Inst->weaponInven->GetHaveWeaponCount(id) > 0 ? 40 + float(id % 1000) * 2 : 0;
+  }
+  if (one.node->findUp<QX_TeamSetting_Item>() || Has(one.text, LocalizationUI::GetUiText("UI_TAB_WEAPON"))) appeal = 20;
   if (onMainScreen && appeal < 50) appeal = 1;
-  auto before = pressed.find(one.path + one.text);
+  if (closes) return appeal;
+  auto before = pressed.find(KeyOf(one));
   int times = before == pressed.end() ? 0 : before->second;
-  return appeal / float(1 + times * times);
+  return appeal / float(1 + times * times * (Calls(one, "OnClicK_SelectWeapon") ? 20 : 1));
 }
 
 void HastyPlayer::Look() {
@@ -111,14 +138,14 @@ void HastyPlayer::Look() {
   std::vector<Shown> offered;
   for (auto& one : allShown(driver.world()))
     if (one.takesPress && one.rect.w > 8 && one.rect.h > 8 && one.type != "input" && !LeadsAway(one) &&
-        whatCovers(one).empty())
+        (avoids.empty() || !Has(one.path, avoids)) && whatCovers(one).empty())
       offered.push_back(std::move(one));
   auto lies = std::ranges::find_if(offered, [](auto& one) { return !IsMainScreen(ScreenOf(one)); });
   std::string now = lies == offered.end() ? "" : ScreenOf(*lies);
-  if (std::exchange(screen, now) != now && !now.empty()) pressed.clear();
-  if (now.empty() && Now() - faded > forgetAfter) {
-    pressed.clear();
+  if (now == "QX_NickNamePanel" && std::exchange(screen, now) != now) driver.run("type TextLabel Hasty");
+  if (Now() - faded > forgetAfter) {
     faded = Now();
+    for (auto& [path, times] : pressed) times /= 2;
   }
 
   const Shown* best = nullptr;
@@ -133,16 +160,21 @@ void HastyPlayer::Look() {
   }
   if (best) return Press(*best);
   if (now.empty()) return Fight();
+  Note(fmt::format("back, from {}", lies->path));
   driver.run("back");  // nothing is left to do here
-  driver.device().quitAsked = false;
   driver.frames(glance);
+}
+
+void HastyPlayer::Note(std::string_view what) {
+  constexpr std::size_t most = 20;
+  last.push_back(fmt::format("{:.0f} s: {}", Now(), what));
+  if (last.size() > most) last.erase(last.begin());
 }
 
 void HastyPlayer::Press(const Shown& one) {
   using Kind = engine::InputEvent::Kind;
-  pressed[one.path + one.text]++;
-  last.push_back(fmt::format("{:.0f} s: {} \"{}\"", Now(), one.path, one.text));
-  if (last.size() > 12) last.erase(last.begin());
+  pressed[KeyOf(one)]++;
+  Note(fmt::format("{} \"{}\"", one.path, one.text));
   bool holds = one.node->findUp<QX_Press_Upgrade>();
   driver.device().events.push_back({Kind::press, one.rect.centre()});
   driver.frames(holds ? 90 : 3);
@@ -163,12 +195,15 @@ void HastyPlayer::Fight() {
 
 // --- for scripts -----------------------------------------------------------------------------------------------------
 
-static const DriverCommand hurry("hurry STAGE MINUTES PATIENCE [SEED]", [](Driver& driver, Words words) -> Answer {
-  int stage = int(words.number());
-  double minutes = words.number(), patience = words.number();
-  auto seed = words.empty() ? 1 : std::uint64_t(words.number());
-  BattleQueues::SetSeen(false);
-  auto rows = HastyPlayer(driver, seed).Play(stage, minutes * 60, patience * 60);
-  BattleQueues::SetSeen(true);
-  return rows;
-});
+static const DriverCommand hurry("hurry STAGE MINUTES PATIENCE [SEED [NOT]]",
+                                 [](Driver& driver, Words words) -> Answer {
+                                   int stage = int(words.number());
+                                   double minutes = words.number(), patience = words.number();
+                                   auto seed = words.empty() ? 1 : std::uint64_t(words.number());
+                                   std::string avoids = words.rest();
+                                   BattleQueues::SetSeen(false);
+                                   auto rows =
+                                       HastyPlayer(driver, seed, avoids).Play(stage, minutes * 60, patience * 60);
+                                   BattleQueues::SetSeen(true);
+                                   return rows;
+                                 });

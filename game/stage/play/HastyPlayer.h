@@ -16,24 +16,30 @@ struct Shown;
 
 class HastyPlayer {
  public:
-  HastyPlayer(Driver& playing, std::uint64_t seed) : driver(playing), random(seed) {}
+  /// `never`: a part of the paths that he leaves alone.
+  HastyPlayer(Driver& playing, std::uint64_t seed, std::string never = {})
+      : driver(playing), random(seed), avoids(std::move(never)) {}
 
   /// Plays until a stage is reached, and answers a row for each on the way. Throws DriverError when the time is over,
   /// or when he has stood in one place for `patience` seconds.
   std::vector<std::string> Play(int stage, double seconds, double patience);
 
  private:
+  std::string Told(std::string_view why, const std::vector<std::string>& rows) const;
   void Look();
+  static std::string KeyOf(const engine::Shown& one);
   float Appeal(const engine::Shown& one, bool onMainScreen) const;
   void Press(const engine::Shown& one);
+  void Note(std::string_view what);
   void Fight();
   int Stage() const;
   double Now() const;
 
   Driver& driver;
   Random random;
+  std::string avoids;
   std::string screen;                  // what lies on top
-  std::map<std::string, int> pressed;  // by path, since it lies there; on the main screen they fade
+  std::map<std::string, int> pressed;  // by path; he forgets
   double faded = 0;
   std::vector<std::string> last;  // what he did, for who wants to know why he is stuck
 };

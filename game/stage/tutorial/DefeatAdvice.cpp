@@ -57,20 +57,25 @@ bool ABoxWaits() {
   return std::ranges::any_of(*Account::Inst->boxInven, [](auto& box) { return box.second.nowValue > 0; });
 }
 
+constexpr std::pair<std::string_view, bool (*)()> conditions[] = {
+    {"AHeroWaits", AHeroWaits},
+    {"NobodyReachesFlyers", NobodyReachesFlyers},
+    {"SomebodyIsBehind", SomebodyIsBehind},
+    {"GoldIsThere", GoldIsThere},
+    {"ABoxWaits", ABoxWaits},
+};
+
+auto Find(std::string_view condition) {
+  return std::ranges::find_if(conditions, [&](auto& one) { return one.first == condition; });
+}
+
 bool Helps(const Tutorial& step) {
-  static constexpr std::pair<std::string_view, bool (*)()> known[] = {
-      {"AHeroWaits", AHeroWaits},
-      {"NobodyReachesFlyers", NobodyReachesFlyers},
-      {"SomebodyIsBehind", SomebodyIsBehind},
-      {"GoldIsThere", GoldIsThere},
-      {"ABoxWaits", ABoxWaits},
-  };
-  auto found = std::ranges::find(known, std::string_view(step.value), &std::pair<std::string_view, bool (*)()>::first);
-  return found == std::end(known) || found->second();
+  auto found = Find(std::string_view(step.value));
+  return found == std::end(conditions) || found->second();
 }
 
 template <class Fits>
-DefeatAdvice::Steps Find(Fits fits) {
+DefeatAdvice::Steps StepsThat(Fits fits) {
   using enum Excel::TutorialDic::Status;
   DefeatAdvice::Steps steps;
   if (!Account::isSetInst()) return steps;
@@ -84,12 +89,15 @@ DefeatAdvice::Steps Find(Fits fits) {
 
 }  // namespace
 
+bool DefeatAdvice::IsKnown(std::string_view condition) { return Find(condition) != std::end(conditions); }
+
 DefeatAdvice::Steps DefeatAdvice::WhenTheBarricadeFalls() {
-  return Find([](const Tutorial& row) { return !row.viewStageStartOrEnd && !Account::Inst->menuNotifi->IsDone(row); });
+  return StepsThat(
+      [](const Tutorial& row) { return !row.viewStageStartOrEnd && !Account::Inst->menuNotifi->IsDone(row); });
 }
 
 DefeatAdvice::Steps DefeatAdvice::After(int defeats) {
-  Steps steps = Find([defeats](const Tutorial& row) {
+  Steps steps = StepsThat([defeats](const Tutorial& row) {
     return row.viewStageStartOrEnd > 0 && defeats > 0 && defeats % row.viewStageStartOrEnd == 0;
   });
   if (steps.size() > 1) steps.resize(1);

@@ -2,7 +2,9 @@
 // What the heroes say to somebody who has lost. The steps are rows of the sheet Tutorial, of the kinds PCLose_*:
 //
 //   value                name of what must hold, as DefeatAdvice.cpp lists them; or the seconds that a speech stays
-//   viewStageStartOrEnd  0: said once, when the barricade falls; else after so many defeats in one stage, each time
+//   viewStageStartOrEnd  0: said once, when the barricade falls; above: after so many defeats in one stage, each time;
+//                        below: when something else asks for it
+#include <string_view>
 #include <vector>
 
 namespace Excel {
@@ -17,4 +19,5 @@ class DefeatAdvice {
   static Steps WhenTheBarricadeFalls();
   /// The first that helps somebody who has lost a stage so often; most times none.
   static Steps After(int defeats);
+  static bool IsKnown(std::string_view condition);  ///< as `value` names it
 };

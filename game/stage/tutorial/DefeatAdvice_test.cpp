@@ -6,6 +6,7 @@
 #include "game/account/TestAccount.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/core/TestGame.h"
+#include "game/shop/tables/ArmsBox.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/stage/tutorial/Tutorial.h"
@@ -29,6 +30,7 @@ struct Defeats : testing::Test, TestGame, TestSheets {
         "ID=6 Type=9 stageId=1",
     });
     tables->dic_LvUpLimit = TestTable<Excel::LvUpLimitDic>({"idx=1 LvLimit_Char=10 LvLimit_CharGrade=5"});
+    tables->dic_ArmsBox = TestTable<Excel::ArmsBoxDic>({"EventID=1 BoxID=7 EventType=4 Ratio=999999"});
     tables->dic_CONST->nCharacter_LevelGaugeValue = 10;
     account->characters->Data.clear();
     account->loopStageNum->MaxClearStage = 9;
