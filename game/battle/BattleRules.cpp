@@ -3,6 +3,8 @@
 #include <map>
 
 #include "game/core/Game.h"
+#include "game/core/GameManager.h"
+#include "game/tables/stages/Road.h"
 
 namespace {
 
@@ -26,6 +28,8 @@ const BattleRules& BattleRules::Of(SceneList mode) {
   return found == rulesByMode().end() ? usual : found->second;
 }
 
-const BattleRules& BattleRules::Now() { return now ? *now : usual; }
+const BattleRules& BattleRules::Now() { return now ? *now : Of(GameManager::Mode); }
+
+bool BattleRules::IsMainStage() const { return road == &Road::main; }
 
 void BattleRules::SetNow(const BattleRules* rules) { now = rules; }

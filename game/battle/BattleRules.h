@@ -7,6 +7,11 @@
 // What is more than a value is an operation of MainBattle or of a unit, which the mode's class replaces.
 #include "game/core/SceneList.h"
 
+class Road;
+namespace Excel {
+class CONSTDic;
+}
+
 /// Whose end is the heroes' defeat.
 enum class Anchor {
   anyHero,    ///< the last hero's
@@ -34,6 +39,28 @@ enum class Distance {
   full,
   sidewaysToFind,  ///< whether somebody is near enough to be found goes by x alone
   sideways,        ///< x alone, always
+};
+
+/// Which of the player's boosts a mode knows; each step adds to those before it.
+enum class Boosts {
+  speed,   ///< how fast the battle goes. No other counts
+  skills,  ///< skills by themselves
+  waves,   ///< monsters that come sooner
+  party,   ///< all that help in a fight
+  income,  ///< what brings gold, souls and levels
+};
+
+/// Where the rest of a hero's cooldown stands.
+enum class CooldownKept {
+  inBattle,   ///< it ends with the battle
+  withHero,   ///< it goes on through a restart, as does his revival
+  inDungeon,  ///< in the infinity dungeon's own part of the account
+};
+
+/// The constants that say how often a hero's first and second skill may be used in a battle; none: as often as he can.
+struct SkillUses {
+  float Excel::CONSTDic::* first = nullptr;
+  float Excel::CONSTDic::* second = nullptr;
 };
 
 struct BattleRules {
@@ -68,11 +95,24 @@ struct BattleRules {
   bool encounterBuffs = true;  ///< the buffs of the present stage; without them bars show no type either
   bool turboSpeed = true;      ///< turbo hastens the battle and the monsters' walk
   bool turboWaves = false;     ///< turbo shortens the time between waves
+  ::Boosts boosts = ::Boosts::party;
+  ::SkillUses skillUses = {};
+  CooldownKept cooldowns = CooldownKept::inBattle;
+  bool accountCutsCooldowns = true;  ///< what the player owns shortens them
+
+  // What is around it.
+  const Road* road = nullptr;   ///< whose waves are fought; none in a battle beside the roads
+  bool partyLends = false;      ///< heroes have places to fight and places to lend their stats
+  bool ownButtons = false;      ///< for skills; taps are told as S2_TOUCH_ATTACK_HIT and charge nothing
+  bool secondMotions = false;   ///< skills move as SeqNo_S2 says, if it does
+  bool touchHeroStays = false;  ///< when the field is cleared between two waves
 
   bool HasBarricade() const { return lostWithout == ::Anchor::barricade; }
+  /// Where the player is at home: here the menus and the tutorial lead him, and income comes in.
+  bool IsMainStage() const;
 
   static const BattleRules& Of(SceneList mode);  ///< the usual ones for who has stated none
-  /// Those of the battle that lives; the usual ones while there is none.
+  /// Those of the battle that lives; while there is none, those of the present mode.
   static const BattleRules& Now();
   /// For the battle's controller: when it begins, and with none when it ends. They are kept by reference.
   static void SetNow(const BattleRules* rules);

@@ -1,5 +1,6 @@
 // Small services of the application object, which many rooms ask for.
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
 #include "game/tables/sheets/Cell.h"
 #include "game/tables/sheets/ConstDic.h"
@@ -39,35 +40,9 @@ float GameManager::GetParse_Float(const Value& objData) {
 
 int GameManager::SkillUseLimit(SceneList mode, int skillNumber) {
   constexpr int unlimited = 99'999'999;
-  using Constants = Excel::CONSTDic;
-  using Limits = std::pair<float Constants::*, float Constants::*>;
-  Limits limits;
-  switch (mode) {
-    case SceneList::Scenario_Loop:
-    case SceneList::Scenario_Run:
-      limits = {&Constants::SkillCountLimit_Stage_1, &Constants::SkillCountLimit_Stage_2};
-      break;
-    case SceneList::Dungeon:
-    case SceneList::DaeSoongSoong:
-      limits = {&Constants::SkillCountLimit_Dungeon_1, &Constants::SkillCountLimit_Dungeon_2};
-      break;
-    case SceneList::Elevator:
-      limits = {&Constants::SkillCountLimit_NineSnake_1, &Constants::SkillCountLimit_NineSnake_2};
-      break;
-    case SceneList::PvP:
-      limits = {&Constants::SkillCountLimit_PvP_1, &Constants::SkillCountLimit_PvP_2};
-      break;
-    case SceneList::Raid:
-      limits = {&Constants::SkillCountLimit_Raid_1, &Constants::SkillCountLimit_Raid_2};
-      break;
-    case SceneList::GuildRaid:
-      limits = {&Constants::SkillCountLimit_TribeRaid_1, &Constants::SkillCountLimit_TribeRaid_2};
-      break;
-    default:
-      return unlimited;
-  }
-  if (skillNumber != 1 && skillNumber != 2) return unlimited;
-  return int((*Excel::SheetList::Inst->dic_CONST).*(skillNumber == 1 ? limits.first : limits.second));
+  const SkillUses& uses = BattleRules::Of(mode).skillUses;
+  auto limit = skillNumber == 1 ? uses.first : skillNumber == 2 ? uses.second : nullptr;
+  return limit ? int((*Excel::SheetList::Inst->dic_CONST).*limit) : unlimited;
 }
 
 std::string GameManager::RunStageRegionName() {

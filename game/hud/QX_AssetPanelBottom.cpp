@@ -1,6 +1,7 @@
 #include "game/hud/QX_AssetPanelBottom.h"
 
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/LevelUpPrice.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
@@ -44,10 +45,9 @@ void QX_AssetPanelBottom::ChildHandleGameEvent(GameEvent& ge) {
 }
 
 void QX_AssetPanelBottom::UpdateShopBuffControl() {
-  bool isRoad = GameManager::Mode == SceneList::Scenario_Loop || GameManager::Mode == SceneList::Scenario_Run;
-  AutoUpdateEnable = isRoad && Account::Inst && std::ranges::any_of(*Account::Inst->characters, [](auto& one) {
-                       return one.second->isAutoLevelUp;
-                     });
+  AutoUpdateEnable =
+      BattleRules::Now().road && Account::Inst &&
+      std::ranges::any_of(*Account::Inst->characters, [](auto& one) { return one.second->isAutoLevelUp; });
   isAwake = AutoUpdateEnable;
 }
 

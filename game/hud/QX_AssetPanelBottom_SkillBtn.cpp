@@ -1,4 +1,5 @@
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/battle/view/ShakeCamera.h"
@@ -74,9 +75,9 @@ void QX_AssetPanelBottom_SkillBtn::ChildUpdateAllInfo() {
 }
 
 void QX_AssetPanelBottom_SkillBtn::SetUnitData() {
-  bool isRun = GameManager::Mode == SceneList::Scenario_Run;  // has buttons of its own
-  node().setActive(!isRun);
-  if (isRun) return;
+  bool hasOthers = BattleRules::Now().ownButtons;
+  node().setActive(!hasOthers);
+  if (hasOthers) return;
   LB_Time->setText("");
   character = HeroOfPlace();
   Character* hero = Hero();

@@ -5,6 +5,7 @@
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
 #include "game/guildraid/GuildBattle.h"
 #include "game/tables/sheets/SheetList.h"
@@ -24,13 +25,13 @@ void QX_AssetPanelLeftTop::ChildHandleGameEvent(GameEvent&) {
 }
 
 void QX_AssetPanelLeftTop::enabled() {
-  if (GameManager::Mode == SceneList::Scenario_Loop && Account::Inst && Excel::SheetList::Inst)
+  if (BattleRules::Now().IsMainStage() && Account::Inst && Excel::SheetList::Inst)
     start(UpdateTopRankLastSeasonGuild());
   ShowMagazine();
 }
 
 void QX_AssetPanelLeftTop::ShowMagazine() {
-  magazineButton->setActive(GameManager::Mode == SceneList::Scenario_Loop && topRankLastSeasonGuild &&
+  magazineButton->setActive(BattleRules::Now().IsMainStage() && topRankLastSeasonGuild &&
                             UICtrl::Inst->HasTemplate(UI_PANEL::QX_GuildMagazine));
 }
 

@@ -85,10 +85,8 @@ void QX_AssetPanelTop::SetWaveInfo(int StageNo) {
     for (auto* label : {LB_StageNum_L.get(), LB_StageNum_R.get(), LB_wave.get()}) label->setText("");
     return WaveGuage->SetGuagePosition(0, 0);
   }
-  bool isRun = GameManager::IsRun();
-  int stage = isRun ? row->RUN_STAGE_ID() : row->STAGE_ID();
-  int wave = isRun ? row->RUN_WAVE_ID() : row->WAVE_ID();
-  int waves = isRun ? StageDataDic::TryGetWaveCoutRun(stage) : StageDataDic::TryGetWaveCout(stage);
+  const Road& road = Road::Now();
+  int stage = road.StageOf(StageNo), wave = road.PlaceOf(StageNo), waves = road.WavesOf(stage);
   LB_StageNum_L->setText(std::to_string(stage));
   LB_StageNum_R->setText(std::to_string(stage + 1));
   LB_wave->setText(FormatText(LocalizationUI::GetUiText("UI_ETC_306"), wave, waves));
@@ -98,13 +96,10 @@ void QX_AssetPanelTop::SetWaveInfo(int StageNo) {
 
 /// The next reward of the road shows already on the way to it.
 void QX_AssetPanelTop::setInfoRewardBtnOnOff(int stage) {
-  bool isRun = GameManager::IsRun();
   auto* reached = SheetList::Inst->dic_StageData->TryGetValue(stage);
-  MaxStageRewardLabel->setText(std::to_string(!reached ? stage
-                                              : isRun  ? reached->RUN_STAGE_ID()
-                                                       : reached->STAGE_ID()));
+  MaxStageRewardLabel->setText(std::to_string(reached ? Road::Now().StageOf(stage) : stage));
   But_Reward->setActive(QX_StageReward::CanTake());
-  if (isRun) return ShowRunEmblem();
+  if (GameManager::IsRun()) return ShowRunEmblem();
   auto& rows = *SheetList::Inst->dic_StageReward3;
   int taken = Account::Inst->GetTakedStageMaxRewardStep();
   for (int i = 0; i < int(rows.Count()); i++) {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
@@ -160,11 +161,11 @@ void QX_AssetPanel_TouchAttack::CountTap() {
   if (std::exchange(realTouchFlag, false))
     Account::Inst->achievement->UpdateQuestData(AchievementManager::UseTouchSkill, 1, -1, true);
   if (!addChargeFlag) return;
-  bool isRun = GameManager::Mode == SceneList::Scenario_Run;
-  if (isRun) GameEventSubject::SendGameEvent(S2_TOUCH_ATTACK_HIT);
+  bool charges = !BattleRules::Now().ownButtons;
+  if (!charges) GameEventSubject::SendGameEvent(S2_TOUCH_ATTACK_HIT);
   TouchAttack* hero = TouchAttack::Ins.get();
   if (!hero || hero->Data().Buffs.isChangeProjectile || hero->Data().Buffs.isStun) return;
-  if (!isRun) {
+  if (charges) {
     // Whole taps: a sum of their fractions would stay below 1.
     long counted = std::lround(hero->autoSkillGauge * float(taps));
     hero->autoSkillGauge = float(counted + 1) / float(taps);

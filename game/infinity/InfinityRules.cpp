@@ -1,3 +1,8 @@
 #include "game/battle/BattleRules.h"
 
-BATTLE_RULES(Infinity, {.scrolls = true, .beyondBarricade = true, .heroesMove = true, .skillsWhileWalking = true});
+BATTLE_RULES(Infinity, {.scrolls = true,
+                        .beyondBarricade = true,
+                        .heroesMove = true,
+                        .skillsWhileWalking = true,
+                        .boosts = Boosts::waves,
+                        .cooldowns = CooldownKept::inDungeon});

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/tables/ShopBuffs.h"
@@ -11,7 +12,7 @@ ShopList::ShopList(AccountShopMap& parent, ShopBuff::Status kind)
     : Parent(parent), _T(kind), _LI(parent.GetBuffOnOff(kind)) {}
 
 bool ShopList::BuffOnOff() const {
-  if (_T != ShopBuff::TIME_SCALE && GameManager::Mode == SceneList::PvP) return false;
+  if (_T != ShopBuff::TIME_SCALE && BattleRules::Now().boosts == Boosts::speed) return false;
   return _LI >= 0 && _LI < Count();
 }
 

@@ -57,7 +57,7 @@ void LoopStageNum::setDirRollBackStageId(bool updateTry) {
     CurrentStage = ifDieRollBackStageId = 1;
     return;
   }
-  int first = StageDataDic::TryGetBackStageId(wave->STAGE_ID());
+  int first = Road::main.FirstWaveOf(wave->STAGE_ID());
   if (updateTry && first != ifDieRollBackStageId) StageTry = 0;
   ifDieRollBackStageId = first;
 }
@@ -79,7 +79,7 @@ void LoopStageNum::Won() {
       clock.DeactiveateSandClockClearBoss();
     else if (!first)
       clock.DeactiveateSandClock();
-    else if (CurrentStage - ifDieRollBackStageId >= StageDataDic::TryGetWaveCout(first->STAGE_ID()))
+    else if (CurrentStage - ifDieRollBackStageId >= Road::main.WavesOf(first->STAGE_ID()))
       CurrentStage = ifDieRollBackStageId;  // the same stage, over and over
   }
   if (MaxClearStage < CurrentStage) {

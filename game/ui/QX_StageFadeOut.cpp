@@ -1,6 +1,7 @@
 #include "game/ui/QX_StageFadeOut.h"
 
 #include "engine/widgets/Panel.h"
+#include "game/battle/BattleRules.h"
 #include "game/battle/MainBattle.h"
 #include "game/core/CoroutineHelper.h"
 #include "game/core/GameManager.h"
@@ -120,8 +121,7 @@ bool QX_StageFadeOut::IsNewOneReady() const {
     return MainBattle::isOnInst() || GameManager::Mode == SceneList::AppMain;  // the title has no battle
   bool isSameBattle = MainBattle::isOnInst() && MainBattle::Inst.get() == cleared.get();
   if (!isSameBattle) return true;
-  bool keepsTouchHero =
-      GameManager::Mode == SceneList::Dungeon && MainBattle::Inst->State == STAGE_STATE::DELAY_WAVE_END;
+  bool keepsTouchHero = BattleRules::Now().touchHeroStays && MainBattle::Inst->State == STAGE_STATE::DELAY_WAVE_END;
   return MainBattle::Inst->UnitCount() == (keepsTouchHero ? 1 : 0);
 }
 

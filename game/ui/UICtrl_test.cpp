@@ -129,6 +129,7 @@ TEST_F(UICtrlTest, AScreenOpensWithoutAnyOfItsWidgets) {
       addTemplate(file, std::string(text).erase(std::size_t(at->position()), std::size_t(at->length())));
       for (UI_PANEL panel : panels) {
         SCOPED_TRACE(fmt::format("{} without{} in {}", nameOf(panel), at->str(), file));
+        if (isOpen(panel)) ui().GetComponetPanel(panel)->SilentEndPanel(true);  // a mode's first visit tells its story
         if (!ui().ShowPanel(panel)) ADD_FAILURE() << "does not open";
         frames(3);
         ui().EndPanel(panel);

@@ -39,6 +39,10 @@ using Check = void (*)(const Excel::SheetList& sheets, const Refuse& refuse);
 bool AddCheck(Check check);
 void RunChecks(const Excel::SheetList& sheets, const Refuse& refuse);
 
+/// Those who fight at the points of the road. Its measures hold for them alone: each mode checks its own in a file of
+/// its own (RaidChecks.cpp).
+std::set<int> RoadMonsters(const Excel::SheetList& sheets);
+
 inline std::filesystem::path content;   ///< the folder that is being packed, for what rows name in it
 bool HasFile(const std::string& name);  ///< in that folder: "spine/hero.xml"
 bool HasPicture(std::string_view atlas, std::string_view name);

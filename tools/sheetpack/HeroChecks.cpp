@@ -133,9 +133,11 @@ CHECK(widerBurstsAreWider) {
 /// hero reaches would keep its wave from ending.
 CHECK(heroesReachPastTheBarricade) {
   float longest = 0;
+  const std::set<int> road = sheetpack::RoadMonsters(sheets);
   for (auto& row : sheets.dic_Monster->Values())
     for (auto* action : ActionsOf(sheets, refuse, "Monster", row))
-      for (auto* group : GroupsOf(sheets, *action)) longest = std::max(longest, group->Distance);
+      if (road.contains(row.ID))
+        for (auto* group : GroupsOf(sheets, *action)) longest = std::max(longest, group->Distance);
   for (auto& row : sheets.dic_Character->Values()) {
     if (row.CharType != 1) continue;
     for (int id : row.skill) {

@@ -137,7 +137,7 @@ constexpr float MostSomeGold = 3e38f;  // a float ends soon behind it
 CHECK(someGoldFollowsTheStages) {
   for (auto& [stage, gold] : *sheets.dic_GoldProduct) {
     BigIntegerExtend walk;
-    int first = Excel::StageDataDic::TryGetBackStageId(stage), waves = Excel::StageDataDic::TryGetWaveCout(stage);
+    int first = Road::main.FirstWaveOf(stage), waves = Road::main.WavesOf(stage);
     for (int wave = first; wave < first + waves; wave++) walk += sheets.dic_StageData_Gold->GetDropGold(wave);
     BigIntegerExtend ratio = gold / walk;
     if (ratio > 1.01 || (ratio < 0.99 && gold < MostSomeGold * 0.99f))

@@ -19,7 +19,8 @@ using sheetpack::HasFile;
 namespace {
 
 // Groups of the sheet Spwan.
-constexpr int PartyPoints = 1, TouchHeroPoints = 2, BarricadePoints = 3, MonsterPoints = 4, LastGroup = 12;
+constexpr int PartyPoints = 1, TouchHeroPoints = 2, BarricadePoints = 3, MonsterPoints = 4,
+              PointsAroundTheTouchHero = 6, BossPoints = 7, LastGroup = 12;
 constexpr float FarthestPoint = 50;  // some four views: a slow monster arrives from there within half a minute
 
 /// The wave with which the third hero joins: the first two in the party cannot hit what flies.
@@ -34,6 +35,15 @@ int FirstWaveWithWings(const SheetList& sheets) {
 
 }  // namespace
 
+std::set<int> sheetpack::RoadMonsters(const SheetList& sheets) {
+  std::set<int> points, monsters;
+  for (auto& row : sheets.dic_Spwan->Values())
+    if (row.Group == MonsterPoints) points.insert(row.Pos);
+  for (auto& row : sheets.dic_LevelDesign->Values())
+    if (!row.POS.empty() && points.contains(row.POS[0])) monsters.insert(row.ID.begin(), row.ID.end());
+  return monsters;
+}
+
 /// Who has no point stands in the middle of the field, and the barricade's place also says how far heroes go.
 CHECK(everybodyHasAPlace) {
   std::set<std::pair<int, int>> points;
@@ -43,7 +53,8 @@ CHECK(everybodyHasAPlace) {
     if (!points.emplace(row.Group, row.Pos).second)
       refuse("Spwan", id, "Pos", fmt::format("the group {} has this point already", row.Group));
     groups.insert(row.Group);
-    if (std::abs(row.posX) > FarthestPoint) refuse("Spwan", id, "posX", "who begins there never arrives");
+    if (std::abs(row.posX) > FarthestPoint && row.Group != BossPoints)  // to a boss the party goes
+      refuse("Spwan", id, "posX", "who begins there never arrives");
     if (std::abs(row.posY) > FarthestPoint) refuse("Spwan", id, "posY", "who begins there never arrives");
   }
   if (!groups.contains(BarricadePoints))
@@ -56,6 +67,7 @@ CHECK(everybodyHasAPlace) {
 }
 
 CHECK(monstersAreWorthFighting) {
+  const std::set<int> road = sheetpack::RoadMonsters(sheets);
   for (auto& [id, row] : *sheets.dic_Monster) {
     auto refused = [&](const char* column, std::string problem) { refuse("Monster", id, column, problem); };
     if (!sheets.dic_Ani->ContainsKey(row.Ani)) refused("Ani", fmt::format("there is no row {}", row.Ani));
@@ -77,7 +89,7 @@ CHECK(monstersAreWorthFighting) {
     if (std::ranges::none_of(row.skill, [&](int action) { return sheets.dic_Active->ContainsKey(action); }))
       refused("skill", "without an action the monster only stands there");
     for (int action : row.skill) {
-      auto* known = sheets.dic_Active->TryGetValue(action);
+      auto* known = road.contains(id) ? sheets.dic_Active->TryGetValue(action) : nullptr;
       for (int group : known ? known->ActiveDataGroup : std::vector<int>()) {
         auto* part = sheets.dic_ActiveDataGroup->TryGetValue(group);
         if (part && part->Distance >= 10)
@@ -92,7 +104,7 @@ CHECK(monstersAreWorthFighting) {
 CHECK(wavesHaveMonsters) {
   std::set<int> points;
   for (auto& row : sheets.dic_Spwan->Values())
-    if (row.Group == MonsterPoints) points.insert(row.Pos);
+    if (row.Group == MonsterPoints || row.Group == PointsAroundTheTouchHero) points.insert(row.Pos);
   std::set<int> flying, empty;
   for (auto& [id, row] : *sheets.dic_LevelDesign) {
     auto refused = [&](const char* column, std::string problem) { refuse("LevelDesign", id, column, problem); };
@@ -111,7 +123,7 @@ CHECK(wavesHaveMonsters) {
 
   int waves = int(sheets.dic_CONST->Stage_Max), wings = FirstWaveWithWings(sheets);
   if (auto* end = sheets.dic_StageData->TryGetValue(waves);
-      end && end->WAVE_ID() != Excel::StageDataDic::TryGetWaveCout(end->STAGE_ID()))
+      end && end->WAVE_ID() != Road::main.WavesOf(end->STAGE_ID()))
     refuse("CONST", "Stage_Max", "value",
            fmt::format("wave {} is not the last one of stage {}: its boss would never come", waves, end->STAGE_ID()));
   auto level = [&](int wave) { return sheets.dic_StageData_Level->ContainsKey(wave); };

@@ -44,7 +44,7 @@ class RoughGame {
 
   /// Plays a stage until it is won. False when it never is.
   bool Play(int stage) {
-    int first = Excel::StageDataDic::TryGetBackStageId(stage), count = Excel::StageDataDic::TryGetWaveCout(stage);
+    int first = Road::main.FirstWaveOf(stage), count = Road::main.WavesOf(stage);
     for (tries = 1; tries <= MostTries; tries++) {
       bool won = true;
       for (int wave = first; wave < first + count && won; wave++) {
@@ -161,8 +161,7 @@ void sheetpack::PrintStages(const SheetList& sheets) {
   RoughGame game(sheets);
   int waves = int(sheets.dic_CONST->Stage_Max);
   for (int stage = 1;; stage++) {
-    int first = Excel::StageDataDic::TryGetBackStageId(stage),
-        last = Excel::StageDataDic::TryGetBackStageId(stage + 1) - 1;
+    int first = Road::main.FirstWaveOf(stage), last = Road::main.FirstWaveOf(stage + 1) - 1;
     if (last > waves) break;
     bool won = game.Play(stage);
     BigIntegerExtend gold;

@@ -160,6 +160,31 @@ const Rule rules[] = {
     {"encounter buffs", [](auto& r) -> std::string { return yes(r.encounterBuffs); }},
     {"turbo speed", [](auto& r) -> std::string { return yes(r.turboSpeed); }},
     {"turbo waves", [](auto& r) -> std::string { return yes(r.turboWaves); }},
+    {"boosts, up to",
+     [](auto& r) -> std::string {
+       constexpr const char* names[] = {"speed", "skills", "waves", "party", "income"};
+       return names[int(r.boosts)];
+     }},
+    {"uses of skills",
+     [](auto& r) -> std::string {
+       auto tables = Excel::SheetList::Inst;
+       if (!tables) return "?";  // they stand in a sheet
+       auto of = [&](auto limit) { return limit ? std::to_string(int((*tables->dic_CONST).*limit)) : "-"; };
+       return of(r.skillUses.first) + " " + of(r.skillUses.second);
+     }},
+    {"cooldowns kept",
+     [](auto& r) -> std::string {
+       constexpr const char* names[] = {"in battle", "with hero", "in dungeon"};
+       return names[int(r.cooldowns)];
+     }},
+    {"account cuts them", [](auto& r) -> std::string { return yes(r.accountCutsCooldowns); }},
+    {"road", [](auto& r) -> std::string { return !r.road           ? "-"
+                                                 : r.IsMainStage() ? "main"
+                                                                   : "run"; }},
+    {"party lends stats", [](auto& r) -> std::string { return yes(r.partyLends); }},
+    {"buttons of its own", [](auto& r) -> std::string { return yes(r.ownButtons); }},
+    {"second motions", [](auto& r) -> std::string { return yes(r.secondMotions); }},
+    {"touch hero stays", [](auto& r) -> std::string { return yes(r.touchHeroStays); }},
 };
 
 const DriverCommand all[] = {

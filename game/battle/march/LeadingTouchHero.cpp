@@ -96,6 +96,12 @@ void LeadingTouchHero::DropSkill() {
 // --- Coming and going
 // ------------------------------------------------------------------------------------------------------------
 
+/// His HP are full whenever his stats are worked out, from the first time on.
+void LeadingTouchHero::ResetValue() {
+  TouchAttack::ResetValue();
+  FirstCallHpSet = true;
+}
+
 void LeadingTouchHero::SetState(UNIT_STATE value) {
   float gauge = autoSkillGauge;
   TouchAttack::SetState(value);

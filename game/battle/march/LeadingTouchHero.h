@@ -8,6 +8,7 @@
 class LeadingTouchHero : public TouchAttack {
  public:
   void PlayNextAction() override;
+  void ResetValue() override;
   bool TouchAttackCall(Vec3 position, bool ForceCall, bool autoAttack, bool isRealTouch) override;
   bool ReturnToSpawnPos() override { return false; }
   void SetState(UNIT_STATE value) override;  ///< his gauge outlasts the way to his place

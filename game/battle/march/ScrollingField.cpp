@@ -79,7 +79,8 @@ void ScrollingField::Lay(Node& piece, Layer& layer) {
 
 void ScrollingField::Settle() {
   if (!landscape) return;
-  float x = CameraX(), scale = std::max(landscape->scale().x, 0.01f), wide = width * scale;
+  constexpr float overlap = 0.02f;  // no line shows between two pieces
+  float x = CameraX(), scale = std::max(landscape->scale().x, 0.01f), wide = width * scale - overlap;
   auto put = [&](Node& node, float at) {
     Vec3 old = node.position(), now{at / scale, old.y, old.z};
     if (old.x != now.x) node.setPosition(now);

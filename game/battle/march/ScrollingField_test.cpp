@@ -10,14 +10,14 @@ namespace {
 
 constexpr float view = 29.333332f;
 
-struct Field : testing::Test, TestParty {
+struct WideField : testing::Test, TestParty {
   struct Wide : TestParty::Battle {
     ScrollingField field{*this};
   };
   engine::Camera& camera = world.make("camera").add<engine::Camera>();
   Wide& wide = world.make("wide").add<Wide>();
 
-  Field() : TestParty({.scrolls = true}) {
+  WideField() : TestParty({.scrolls = true}) {
     wide.SetCameraWidth(camera, view);
     wide.field.BackGroundSet(1);
   }
@@ -40,7 +40,7 @@ struct Field : testing::Test, TestParty {
   }
 };
 
-TEST_F(Field, CoversTheViewWhereverTheCameraGoes) {
+TEST_F(WideField, CoversTheViewWhereverTheCameraGoes) {
   for (float x : {0.f, 14.6f, -40.f, 75.3f, 88.f, 500.f})
     for (Vec2 screen : {Vec2{1280, 720}, {1280, 960}, {2520, 1080}}) {
       device.size = screen;
@@ -51,7 +51,7 @@ TEST_F(Field, CoversTheViewWhereverTheCameraGoes) {
     }
 }
 
-TEST_F(Field, StaysWhenTheWindowChangesItsShape) {
+TEST_F(WideField, StaysWhenTheWindowChangesItsShape) {
   wide.field.MoveCamera(75);
   device.size = {1280, 960};
   frames(2);
@@ -59,7 +59,7 @@ TEST_F(Field, StaysWhenTheWindowChangesItsShape) {
   for (int depth = 0; depth < 5; depth++) EXPECT_LT(Gap(depth), 0.02f) << depth;
 }
 
-TEST_F(Field, LinesAndDarknessFollowTheCamera) {
+TEST_F(WideField, LinesAndDarknessFollowTheCamera) {
   wide.field.MoveCamera(50);
   frames();
   wide.field.MoveCamera(60);

@@ -2,6 +2,7 @@
 
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/UnitKinds.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
@@ -35,18 +36,18 @@ QX_TeamLevelUp_Upgrade* QX_TeamLevelUp::Row(std::size_t index) {
 }
 
 void QX_TeamLevelUp::InitChild(const PanelData& data) {
-  bool isRun = GameManager::Mode == SceneList::Scenario_Run;
-  placementBtn->setActive(!isRun && UICtrl::Inst->HasTemplate(UI_PANEL::QX_TeamSetting));
-  leftUnitSeason1->node().setActive(!isRun);
-  leftUnitSeason2->node().setActive(isRun);
-  AirAttackInfoObj->setActive(!isRun);
+  bool lends = BattleRules::Now().partyLends;
+  placementBtn->setActive(!lends && UICtrl::Inst->HasTemplate(UI_PANEL::QX_TeamSetting));
+  leftUnitSeason1->node().setActive(!lends);
+  leftUnitSeason2->node().setActive(lends);
+  AirAttackInfoObj->setActive(!lends);
   if (!Account::Inst || !Excel::SheetList::Inst) return;
   TellGuide(GuideMove::TeamSet);
   TabList->SetNewTapList({TeamLevelUp_Auto, TeamLevelUp, TeamLevelUp_Level, TeamLevelUp_Max, TeamLevelUp_Ticket});
   TopUnit->UpdateCharacterPosition(UNIT_TYPE::Car);
   TopUnit->ChildUpdateAllInfo();
   const Excel::CONSTDic& constants = *Excel::SheetList::Inst->dic_CONST;
-  MakeRows(isRun ? constants.nChar_Slot_Travel_S2 : constants.nChar_Slot_Travel);
+  MakeRows(lends ? constants.nChar_Slot_Travel_S2 : constants.nChar_Slot_Travel);
   ShowParty();
   start(ResetPosition());
   currentTab = data.Get<TabItemList>(0, currentTab);
@@ -76,7 +77,7 @@ void QX_TeamLevelUp::MakeRows(int places) {
 }
 
 void QX_TeamLevelUp::ShowParty() {
-  if (GameManager::Mode == SceneList::Scenario_Run)
+  if (BattleRules::Now().partyLends)
     leftUnitSeason2->SetLeftUnitInfo(Account::Inst->characters->S2_SpawnPosition, *this);
   else
     leftUnitSeason1->SetLeftUnitInfo(Party(), *this);
@@ -135,7 +136,7 @@ void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
 
 void QX_TeamLevelUp::StoreParty() {
   StringMapCharacter& roster = *Account::Inst->characters;
-  if (GameManager::Mode == SceneList::Scenario_Run) {
+  if (BattleRules::Now().partyLends) {
     roster.S2_SpawnPosition = leftUnitSeason2->GetBattleUnitPos();
     return roster.UpdateRealSpawnPosition_S2(&leftUnitSeason2->GetAbilityUnitPos());
   }

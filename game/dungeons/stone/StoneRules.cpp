@@ -1,3 +1,9 @@
 #include "game/battle/BattleRules.h"
+#include "game/tables/sheets/ConstDic.h"
 
-BATTLE_RULES(DaeSoongSoong, {.beyondBarricade = true, .findsArriving = true, .distance = Distance::sidewaysToFind});
+BATTLE_RULES(DaeSoongSoong,
+             {.beyondBarricade = true,
+              .findsArriving = true,
+              .distance = Distance::sidewaysToFind,
+              .boosts = Boosts::skills,
+              .skillUses = {&Excel::CONSTDic::SkillCountLimit_Dungeon_1, &Excel::CONSTDic::SkillCountLimit_Dungeon_2}});

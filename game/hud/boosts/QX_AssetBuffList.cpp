@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/boosts/QX_AssetPaneTurboMode.h"
@@ -16,29 +17,28 @@ REGISTER_COMPONENT(QX_AssetBuffList);
 
 using enum GameEventType;
 
-/// Boosts that a mode does not know stay away there.
-static bool ShowsIn(ShopBuff::Status kind, SceneList mode) {
-  using enum SceneList;
+/// The first step at which a mode knows it. Others stay away there.
+static Boosts StepOf(ShopBuff::Status kind) {
   switch (kind) {
     case ShopBuff::AUTO_SKILL:
-      return mode != PvP;
+      return Boosts::skills;
     case ShopBuff::MONSTER_SPAWNSPEED_INCREASE:
-      return mode != PvP && mode != DaeSoongSoong;
-    case ShopBuff::AUTO_LEVEL_UP:
-    case ShopBuff::GOLD_GET_INCREASE:
-    case ShopBuff::SOUL_GET_INCREASE:
-    case ShopBuff::GOLD_GET_FIVE_TIMES_INCREASE:
-    case ShopBuff::SOUL_GET_FIVE_TIMES_INCREASE:
-      return mode == Scenario_Loop;
+      return Boosts::waves;
     case ShopBuff::REVIVE_COOLTIME:
     case ShopBuff::AUTO_TOUCH:
     case ShopBuff::MONSTER_MOVESPEED_INCREASE:
     case ShopBuff::SKILL_COOLTIME:
     case ShopBuff::TURBOMODE:
     case ShopBuff::AUTO_TOUCH_INCREASE_GUAGE:
-      return mode != PvP && mode != DaeSoongSoong && mode != Infinity;
+      return Boosts::party;
+    case ShopBuff::AUTO_LEVEL_UP:
+    case ShopBuff::GOLD_GET_INCREASE:
+    case ShopBuff::SOUL_GET_INCREASE:
+    case ShopBuff::GOLD_GET_FIVE_TIMES_INCREASE:
+    case ShopBuff::SOUL_GET_FIVE_TIMES_INCREASE:
+      return Boosts::income;
     default:
-      return true;
+      return Boosts::speed;
   }
 }
 
@@ -68,9 +68,10 @@ void QX_AssetBuffList::ChildUpdateAllInfo() {
   CheckBubble();
   BuffIcon->node().setActive(false);
   std::size_t used = 0;
+  const BattleRules& rules = BattleRules::Now();
   for (auto& [kind, group] : Account::Inst->shops->buffGroup)
-    if (group.Count() > 0 && ShowsIn(kind, GameManager::Mode)) NextIcon(used++).SetBuff(kind);
-  if (GameManager::Mode == SceneList::Scenario_Loop && QX_AssetPaneTurboMode::IsOpen()) NextIcon(used++).SetTurboMode();
+    if (group.Count() > 0 && StepOf(kind) <= rules.boosts) NextIcon(used++).SetBuff(kind);
+  if (rules.IsMainStage() && QX_AssetPaneTurboMode::IsOpen()) NextIcon(used++).SetTurboMode();
   Bg_Grid->setActive(used > 0);
   for (std::size_t i = used; i < buffIconList.size(); i++) buffIconList[i]->node().setActive(false);
   BuffListGrid->arrange();
@@ -90,7 +91,7 @@ void QX_AssetBuffList::HideBubble() {
 }
 
 void QX_AssetBuffList::CheckBubble() {
-  if (IsBuffOn() || GameManager::Mode != SceneList::Scenario_Loop)
+  if (IsBuffOn() || !BattleRules::Now().IsMainStage())
     HideBubble();
   else if (!bubbleFloatTime)
     bubbleFloatTime = RandomDialogue::Next();

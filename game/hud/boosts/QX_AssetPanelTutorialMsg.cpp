@@ -1,5 +1,6 @@
 #include "game/hud/boosts/QX_AssetPanelTutorialMsg.h"
 
+#include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/hud/boosts/QX_AssetPaneTurboMode.h"
@@ -29,13 +30,13 @@ void QX_AssetPanelTutorialMsg::ChildUnregisterGameEvent() {
 }
 
 void QX_AssetPanelTutorialMsg::ChildUpdateAllInfo() {
-  bool isRun = GameManager::Mode == SceneList::Scenario_Run;
-  standsIn = isRun || QX_AssetPaneTurboMode::IsLocked();
+  bool hasTurbo = BattleRules::Now().turboSpeed;
+  standsIn = !hasTurbo || QX_AssetPaneTurboMode::IsLocked();
   isViewBubble = false;
   TutorialMsg->setActive(false);
   if (!standsIn) return ShowTurbo();
   TurboMode->setActive(false);
-  if (!isRun) Listen(ASSETPANEL_STAGE, true);
+  if (hasTurbo) Listen(ASSETPANEL_STAGE, true);
   Listen(PC_UNIT_TOUCH_ATTACK, true);
   SetTime();
 }

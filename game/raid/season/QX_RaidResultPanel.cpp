@@ -124,5 +124,5 @@ void QX_RaidResultPanel::update() {
 
 void QX_RaidResultPanel::EndPanel() {
   BasePanel::EndPanel();
-  GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
+  if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
 }

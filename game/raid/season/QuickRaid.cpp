@@ -1,7 +1,6 @@
 #include "game/raid/season/QuickRaid.h"
 
 #include "game/account/Account.h"
-#include "game/battle/MainBattle.h"
 #include "game/core/GameManager.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/raid/season/RaidTables.h"
@@ -27,28 +26,3 @@ void QuickRaid::Strike(float share) {
   };
   GameManager::Inst->start(raid.RaidSetMyLogEndConnect(std::move(total), std::move(show)));
 }
-
-namespace {
-
-/// Stand-in until the raid's battle is built: after a second everything is over.
-class RaidWithoutFight : public MainBattle {
- public:
-  AppUnitPc* CreatePC(int) override { return nullptr; }
-  void created() override {
-    MainBattle::created();
-    start(End());
-  }
-
- protected:
-  int BgmSoundId() const override { return 0; }
-  bool CheckClear() override { return true; }
-
- private:
-  Routine End() {
-    co_await seconds(1);
-    QuickRaid::Strike(0.35f);
-  }
-};
-BATTLE_CONTROLLER(Raid, RaidWithoutFight);
-
-}  // namespace

@@ -5,6 +5,7 @@
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/battle/BattleRules.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
@@ -21,6 +22,7 @@
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/Road.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
@@ -176,7 +178,7 @@ void RaidDetail::TimeDataResetting() {
 /// The run mode has no barricade, and its heroes can leave at any time.
 bool RaidDetail::CanLeaveTheStage() {
   if (!MainBattle::isOnInst()) return false;
-  if (GameManager::Mode == SceneList::Scenario_Run) return true;
+  if (BattleRules::Now().road == &Road::run) return true;
   const GameUnit* barricade = MainBattle::Inst->HeroOfType(UNIT_TYPE::Barricade);
   return MainBattle::Inst->State == STAGE_STATE::BATTLE && barricade && !barricade->isDieUnit;
 }

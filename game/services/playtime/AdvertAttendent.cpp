@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
 #include "game/services/playtime/ConnectedEvent.h"
@@ -108,7 +109,7 @@ void AdvertAttendent::UpdatePassedTime() {
 // --- gold by itself, the gem mine ------------------------------------------------------------------------------------
 
 void AdvertAttendent::AddAutoGoldTime(float input) {
-  if (!Account::Inst->turboMode->UnLimited || GameManager::Mode != SceneList::Scenario_Loop) return;
+  if (!Account::Inst->turboMode->UnLimited || !BattleRules::Now().IsMainStage()) return;
   auto& constants = *Excel::SheetList::Inst->dic_CONST;
   if (AutoGoldTime > 60 + constants.AutoGoldStackMaxCount * constants.AutoGoldStackBaseTime) return;
   AutoGoldTime += input;

@@ -73,7 +73,7 @@ int MainBattle_Loop::NextBackground() const {
 }
 bool MainBattle_Loop::IsFirstOfStage() const { return !pDesc || pDesc->WAVE_ID() == 1; }
 bool MainBattle_Loop::IsLastOfStage() const {
-  return pDesc && pDesc->WAVE_ID() == StageDataDic::TryGetWaveCout(pDesc->STAGE_ID());
+  return pDesc && pDesc->WAVE_ID() == Road::main.WavesOf(pDesc->STAGE_ID());
 }
 
 void MainBattle_Loop::OpenScreens() {
@@ -185,7 +185,7 @@ void MainBattle_Loop::OnBattleEnd(bool pcWin) {
 
 void MainBattle_Loop::Won(const Excel::StageData& wave, bool hadBoss) {
   HealParty();
-  bool isStageOver = wave.WAVE_ID() == StageDataDic::TryGetWaveCout(wave.STAGE_ID());
+  bool isStageOver = wave.WAVE_ID() == Road::main.WavesOf(wave.STAGE_ID());
   if (isStageOver) Count(Quest::StageClear);
   if (auto* highest = SheetList::Inst->dic_StageData->TryGetValue(Progress().MaxClearStage))
     Count(Quest::Stage_50_100_Clear, highest->STAGE_ID() - 1);

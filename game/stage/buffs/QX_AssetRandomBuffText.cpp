@@ -1,6 +1,7 @@
 #include "game/stage/buffs/QX_AssetRandomBuffText.h"
 
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/battle/MainBattle.h"
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
@@ -61,16 +62,16 @@ void QX_AssetRandomBuffText::ASSETPANEL_STAGE(GameEvent&) {
 }
 
 bool QX_AssetRandomBuffText::UpdateBuffListView() {
-  bool isMain = GameManager::Mode == SceneList::Scenario_Loop, isRun = GameManager::Mode == SceneList::Scenario_Run;
+  const BattleRules& rules = BattleRules::Now();
   const Excel::Tutorial* step = nullptr;
-  bool isLocked =
-      isMain && btnOpenPopupTutorial::FindTutorialNotifi("QX_EventPanel", step, true) == btnOpenPopupTutorial::Locked;
+  bool isLocked = rules.IsMainStage() &&
+                  btnOpenPopupTutorial::FindTutorialNotifi("QX_EventPanel", step, true) == btnOpenPopupTutorial::Locked;
   infoArea->setActive(!isLocked);
   if (isLocked) {
     DisAppearText();
     return false;
   }
-  if (isMain || isRun) {
+  if (rules.road) {
     isUpdate = true;
     GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_SHORTCUT_POSITION_CONTROL_CALL);
   } else {
@@ -78,7 +79,7 @@ bool QX_AssetRandomBuffText::UpdateBuffListView() {
     LB_RemainTime->node().setActive(false);
   }
   bool hasBuff = MainBattle::isOnInst() && MainBattle::Inst->BuffGroupList && !MainBattle::Inst->BuffGroupList->empty();
-  if (hasBuff && (isMain || isRun) && Buffs().Running())
+  if (hasBuff && rules.road && Buffs().Running())
     UpdateBuff();
   else
     DisAppearText();

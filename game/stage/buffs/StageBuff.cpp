@@ -1,6 +1,7 @@
 #include "game/stage/buffs/StageBuff.h"
 
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/battle/MainBattle.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
@@ -107,10 +108,7 @@ void StageBuff::SetNewBuff(int offered, bool viewAd) {
 }
 
 /// Other modes have buffs of their own. There this one waits, and its time goes on.
-static bool IsOnRoad() {
-  bool isRoad = GameManager::Mode == SceneList::Scenario_Loop || GameManager::Mode == SceneList::Scenario_Run;
-  return isRoad && MainBattle::isOnInst();
-}
+static bool IsOnRoad() { return BattleRules::Now().road && MainBattle::isOnInst(); }
 
 void StageBuff::Apply(const StageTimerBuff& row) const {
   if (IsOnRoad()) MainBattle::Inst->SetForceGameBuff(row.BuffEncounterGroup);

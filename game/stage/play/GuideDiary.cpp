@@ -12,6 +12,7 @@
 #include "game/quests/guide/GuideQuest.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
+#include "game/stage/buffs/StageBuff.h"
 #include "game/stage/replays/SandClockManager.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
@@ -22,7 +23,6 @@ namespace UnitID = App::Enum::UnitID;
 
 namespace {
 
-constexpr double atOnce = 2;    // seconds: the guide looks twice a second
 constexpr double patience = 5;  // seconds between two deeds
 
 /// A hero whom the party has left behind catches up, as far as gold allows.
@@ -71,7 +71,10 @@ void GuideDiary::Look(double played) {
   GuideQuestControl& guide = *Account::Inst->GuideQuest;
   auto* row = guide.GetCurrentTableData();
   if (!row) return;
-  if (steps.empty() || steps.back().number != row->Idx) steps.push_back({row->Idx, row->QuestParameter > 0, played});
+  if (steps.empty() || steps.back().number != row->Idx) {
+    guide.CheckQuestProgressing();
+    steps.push_back({row->Idx, row->QuestParameter > 0, guide.IsCompleted(), played});
+  }
   if (!guide.IsCompleted()) {
     if (played - lastDeed < patience) return;
     lastDeed = played;
@@ -104,6 +107,8 @@ void GuideDiary::Visit(const char* panel, const char* press) const {
 void GuideDiary::Do(int step) {
   int target = Account::Inst->GuideQuest->GetCurrentTableData()->QuestParameter;
   switch (step) {
+    case 2:
+      return Visit("QX_RewardPanel Reward_Inventory", "QX_RewardPanel/AllReceiveBtn");
     case 10:
       return TryAnotherWeapon();
     case 16:
@@ -132,9 +137,13 @@ void GuideDiary::Do(int step) {
     case 29:
       return Visit("QX_CostumePanel");
     case 34:
-      return Visit("QX_OptionPanel", "Cafe");
+      return Visit("QX_OptionPanel", "Community:1");
     case 35:
       return Visit("QX_ProfilePanel", "QX_ProfilePanel/OnClickProfile");
+    case 42:
+      if (Account::Inst->stage_buff->Offered() && Account::Inst->stage_buff->CoolTime() <= 0)
+        Visit("QX_ScenarioRandomBuff", "QX_ScenarioRandomBuff/leftBtn");
+      return;
     default:
       return;
   }
@@ -145,7 +154,7 @@ std::vector<std::string> GuideDiary::Rows() const {
   int known = 0;
   auto clock = [](double seconds) { return fmt::format("{:3}:{:02}", int(seconds) / 3600, int(seconds) / 60 % 60); };
   for (const Step& step : steps) {
-    bool isDone = step.done >= 0, isNothingNew = isDone && step.asks && step.done - step.came < atOnce;
+    bool isDone = step.done >= 0, isNothingNew = step.asks && step.wasDone;
     known += isNothingNew;
     auto* row = Excel::SheetList::Inst->dic_GuideQuest->TryGetValue(step.number);
     rows.push_back(fmt::format("{:5}  {}  {:6}  {}  {}", step.number, clock(step.came),

@@ -23,7 +23,8 @@ class GuideDiary {
  private:
   struct Step {
     int number;
-    bool asks;  // for something
+    bool asks;     // for something
+    bool wasDone;  // when it came
     double came, done = -1;
   };
   void Do(int step);

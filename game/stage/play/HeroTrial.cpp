@@ -31,8 +31,8 @@ constexpr int landscapes = 3, wavesALandscape = 30;
 /// What a party shall lose: little would be a matter of luck, and much of the battles that are lost altogether.
 constexpr double wantedLoss = 0.4;
 
-constexpr int grade = 8, ownActionLevel = 3, passiveLevel = 15;  // enough to open all that a hero can
-constexpr double longest = 400;                                  // seconds of a battle
+constexpr int usualGrade = 8, ownActionLevel = 3, passiveLevel = 15;  // enough to open all that a hero can
+constexpr double longest = 400;                                       // seconds of a battle
 
 /// The main stage's battle, fought for its own sake: it pays nothing and leads nowhere.
 class TrialBattle : public MainBattle_Loop {
@@ -133,7 +133,7 @@ HeroTrial::HeroTrial(Driver& playing, int number, int battles) : driver(playing)
     if (UNIT_TYPE(row.CharType) == UNIT_TYPE::Normal) heroes.push_back(row.ID);
 }
 
-void HeroTrial::Raise(int level) const {
+void HeroTrial::Raise(int level, int grade) {
   int steps = SheetList::Inst->dic_CONST->nCharacter_LevelGaugeValue;
   for (auto& [id, hero] : *Account::Inst->characters) {
     hero->Level = (level - 1) * steps + 1;
@@ -153,7 +153,7 @@ int HeroTrial::FindLevel() {
   int low = 1, high = 500;
   while (low < high) {
     int level = (low + high) / 2;
-    Raise(level);
+    Raise(level, usualGrade);
     double lost = 0;
     int count = 0;
     for (auto& trio : trios)
@@ -164,7 +164,7 @@ int HeroTrial::FindLevel() {
     else
       high = level;
   }
-  Raise(low);
+  Raise(low, usualGrade);
   return low;
 }
 

@@ -17,6 +17,8 @@ class HeroTrial {
   /// `battles`: of each hero in each party and landscape.
   HeroTrial(Driver& playing, int number, int battles);
 
+  static void Raise(int level, int grade);  ///< all heroes of the player, with all that the grade opens
+
   /// A row for each hero. The player's heroes are others afterwards.
   std::vector<std::string> Run();
 
@@ -26,7 +28,6 @@ class HeroTrial {
     double lost = 0;    ///< of the barricade's HP; 1 when it fell
     double damage = 0;  ///< his share of the party's
   };
-  void Raise(int level) const;  // all heroes of the player
   int FindLevel();
   using Trio = std::array<int, 3>;
   Result Fight(const Trio& trio, int fourth, int seed);

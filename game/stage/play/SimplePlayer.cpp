@@ -4,6 +4,8 @@
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/GameUnit.h"
+#include "game/characters/collections/bonuses/AccountSkill.h"
+#include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/hero/GradeUp.h"
@@ -32,6 +34,7 @@ namespace {
 
 constexpr int glance = 30;         // frames between two looks at the screen
 constexpr double standstill = 60;  // seconds without a change
+constexpr double patience = 3;     // seconds until he looks again at a finger that points at nothing yet
 constexpr const char* playerName = "Seeker";
 
 PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
@@ -129,20 +132,27 @@ bool SimplePlayer::Close() {
     return true;
   }
   if (spender && UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_OfflineReward)) spender->DoubleTheNight();
+  bool isWaiting = false;
   for (auto& [panel, press] : inTheWay) {
     if (!UICtrl::Inst || !UICtrl::Inst->IsActivePanel(panel)) continue;
+    const bool isFinger = panel == UI_PANEL::QX_TutorialPopUpObject;
+    if (isFinger && Now() < lastFinger + patience) continue;
     if (panel == UI_PANEL::QX_NickNamePanel) Account::Inst->accountLV->UpdateNick(playerName);
     if (press) {
       try {
         driver.run(std::string("click ") + press);
         return true;
       } catch (const DriverError&) {
-        if (panel == UI_PANEL::QX_TutorialPopUpObject) continue;  // it waits for the battle
+        if (isFinger) {  // it waits for the battle
+          isWaiting = true;
+          continue;
+        }
       }
     }
     UICtrl::Inst->EndPanel(panel);
     return true;
   }
+  if (isWaiting) lastFinger = Now();
   return false;
 }
 
@@ -314,6 +324,10 @@ void SimplePlayer::NoteNews() {
     meet(fmt::format("hero {}", id));
     if (character->activeSkillID > 0) meet(fmt::format("skill {}", character->activeSkillID));
   }
+  for (auto& [id, weapon] : *Account::Inst->weaponInven)
+    if (weapon.ArmsData) meet(fmt::format("a weapon of grade {}", weapon.ArmsData->Grade));
+  for (auto& [id, memorial] : Account::Inst->accountSkill->Memorials()) meet(fmt::format("memorial {}", id));
+  for (auto& [id, since] : *Account::Inst->costumeMap) meet(fmt::format("costume {}", id));
   for (GameUnit& unit : MainBattle::Inst->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
     if (unit.unit) meet(fmt::format("monster {}", unit.Data().Idx()));
   if (auto* land = SheetList::Inst->dic_StageBG->TryGetValue(SheetList::Inst->dic_StageBG->GetStageBGID(stage.number)))

@@ -74,6 +74,6 @@ class SimplePlayer {
   std::size_t monsters = 0;
   double lastChange = 0;
   std::set<std::string> met;  // of heroes, monsters, landscapes ...
-  double start = 0, lastGifts = 0;
+  double start = 0, lastGifts = 0, lastFinger = -10;
   int defeats = 0;
 };

@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/battle/BattleQueues.h"
 #include "game/battle/MainBattle.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/battle/StageBattle.h"
@@ -85,6 +86,15 @@ const DriverCommand all[] = {
        auto rows = HeroTrial(driver, wave, battles).Run();
        BattleQueues::SetSeen(true);
        return rows;
+     }},
+    // Whoever plays the road has a bench far weaker than those who fight.
+    {"raise LEVEL GRADE",
+     [](Driver& driver, Words words) -> Answer {
+       int level = int(words.number()), grade = int(words.number());
+       if (!Account::isSetInst()) driver.run("enter closing");
+       HeroTrial::Raise(level, grade);
+       driver.frames(2);
+       return fmt::format("{} heroes of level {} and grade {}", Account::Inst->characters->Data.size(), level, grade);
      }},
 };
 

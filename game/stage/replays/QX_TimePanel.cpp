@@ -51,7 +51,7 @@ void QX_TimePanel::InitFirst() {
   if (!maxStageData) return;
   bool isRun = GameManager::IsRun();
   if (!isRun) Clock().UpdateBossTryDay();
-  maxStageID = isRun ? maxStageData->RUN_STAGE_ID() : maxStageData->STAGE_ID();
+  maxStageID = Road::Now().StageOf(maxStageData->Stage);
   selectedStage = std::max(1, maxStageID - 1);
   gotoLevelLb->setText(std::to_string(selectedStage));
   BossStageLb->setText(std::to_string(isRun ? maxStageID : BossStage()));
@@ -73,7 +73,7 @@ void QX_TimePanel::InitChild(const PanelData& data) {
   if (!isReturn) return;
   auto* now = Wave(Account::Inst->GetCurrentStage());
   if (!now) return;
-  selectedStage = now->RUN_STAGE_ID();
+  selectedStage = Road::run.StageOf(now->Stage);
   currentLevelLb->setText(std::to_string(selectedStage));
   BossStageLb->setText(std::to_string(selectedStage));
   gotoLevelLb->setText(std::to_string(maxStageID));
@@ -91,7 +91,7 @@ void QX_TimePanel::Refresh() {
 int QX_TimePanel::BossStage() const { return maxStageData->STAGE_ID() / bossEvery * bossEvery + bossEvery; }
 
 /// The road may end before the next great boss.
-bool QX_TimePanel::HasBossStage() const { return Wave(Excel::StageDataDic::TryGetBackStageId(BossStage()) + 9); }
+bool QX_TimePanel::HasBossStage() const { return Wave(Road::main.LastWaveOf(BossStage())); }
 
 void QX_TimePanel::RefreshBoss() {
   std::string go = LocalizationUI::GetUiText(Text::UI_PVP_003);

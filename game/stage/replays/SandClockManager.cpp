@@ -11,11 +11,6 @@
 REGISTER_PART(SandClockManager);
 
 using Excel::SheetList;
-using Excel::StageDataDic;
-
-static int FirstWaveOf(int stage) {
-  return GameManager::IsRun() ? StageDataDic::TryGetBackStageIdRun(stage) : StageDataDic::TryGetBackStageId(stage);
-}
 
 void SandClockManager::Fields(StoredFields& stored) {
   stored("isActivate", isActivate);
@@ -32,11 +27,11 @@ void SandClockManager::ActivateSandClock(int stageID, bool isBossStage) {
   isBossTryActive = isBossStage;
   UpdateFlagSet();
   if (!isBossStage)
-    account.ChangeStage(FirstWaveOf(stageID));
+    account.ChangeStage(Road::Now().FirstWaveOf(stageID));
   else if (GameManager::IsRun())
     account.SetBossStage(stageID);
   else
-    account.ChangeStage(FirstWaveOf(stageID) + 9);
+    account.ChangeStage(Road::Now().LastWaveOf(stageID));
   account.SetDieRollBackStageId();
   GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
 }
@@ -48,7 +43,7 @@ void SandClockManager::DeactiveateSandClock() {
   UpdateFlagSet();
   stageNum = account.GetMaxClearStage();
   if (auto* front = SheetList::Inst->dic_StageData->TryGetValue(stageNum))
-    account.ChangeStage(FirstWaveOf(GameManager::IsRun() ? front->RUN_STAGE_ID() : front->STAGE_ID()));
+    account.ChangeStage(Road::Now().FirstWaveOf(Road::Now().StageOf(front->Stage)));
   account.SetDieRollBackStageId();
   GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
 }

@@ -2,6 +2,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
 #include "game/stage/supplies/SupplyBoxObj.h"
 #include "game/tables/Boxes.h"
@@ -11,7 +12,7 @@ namespace {
 
 const DriverCommand fieldBox{"fieldbox [ROW]", [](Driver& driver, Words words) -> Answer {
                                if (!Account::isSetInst()) throw DriverError("no account is loaded");
-                               if (GameManager::Mode != SceneList::Scenario_Loop)
+                               if (!BattleRules::Now().IsMainStage())
                                  throw DriverError("boxes lie in the main stage only");
                                if (SupplyBoxObj::inst) SupplyBoxObj::inst->ReleaseObj();
                                auto& rows = *Excel::SheetList::Inst->dic_FieldSupplyBox;

@@ -1,6 +1,7 @@
 #include "game/stage/track/QX_StageReward.h"
 
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -8,6 +9,7 @@
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/RewardItem.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/Road.h"
 #include "game/tables/stages/StageData.h"
 #include "game/tables/stages/StageRewards.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -87,7 +89,7 @@ void QX_StageReward::ChildHandleGameEvent(GameEvent& ge) {
 }
 
 void QX_StageReward::SetScrollSetting(bool) {
-  if (GameManager::Mode == SceneList::Scenario_Run) return;
+  if (BattleRules::Now().road == &Road::run) return;
   isTakeRewardAni = std::exchange(justTaken, 0);
   AllReceiveBtn->setActive(CanTake());
   GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);

@@ -1,5 +1,6 @@
 #include "game/tables/heroes/Actives.h"
 
+#include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
 #include "game/tables/Looks.h"
 #include "game/tables/sheets/SheetList.h"
@@ -31,7 +32,7 @@ float Active::AtkRate() const {
 }
 
 int Active::GetSeqNo() const {
-  if (SeqNo == 0 || (SeqNo_S2 != 0 && GameManager::Mode == ::SceneList::Scenario_Run)) return SeqNo_S2;
+  if (SeqNo == 0 || (SeqNo_S2 != 0 && BattleRules::Now().secondMotions)) return SeqNo_S2;
   return SeqNo;
 }
 

@@ -49,7 +49,7 @@ std::vector<int> StageData_LevelIDDic::GetLevelIdListsRun(int Stage) const {
   if (!wave) return {};
   int area = Account::Inst->accountLV->runAreaStageType;
   int base = area >= 2 && area <= 5 ? 1000 + 100 * area : 1100;
-  int stage = wave->RUN_STAGE_ID(), place = wave->RUN_WAVE_ID(), design = base + 10 * (stage / 3 % 3) + place;
+  int stage = Road::run.StageOf(Stage), place = Road::run.PlaceOf(Stage), design = base + 10 * (stage / 3 % 3) + place;
   int boss = base + (stage % 10 == 0 ? 57 : stage % 5 == 0 ? 56 : 51 + (stage - 1) % 5);
   if (place == 10) return {boss};
   if (place == 7) return {design, boss};

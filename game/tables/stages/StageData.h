@@ -3,33 +3,19 @@
 // place in the stage follow from it.
 #include "game/core/numbers/BigIntegerExtend.h"
 #include "game/tables/sheets/CustomDic.h"
+#include "game/tables/stages/Road.h"
 
 namespace Excel {
 
 struct StageData {
   COLUMNS((int, Stage), (int, A), (int, B))
 
-  // The stage of the wave, and the wave within it; both from 1.
-  int STAGE_ID() const {
-    return Stage <= 50 ? 1 + (Stage - 1) / 5 : Stage <= 120 ? 11 + (Stage - 51) / 7 : 21 + (Stage - 121) / 10;
-  }
-  int WAVE_ID() const {
-    return Stage <= 50 ? (Stage - 1) % 5 + 1 : Stage <= 120 ? (Stage - 51) % 7 + 1 : (Stage - 121) % 10 + 1;
-  }
-  int RUN_STAGE_ID() const { return (Stage - 1) / 10 + 1; }
-  int RUN_WAVE_ID() const { return (Stage - 1) % 10 + 1; }
+  // The stage of the wave on the main road, and the wave within it. Who may be on the other one asks Road::Now.
+  int STAGE_ID() const { return Road::main.StageOf(Stage); }
+  int WAVE_ID() const { return Road::main.PlaceOf(Stage); }
 };
 
-class StageDataDic : public CustomDic<int, StageData> {
- public:
-  // How many waves a stage has, and which is its first.
-  static int TryGetWaveCout(int stageid) { return stageid < 11 ? 5 : stageid < 21 ? 7 : 10; }
-  static int TryGetWaveCoutRun(int) { return 10; }
-  static int TryGetBackStageId(int stageid) {
-    return stageid < 11 ? 5 * stageid - 4 : stageid < 21 ? 7 * stageid - 26 : 10 * stageid - 89;
-  }
-  static int TryGetBackStageIdRun(int stageid) { return 10 * stageid - 9; }
-};
+class StageDataDic : public CustomDic<int, StageData> {};
 
 // The level of a wave's monsters.
 class StageData_LevelDic : public CustomDic<int, float> {};

@@ -15,30 +15,6 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-TEST(Waves, AreCountedInThreeWays) {
-  struct {
-    int wave, stage, place, runStage, runPlace;
-  } cases[] = {{1, 1, 1, 1, 1},       {6, 2, 1, 1, 6},     {50, 10, 5, 5, 10},      {51, 11, 1, 6, 1},
-               {57, 11, 7, 6, 7},     {58, 12, 1, 6, 8},   {120, 20, 7, 12, 10},    {121, 21, 1, 13, 1},
-               {130, 21, 10, 13, 10}, {131, 22, 1, 14, 1}, {1000, 108, 10, 100, 10}};
-  for (auto& one : cases) {
-    StageData wave{one.wave};
-    EXPECT_THAT((std::array{wave.STAGE_ID(), wave.WAVE_ID(), wave.RUN_STAGE_ID(), wave.RUN_WAVE_ID()}),
-                ElementsAre(one.stage, one.place, one.runStage, one.runPlace))
-        << "wave " << one.wave;
-  }
-  // A stage begins where the one before it ends, in both counts.
-  for (int stage = 1; stage < 200; stage++) {
-    int first = StageDataDic::TryGetBackStageId(stage), next = first + StageDataDic::TryGetWaveCout(stage);
-    EXPECT_EQ(StageDataDic::TryGetBackStageId(stage + 1), next);
-    EXPECT_EQ(StageData{first}.STAGE_ID(), stage);
-    EXPECT_EQ(StageData{first}.WAVE_ID(), 1);
-    EXPECT_EQ(StageData{next - 1}.STAGE_ID(), stage);
-    EXPECT_EQ(StageData{StageDataDic::TryGetBackStageIdRun(stage)}.RUN_STAGE_ID(), stage);
-    EXPECT_EQ(StageData{StageDataDic::TryGetBackStageIdRun(stage)}.RUN_WAVE_ID(), 1);
-  }
-}
-
 struct Stages : testing::Test, TestGame {
   TestSheets sheets;
   TestAccount account;

@@ -1,5 +1,6 @@
 #include "game/ui/lists/QX_Game_TabList.h"
 
+#include <algorithm>
 #include <set>
 
 #include "engine/templates/Templates.h"
@@ -147,7 +148,9 @@ void QX_Game_TabList::SetNewTapList(const Tabs& tabList) {
     CreateList.emplace(tabList[i], item);
   }
   SendTapGroup();
-  grid->reposition();
+  grid->arrange();
+  float fits = std::min(1.f, room / std::max(grid->width(), 1.f));
+  grid->node().setScale({fits, fits, 1});
 }
 
 void QX_Game_TabList::SendTapGroup() {

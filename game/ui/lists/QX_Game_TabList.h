@@ -85,6 +85,7 @@ class QX_Game_TabList : public GameEventHandler {
   LINK_OPTIONAL(Label, SelectTapName);
   LINK_OPTIONAL(Label, AddText);
   LINK(Arrangement, grid);
+  SETTING(float, room, 1228);  ///< for all tabs together, up to the panel's close button; smaller ones hold more
   std::shared_ptr<Tabs> thisGroup = std::make_shared<Tabs>();  // every tab that it was ever given
   std::map<TabItemList, Ref<QX_Game_TabItem>> CreateList;
 };

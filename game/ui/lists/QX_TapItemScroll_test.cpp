@@ -131,6 +131,19 @@ TEST_F(TapItemScrollTest, ATabWithoutARowIsNamedOnce) {
   EXPECT_THAT(errors(), ElementsAre(testing::HasSubstr("the tab 4711")));
 }
 
+TEST_F(TapItemScrollTest, ManyTabsTakeNoMoreRoomThanSeven) {
+  auto* tabs = panel->node().findAll<QX_Game_TabList>().at(0).get();
+  auto widthOf = [&](int count) {
+    QX_Game_TabItem::Tabs all;
+    for (int tab = 1; tab <= count; tab++) all.push_back(TabItemList(tab));
+    tabs->SetNewTapList(all), frames(2);
+    return boundsOf(tabs->node().findAll<Arrangement>().at(0)->node(), tabs->node()).w;
+  };
+  float ofSix = widthOf(6), ofSeven = widthOf(7);
+  EXPECT_GT(ofSeven, ofSix);
+  EXPECT_NEAR(widthOf(10), ofSeven, 1);
+}
+
 TEST_F(TapItemScrollTest, CanBeFilledAnewWhileItShows) {
   list().count = 5000;
   list().SetScrollView();

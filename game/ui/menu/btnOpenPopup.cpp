@@ -3,6 +3,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/widgets/controls/Button.h"
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -109,7 +110,7 @@ int clearedStage() { return Account::Inst ? Account::Inst->loopStageNum->MaxClea
 
 btnOpenPopupTutorial::Lock btnOpenPopupTutorial::FindTutorialNotifi(std::string_view TargetName,
                                                                     const Excel::Tutorial*& step, bool SendMenuNotifi) {
-  if (GameManager::Mode != SceneList::Scenario_Loop) return OtherMode;
+  if (!BattleRules::Now().IsMainStage()) return OtherMode;
   step = FindTutorialData(TargetName, false);
   if (!step) return None;
   if (step->stageId >= clearedStage()) return Locked;

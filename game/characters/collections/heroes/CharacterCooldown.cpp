@@ -7,6 +7,7 @@
 #include <charconv>
 
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
@@ -46,10 +47,10 @@ const Excel::ShopBuff* CooltimeBoost(const Account* account) {
 // --- where the rest stands -------------------------------------------------------------------------------------------
 
 std::string Character::CoolTimeRest() const {
-  switch (GameManager::Mode) {
-    case SceneList::Scenario_Loop:
+  switch (BattleRules::Of(GameManager::Mode).cooldowns) {
+    case CooldownKept::withHero:
       return CoolTimeDate.value_or("");
-    case SceneList::Infinity: {
+    case CooldownKept::inDungeon: {
       auto* rest = Dungeon() ? Dungeon()->tempCharacterCooltime.TryGetValue(ID) : nullptr;
       return rest ? *rest : "";
     }
@@ -60,9 +61,10 @@ std::string Character::CoolTimeRest() const {
 
 void Character::SetCoolTimeRest(SceneList curScene, std::optional<std::string> input) {
   AddCoolTime = 0;
-  if (curScene == SceneList::Scenario_Loop)
+  CooldownKept kept = BattleRules::Of(curScene).cooldowns;
+  if (kept == CooldownKept::withHero)
     CoolTimeDate = std::move(input);
-  else if (curScene != SceneList::Infinity)
+  else if (kept == CooldownKept::inBattle)
     CurrentCoolTimeDataValue = input.value_or("");
   else if (Dungeon())
     Dungeon()->tempCharacterCooltime[ID] = input.value_or("");
@@ -101,20 +103,22 @@ void Character::UpdateSkillCoolTime(SceneList curScene, float Cooltime) {
 void Character::UpdateSkillCoolTIme(float Cooltime) {
   if (std::exchange(UpdateSkillCoolTImeFlag, true)) return;
   SetSkillMunusCooltime();
-  SkillUseCoolTime = std::abs(Cooltime) - (GameManager::Mode == SceneList::PvP ? 0 : MinusCoolTime_Skill);
+  SkillUseCoolTime =
+      std::abs(Cooltime) - (BattleRules::Of(GameManager::Mode).accountCutsCooldowns ? MinusCoolTime_Skill : 0);
 }
 
 /// What the stats of the account and his own take off, and in the infinity dungeon its cards and tiles.
 float Character::CoolTimeCut() const {
   auto* skill = SheetList::Inst->dic_Active->TryGetValue(activeSkillID);
   if (!skill || skill->IsSkill != 1) return 0;
+  const BattleRules& rules = BattleRules::Of(GameManager::Mode);
   float cut = 0;
   if (skill->SkillNumber == 1 || skill->SkillNumber == 2) {
     STATS stat = skill->SkillNumber == 1 ? STATS::AC_SKILLCOOLTIME_DECREASE : STATS::AC_SECOND_SKILLCOLLTIME_DECREASE;
-    if (Owner() && GameManager::Mode != SceneList::PvP) cut = std::max(Owner()->AccountState[stat].ToFloat(), 0.f);
+    if (Owner() && rules.accountCutsCooldowns) cut = std::max(Owner()->AccountState[stat].ToFloat(), 0.f);
     if (Tag) cut += Tag->GameStats()[stat].ToFloat();
   }
-  if (GameManager::Mode == SceneList::Infinity && Dungeon())
+  if (rules.cooldowns == CooldownKept::inDungeon && Dungeon())
     cut += Dungeon()->SkillCooltimeCut(skill->SkillNumber, GetTribe());
   return cut;
 }
@@ -167,7 +171,7 @@ void Character::AddCollTimeApplicationPause(double applicationPauseDeltaTime) {
 void Character::UpdateChracterTime() {
   double left = SkillCoolTimeFlag ? *SkillCoolTimeFlag - double(TimeControl::Secs()) : 0;
   std::string rest = left > 0 ? TextOf(left + CalcMinusMaxCoolTime) : "0";
-  if (GameManager::Mode == SceneList::Infinity) {
+  if (BattleRules::Of(GameManager::Mode).cooldowns == CooldownKept::inDungeon) {
     if (Dungeon() && std::ranges::find(Dungeon()->TeamSetUnits, ID) != Dungeon()->TeamSetUnits.end())
       Dungeon()->tempCharacterCooltime[ID] = rest;
     skillCoolTimeSpan = 0;
@@ -190,7 +194,7 @@ void Character::ResetDumyCoolTime(SceneList currentScene, float addCoolTime) {
 // --- the revival -----------------------------------------------------------------------------------------------------
 
 std::string& Character::DieData(SceneList curScene) {
-  return curScene == SceneList::Scenario_Loop ? DieDate : CurrentDieDataValue;
+  return BattleRules::Of(curScene).cooldowns == CooldownKept::withHero ? DieDate : CurrentDieDataValue;
 }
 
 void Character::UpdateDieDate(SceneList curScene) {

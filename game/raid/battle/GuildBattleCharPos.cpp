@@ -1,0 +1,3 @@
+#include "game/raid/battle/GuildBattleCharPos.h"
+
+TABLE(GuildBattleCharPos)

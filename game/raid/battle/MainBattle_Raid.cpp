@@ -1,0 +1,295 @@
+#include "game/raid/battle/MainBattle_Raid.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/motion/Particles.h"
+#include "game/account/Account.h"
+#include "game/battle/party/PartyOf.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/stats/AppDataTouchAttack.h"
+#include "game/core/Game.h"
+#include "game/core/GameManager.h"
+#include "game/core/Resource.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
+#include "game/raid/battle/AppDataRaid.h"
+#include "game/raid/battle/RaidNpcUnitBase.h"
+#include "game/raid/battle/RaidPcUnit.h"
+#include "game/raid/battle/RaidTouchAttackUnit.h"
+#include "game/raid/season/RaidInfoControl.h"
+#include "game/shop/AccountShopMap.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/Battlefields.h"
+#include "game/tables/stages/Monsters.h"
+#include "game/ui/SmallConnectPanel.h"
+#include "game/ui/UICtrl.h"
+
+using Group = CharacterSpawn::State;
+
+BATTLE_CONTROLLER(Raid, MainBattle_Raid);
+
+namespace {
+
+constexpr float view = 29.333332f;  // on every screen
+constexpr int bossPoint = 599, bossMusic = 10047;
+
+RaidPlan wanted;  // for whoever wants another boss than the season's
+const Game::Forget forget([] { wanted = {}; });
+
+float mix(float from, float to, float part) { return from + (to - from) * std::clamp(part, 0.f, 1.f); }
+
+}  // namespace
+
+// --- The field
+// ---------------------------------------------------------------------------------------------------------------
+
+void MainBattle_Raid::AdjustCameraScale(engine::Camera& camera) {
+  SetCameraWidth(camera, view);
+  SetCharacterSpawns();
+}
+
+std::optional<MainBattle::PointPlan> MainBattle_Raid::PlanPoint(const Excel::Spwan& row) const {
+  Group group = Group(row.Group);
+  bool monster = group == Group::Npc || group == Group::AroundTouchAtk || group == Group::DungeonBoss;
+  return PointPlan{group, row.Pos, monster, row.posX};
+}
+
+void MainBattle_Raid::Begin(RaidPlan of) {
+  wanted = std::move(of);
+  GameManager::Inst->LoadScene(wanted.form->mode, false);
+}
+
+// --- The beginning
+// -----------------------------------------------------------------------------------------------------------
+
+void MainBattle_Raid::AddHandleGameEvent() {
+  MainBattle::AddHandleGameEvent();
+  GameEventSubject::RegisterHandler(GameEventType::ON_PARTICLE_SYSTEM_STOPED,
+                                    {this, &MainBattle_Raid::ON_PARTICLE_SYSTEM_STOPED});
+}
+
+void MainBattle_Raid::RemoveHandleGameEvent() {
+  MainBattle::RemoveHandleGameEvent();
+  GameEventSubject::UnregisterHandler(GameEventType::ON_PARTICLE_SYSTEM_STOPED,
+                                      {this, &MainBattle_Raid::ON_PARTICLE_SYSTEM_STOPED});
+}
+
+void MainBattle_Raid::firstUpdate() {
+  if (plan.BossIdx == 0) plan = std::exchange(wanted, {});
+  if (plan.BossIdx == 0) plan = RaidPlan::OfSeason();
+  if (!LoadRaidStart()) {
+    SmallConnectPanel::EndSmallConnectingPanel();
+    if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+    return;
+  }
+  isLoaded = true;
+  if (UICtrl::Inst)
+    UICtrl::Inst->StartStackPanel(UI_PANEL::QX_RaidInfoPanel, {UI_PANEL::QX_RaidMainPanel, UI_PANEL::QX_TouchPanel,
+                                                               UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_BottomPanel});
+}
+
+/// False when there is no boss to march to.
+bool MainBattle_Raid::LoadRaidStart() {
+  if (!Account::isSetInst() || !Excel::SheetList::Inst->dic_Monster->ContainsKey(plan.BossIdx)) return false;
+  Account& account = *Account::Inst;
+  damageCollector.Clear();
+  for (int id : plan.party)
+    if (id != Excel::CharacterDic::TouchAttackIdx) damageCollector.Await(id);
+  clock.Set(plan.seconds);
+  account.characters->ResetCoolTimeBase(plan.form->mode, 0);
+  account.shops->ResetShopBuff();
+  constexpr float room = 4;  // behind the boss
+  bossUnitWidth = Excel::SheetList::Inst->dic_CONST->RaidCameraLimit + room;
+  if (const CharacterSpawn* point = GetSpawn(Group::DungeonBoss, bossPoint))
+    bossPos = {point->SpawnMove.x, point->SpawnMove.y, point->SpawnMove.y};
+  SetCreateUnitList(plan.party);
+  for (int id : plan.party)
+    if (Character* hero = account.characters->TryGetValue(id)) hero->ResetDieDate(plan.form->mode);
+  InitPC(true);
+  field.BackGroundSet(plan.landscape);
+  waves.SetSpawnLevelDesign();
+  GameEventSubject::SendGameEvent(GameEventType::GRAYSCALE_CAMERA, false);
+  ClearMaxHp();
+  UpdateMaxHp(waves.AllHp());
+  GameEventSubject::SendGameEvent(GameEventType::UNIT_UPDATE_TOTAL_HP, false);
+  if (!plan.form->opensWithPortal) {
+    SetBattleStatus(STAGE_STATE::BATTLE);
+    return true;
+  }
+  if (MainCamera) {
+    fxPortalObj = Resource::LoadResource("Effects/Common/Fx_Portal", ResourceState::PoolObject, &MainCamera->node());
+    if (fxPortalObj) fxPortalObj->setPosition({0, 0, 10});
+  }
+  field.MoveCamera(2.5f * cameraWidth);
+  return true;
+}
+
+/// Any effect may tell this; only the portal's own end begins the fight.
+void MainBattle_Raid::ON_PARTICLE_SYSTEM_STOPED(GameEvent&) {
+  auto* portal = State == STAGE_STATE::IDLE && fxPortalObj ? fxPortalObj->find<engine::Particles>() : nullptr;
+  if (portal && !portal->alive()) PortalEffectEnd();
+}
+
+void MainBattle_Raid::PortalEffectEnd() {
+  if (fxPortalObj) Resource::Release(fxPortalObj.get());
+  fxPortalObj.reset();
+  field.MoveCamera(1);
+  SetBattleStatus(STAGE_STATE::BATTLE);
+}
+
+// --- The frame
+// ---------------------------------------------------------------------------------------------------------------
+
+void MainBattle_Raid::update() {
+  if (isLoaded && State == STAGE_STATE::IDLE) {
+    CameraMove(true);
+    waveTime -= TimeControl::CurrentDeltaTime;
+    if (waveTime <= 0) PortalEffectEnd();
+  }
+  MainBattle::update();
+}
+
+/// In the beginning it flies over the field and finds the team; then it follows the touch hero. It stands at the end of
+/// the field, and when he is gone.
+void MainBattle_Raid::CameraMove(bool isEnter) {
+  if (!TouchAttack::Ins) return;
+  float x = field.CameraX(), hero = TouchAttack::Ins->TargetPosition.x;
+  constexpr float edge = 2;
+  if (x + cameraWidth - edge >= FieldEnd() && hero > x - cameraWidth) return;
+  if (!isEnter) return field.Follow(hero - 2, 0.035f);
+  constexpr float landing = 4;  // from here on it hurries
+  if (waveTime < landing) waveTime -= 0.5f * TimeControl::CurrentDeltaTime;
+  float way = std::pow(7 - waveTime, 3.f);
+  field.MoveCamera(mix(hero + 2 * cameraWidth, hero - 2.5f * cameraWidth, 0.5f + 0.015f * way));
+}
+
+void MainBattle_Raid::BattleState_BATTLE() {
+  CameraMove(false);
+  if (clock.Step(*this)) return GameTimeOut();
+  waves.Step();
+}
+
+void MainBattle_Raid::BossInitialized() {
+  bgmNow = bossMusic;
+  if (GameManager::Inst) GameManager::Inst->PlayBGM(bgmNow);
+}
+
+void MainBattle_Raid::UpdateNPCUNIT_HP() {
+  BigIntegerExtend sum;
+  for (GameUnit& unit : ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) {
+    auto* monster = dynamic_cast<RaidNpcUnitBase*>(&unit);
+    if (monster && monster->uniqueIdx && unit.FirstCallHpSet && !unit.isDieUnit && unit.NowHP > 0) sum += unit.NowHP;
+  }
+  CallTotalNpcHp(sum);
+}
+
+// --- What stays
+// --------------------------------------------------------------------------------------------------------------
+
+namespace {
+
+RaidContinueInfo* carriedDamage(const RaidPlan& plan) {
+  if (!plan.form->carriesOver || !Account::isSetInst() || !Account::Inst->Raid) return nullptr;
+  auto& log = Account::Inst->Raid->CurrentBattleLog;
+  return log && log->LastCallBossGroup == plan.group ? &log->BattleAttakMonster() : nullptr;
+}
+
+}  // namespace
+
+BigIntegerExtend MainBattle_Raid::Carried(int uniqueIdx) const {
+  const RaidContinueInfo* all = carriedDamage(plan);
+  if (!all) return {};
+  auto found = all->find(uniqueIdx);
+  return found == all->end() || found->second.empty() ? BigIntegerExtend() : BigIntegerExtend(found->second);
+}
+
+void MainBattle_Raid::SaveDamaged(int uniqueIdx, const BigIntegerExtend& damage, GameUnit& sender) {
+  damageCollector.Add(sender, damage);
+  RaidContinueInfo* all = uniqueIdx ? carriedDamage(plan) : nullptr;
+  if (all && State == STAGE_STATE::BATTLE) (*all)[uniqueIdx] = (Carried(uniqueIdx) + damage).ToOriginString(true);
+}
+
+/// Only whole numbers are kept: what was cut from each blow must not bring a dead one back.
+void MainBattle_Raid::SaveKilled(int uniqueIdx, const BigIntegerExtend& fullHp) {
+  RaidContinueInfo* all = uniqueIdx ? carriedDamage(plan) : nullptr;
+  if (all && State == STAGE_STATE::BATTLE && Carried(uniqueIdx) < fullHp)
+    (*all)[uniqueIdx] = (fullHp + 1).ToOriginString(true);
+}
+
+// --- The end
+// -----------------------------------------------------------------------------------------------------------------
+
+/// A field without monsters is no victory here.
+bool MainBattle_Raid::CheckClear() {
+  if (State != STAGE_STATE::BATTLE || OnPauseTime()) return true;
+  constexpr int least = 2;
+  int standing = 0;
+  for (GameUnit& hero : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT))
+    standing += !hero.isDieUnit && hero.GetDummyType() == UNIT_DUMMY_TYPE::NONE;
+  isNpcWin = standing < least;
+  if (isNpcWin) EndBattle(false);
+  return !isNpcWin;
+}
+
+/// Everybody lets go and walks back.
+void MainBattle_Raid::GameTimeOut() {
+  for (GameUnit& hero : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) hero.SetState(UNIT_STATE::SPAWN_MOVE);
+}
+
+void MainBattle_Raid::OnBattleEnd(bool pcWin) {
+  MainBattle::OnBattleEnd(pcWin);
+  EndDelayTime = 4;
+  Report();
+}
+
+/// The result waits for two, in either order: the delay, and the answer to this. The application asks, which outlives
+/// the battle; when nobody is left to hear the answer, it is booked all the same.
+void MainBattle_Raid::Report() {
+  if (!carriedDamage(plan) || !GameManager::Inst) return ShowResult(0, 0);
+  GameManager::Inst->start(Account::Inst->Raid->RaidSetMyLogEndConnect(
+      Carried(RaidBattleLog::BossKey), [self = Ref<MainBattle_Raid>(this)](std::int64_t place, std::int64_t total) {
+        if (self) self->ShowResult(place, total);
+      }));
+}
+
+void MainBattle_Raid::ShowResult(std::int64_t place, std::int64_t total) {
+  MyRank = place + 1;
+  TotalRank = total;
+  ResultEnd();
+}
+
+bool MainBattle_Raid::ResultEnd() {
+  if (!std::exchange(isHalfTheResultThere, true)) return false;
+  SmallConnectPanel::EndSmallConnectingPanel();
+  if (UICtrl::Inst && plan.form->carriesOver)
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_RaidResultPanel,
+                            {isNpcWin, damageCollector.All(), MyRank, TotalRank, clock.RemainTime()});
+  return true;
+}
+
+void MainBattle_Raid::EndDelay(STAGE_STATE next) {
+  EndDelayTime -= TimeControl::CurrentDeltaTime * TimeScale();
+  if (EndDelayTime > 0) return;
+  SetBattleStatus(next);
+  if (!ResultEnd()) SmallConnectPanel::ShowSmallConnectingPanel();
+}
+
+// --- The team
+// -----------------------------------------------------------------------------------------------------------------
+
+AppUnitPc* MainBattle_Raid::CreatePC(int idx) {
+  return PartyOf<RaidPcUnit, RaidTouchAttackUnit, BarricadeUnit, RaidPcSpineMoveUnit>::Create(idx, *this);
+}
+
+std::shared_ptr<Status_Unit> MainBattle_Raid::CreateRecord(Character& character, int place) {
+  std::size_t seat = std::size_t(place - 1);
+  AppDataPlacedPc::Place at = seat < plan.seats.size() ? plan.seats[seat].place : AppDataPlacedPc::Place{};
+  if (character.ID != Excel::CharacterDic::TouchAttackIdx)
+    return std::make_shared<AppDataRaidPc>(character, at, *plan.form);
+  auto himself = std::make_shared<AppDataTouchAttack>(character);
+  himself->distanceCorrector = at.RangeBonus;
+  return himself;
+}

@@ -1,0 +1,242 @@
+#include "game/raid/battle/MainBattle_Raid.h"
+
+#include <gtest/gtest.h>
+#include <cmath>
+
+#include "game/account/TestAccount.h"
+#include "game/battle/party/TouchAttack.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/search/FindUnitTarget.h"
+#include "game/core/GameManager.h"
+#include "game/core/TestGame.h"
+#include "game/core/time/TimeControl.h"
+#include "game/raid/battle/RaidBoss.h"
+#include "game/raid/battle/RaidPcUnit.h"
+#include "game/raid/season/RaidInfoControl.h"
+#include "game/tables/Buffs.h"
+#include "game/tables/heroes/Actives.h"
+#include "game/tables/sheets/ShippedSheets.h"
+
+namespace {
+
+constexpr int himself = 1000, slam = 200000201, throws = 200000205;
+using Wave = RaidPlan::Wave;
+
+/// A raid of the game's own content on a short road: the boss stands right behind its beginning.
+struct Raid : testing::Test, TestGame {
+  ShippedSheets sheets;
+  std::unique_ptr<TestAccount> account;
+  BattleRules rules = BattleRules::Of(SceneList::Raid);
+  RaidPlan plan;
+  Ref<MainBattle_Raid> raid;
+
+  Raid() {
+    device.content = engine::programFolder() / "../../content";
+    world.make("game").add<GameManager>();
+    frames();
+    account = std::make_unique<TestAccount>();
+    BattleRules::SetNow(&rules);
+    plan.seconds = 120;
+    plan.landscape = 501;
+    plan.party = {himself, 1001, 1002};
+    for (int i = 0; i < 3; i++) plan.seats.push_back({801 + i, {false, i ? -6.f : 0.f}});
+    plan.BossIdx = 10911;
+    plan.MaxHp = 1000000000;
+    plan.skills = {{slam, 5}, {throws, 3}};
+    for (int id : plan.party) (*account)->characters->AddPC(id, nullptr, false);
+  }
+  ~Raid() {
+    MainBattle::isClearInst();
+    BattleRules::SetNow(nullptr);
+    Account::AccountInstRelease();
+  }
+  void Begin() {
+    raid = world.make("raid").add<MainBattle_Raid>();
+    raid->SetPlan(plan);
+    raid->AdjustCameraScale(world.make("camera").add<engine::Camera>());
+    frames(2);
+  }
+  void Fight() {
+    Begin();
+    raid->SetBattleStatus(STAGE_STATE::BATTLE);
+    frames();
+  }
+  void Pass(double seconds) { frames(int(seconds * 60 + 0.5)); }
+  template <class F>
+  double Until(double most, F&& happens) {
+    int i = 0;
+    for (; i < most * 60 && !happens(); i++) frames();
+    return i / 60.;
+  }
+  GameUnit& Hero(int id) { return *raid->ctrlList.GetPC(id); }
+  /// The boss, turned round, with nobody but the team before him.
+  RaidNpcBossUnit& Boss() {
+    auto& boss = *BaseUnit::CreateObject<RaidNpcBossUnit>(plan.BossIdx, *raid);
+    boss.Init(std::make_shared<AppDataLevelNPC>(plan.BossIdx, plan.levels), *raid, true);
+    boss.SetMaxHP(plan.MaxHp);
+    boss.setNowHp(plan.MaxHp);
+    boss.SetPosition({4, -2, 0});
+    Until(10, [&] { return boss.State() == UNIT_STATE::IDLE; });
+    return boss;
+  }
+};
+
+TEST_F(Raid, TheFlightEndsWithThePortalOrByItself) {
+  Begin();
+  EXPECT_EQ(raid->State, STAGE_STATE::IDLE);
+  double seconds = Until(12, [&] { return raid->State == STAGE_STATE::BATTLE; });
+  EXPECT_GT(seconds, 3);
+  EXPECT_LT(seconds, 8.8);
+  // Whatever ends later begins nothing.
+  raid->EndBattle(false);
+  GameEventSubject::SendGameEvent(GameEventType::ON_PARTICLE_SYSTEM_STOPED);
+  EXPECT_NE(raid->State, STAGE_STATE::BATTLE);
+}
+
+TEST_F(Raid, TwoMustStand) {
+  Fight();
+  Hero(1001).SetUnitDieStatus();
+  Pass(0.1);
+  EXPECT_EQ(raid->State, STAGE_STATE::BATTLE) << "a field without monsters is no victory";
+  Hero(1002).SetUnitDieStatus();
+  Pass(0.1);
+  EXPECT_EQ(raid->State, STAGE_STATE::DELAY_BATTLE_FAIL);
+  EXPECT_TRUE(raid->isNpcWin);
+}
+
+TEST_F(Raid, IsLostWithTheTouchHeroAndWithTheTime) {
+  Fight();
+  TouchAttack::Ins->ForceDie();
+  EXPECT_LT(Until(6, [&] { return raid->State != STAGE_STATE::BATTLE; }), 5.9) << "the others run off";
+  EXPECT_TRUE(raid->isNpcWin);
+}
+
+TEST_F(Raid, TheTimeStandsInAPause) {
+  plan.seconds = 2;
+  Fight();
+  raid->StopTimeScale(raid->node());
+  Pass(10);
+  EXPECT_GT(raid->RemainTime(), 1.9f);
+  raid->ResetTimeScale(raid->node());
+  Pass(2.1);
+  EXPECT_EQ(raid->State, STAGE_STATE::DELAY_BATTLE_FAIL);
+  EXPECT_TRUE(raid->isNpcWin);
+}
+
+TEST_F(Raid, TheBossKeepsHisClock) {
+  Fight();
+  auto& boss = Boss();
+  EXPECT_EQ(boss.NextSkill(), slam);
+  double standing = 0;
+  std::vector<int> fired;
+  std::vector<double> when;
+  int next = boss.NextSkill();
+  for (int i = 0; i < 60 * 60 && fired.size() < 3; i++) {
+    standing += boss.State() == UNIT_STATE::IDLE ? 1 / 60. : 0;
+    for (int id : {1001, 1002}) Hero(id).setNowHp(1000000);
+    frames();
+    if (boss.NextSkill() == next) continue;
+    fired.push_back(std::exchange(next, boss.NextSkill()));
+    when.push_back(standing);
+  }
+  EXPECT_EQ(fired, (std::vector{slam, throws, slam}));
+  ASSERT_EQ(when.size(), 3u);
+  EXPECT_NEAR(when[0], 5, 0.2);
+  EXPECT_NEAR(when[1], 8, 0.3);
+  EXPECT_NEAR(when[2], 13, 0.4);
+}
+
+TEST_F(Raid, ABossWhoWaitsForNobodyGoesOn) {
+  Fight();
+  auto& boss = Boss();
+  boss.SetPosition({Hero(1001).TargetPosition.x + 20, -2, 0});  // further than his skill reaches
+  boss.TargetPosition = boss.MainTF().position();
+  const Excel::Active* skill = Excel::SheetList::Inst->dic_Active->TryGetValue(slam);
+  AttackTargets found = FindUnitTarget::FindTargetUnit(boss, skill);
+  boss.FindThreadTarget(skill, found);
+  ASSERT_EQ(boss.State(), UNIT_STATE::MOVE);
+  for (auto& part : boss.attackTargets) part.targetList.clear();
+  frames(2);
+  EXPECT_EQ(boss.State(), UNIT_STATE::IDLE);
+}
+
+TEST_F(Raid, BlowsAreCappedAndStrongerByCostumes) {
+  Fight();
+  auto& monster = *BaseUnit::CreateObject<RaidNpcUnitBase>(10101, *raid);
+  monster.Init(std::make_shared<AppDataLevelNPC>(10101, AppDataLevelNPC::Levels{}), *raid, true);
+  monster.SetMaxHP(1000);
+  monster.setNowHp(1000);
+  auto has = [&](int type, double value) {  // a buff of the sheet with another value
+    Excel::Buff row = Excel::SheetList::Inst->dic_Buff->Values().front();
+    row.Index = std::uint64_t(90000 + type), row.Type = type, row.Apply_Value = float(value), row.Apply_Time = 1000;
+    static std::vector<std::unique_ptr<Excel::Buff>> rows;
+    rows.push_back(std::make_unique<Excel::Buff>(row));
+    monster.Data().Buffs.AddBuf(*rows.back(), 1, &monster, nullptr);
+  };
+  constexpr int decrease = 6;
+  has(decrease, 0.2);
+  Account::Inst->AccountState.Set(App::Enum::STATS::COS_RAID_TEAM_DMG_DECREASE, 0.15);
+  monster.DisplayOnDamaged(100, false, false, Hero(1001), {}, false);
+  EXPECT_EQ(monster.NowHP, 1000 - 92);
+  EXPECT_EQ(raid->Damage().Of(1001), 92);
+}
+
+TEST_F(Raid, ThrownBackHeStrikesAtOnce) {
+  Fight();
+  auto& hero = static_cast<RaidPcUnit&>(Hero(1002));
+  hero.setNowHp(1000000);
+  hero.SetPosition({20, -2, 0});
+  hero.TargetPosition = hero.MainTF().position();
+  EffectTarget blow;
+  blow.ActiveData = Excel::SheetList::Inst->dic_Active->TryGetValue(throws);
+  hero.DisplayOnDamaged(1, false, true, hero, blow, false);
+  EXPECT_EQ(hero.State(), UNIT_STATE::KNOCK_BACK);
+  double seconds = Until(2, [&] { return hero.State() != UNIT_STATE::KNOCK_BACK; });
+  EXPECT_NEAR(seconds, 1 / 3., 0.05);
+  EXPECT_GE(hero.MainTF().position().x, 7.99f);
+  EXPECT_LE(hero.MainTF().position().x, 10.01f);
+  EXPECT_EQ(hero.State(), UNIT_STATE::IDLE);
+}
+
+TEST_F(Raid, TheDeadOfEarlierAttemptsStayDeadAndTheGaugeKnowsThem) {
+  auto& season = *Account::Inst->Raid;
+  season.CurrentBattleLog = std::make_shared<RaidBattleLog>();
+  season.CurrentBattleLog->LastCallBossGroup = plan.group = 101;
+  // Two lesser bosses, and what comes by the clock.
+  plan.waves = {{20014, {1, 1, 1}, Wave::SemiBoss, -1, 0},
+                {20014, {1, 1, 1}, Wave::SemiBoss, -1, 0.5f},
+                {20016, {1, 1, 1}, Wave::Timed, 3, 0},
+                {0, {}, Wave::Boss, 1000, 0}};
+  season.CurrentBattleLog->BattleAttakMonster()[1000001] = "100000";
+  season.CurrentBattleLog->BattleAttakMonster()[1010101] = "30";
+  plan.MaxHp = 1000;
+  Fight();
+  EXPECT_EQ(raid->Waves().semiBoss.size(), 1u);
+  auto count = [&] {
+    int monsters = 0;
+    for (GameUnit& unit : raid->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) monsters += !unit.isDieUnit;
+    return monsters;
+  };
+  Pass(0.2);
+  EXPECT_EQ(count(), 0);
+  Pass(0.6);
+  ASSERT_EQ(count(), 1);
+  for (GameUnit& unit : raid->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) EXPECT_EQ(unit.NowHP, unit.MaxHP() - 30);
+  float share = -1;
+  static float* heard = &share;
+  heard = &share;
+  static constexpr auto hear = [](GameEvent& ge) {
+    if (ge.ReadBool()) *heard = ge.ReadFloat();
+  };
+  GameEventSubject::RegisterHandler(GameEventType::UNIT_UPDATE_TOTAL_HP, +hear);
+  Pass(3);  // the timed wave does not fill it again
+  raid->ShowTotalHp();
+  GameEventSubject::UnregisterHandler(GameEventType::UNIT_UPDATE_TOTAL_HP, +hear);
+  EXPECT_GT(count(), 1);
+  BigIntegerExtend left;
+  for (GameUnit& unit : raid->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
+    if (!unit.isDieUnit && static_cast<RaidNpcUnitBase&>(unit).uniqueIdx) left += unit.NowHP;
+  EXPECT_NEAR(share, (left.ToFloat() + 1000) / (2 * 330 + 1000), 0.001);
+}
+
+}  // namespace

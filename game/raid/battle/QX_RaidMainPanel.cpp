@@ -1,0 +1,3 @@
+#include "game/raid/battle/QX_RaidMainPanel.h"
+
+REGISTER_COMPONENT(QX_RaidMainPanel);

@@ -1,0 +1,87 @@
+// For scripts: an attempt at a raid boss, and how it goes.
+#include <algorithm>
+
+#include "engine/driver/Driver.h"
+#include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/UnitID.h"
+#include "game/raid/battle/MainBattle_Raid.h"
+#include "game/raid/battle/RaidBoss.h"
+#include "game/raid/season/RaidInfoControl.h"
+#include "game/raid/season/RaidTables.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+
+namespace {
+
+/// Without a raid team whoever fights on the road, and then the others.
+void FillParty(RaidPlan& plan) {
+  if (plan.party.size() > 1) return;
+  auto add = [&](int id) {
+    Character* owned = Account::Inst->characters->TryGetValue(id);
+    bool fights = owned && id != Excel::CharacterDic::BarricadeIndex && std::ranges::count(plan.party, id) == 0;
+    if (fights && plan.party.size() < CurrentUserRaidData::MostHeroes) plan.party.push_back(id);
+  };
+  for (int id : Account::Inst->characters->S1_SpawnPosition) add(id);
+  for (auto& [id, hero] : *Account::Inst->characters) add(id);
+}
+
+const char* kindOf(int type) {
+  switch (type) {
+    case RaidPlan::Wave::SemiBoss:
+      return "lesser boss";
+    case RaidPlan::Wave::Timed:
+      return "timed wave";
+    case RaidPlan::Wave::Boss:
+      return "boss";
+    default:
+      return "ambush";
+  }
+}
+
+const char* phaseOf(const MainBattle_Raid& raid) {
+  if (raid.State == STAGE_STATE::IDLE) return "in flight";
+  if (raid.State == STAGE_STATE::BATTLE) return "fight";
+  bool won = raid.State == STAGE_STATE::END || raid.State == STAGE_STATE::DELAY_BATTLE_END;
+  return won ? "won" : raid.RemainTime() > 0 ? "lost" : "lost, the time is up";
+}
+
+std::vector<std::string> Tell(const MainBattle_Raid& raid) {
+  std::vector<std::string> lines{
+      fmt::format("{}, {:.2f} s left, camera at {:.2f}", phaseOf(raid), raid.RemainTime(), raid.cameraPosition.x)};
+  for (auto& wave : raid.Waves().StillToCome())
+    lines.push_back(fmt::format("to come: {} at {:g}, {} HP", kindOf(wave.RegenType), wave.at, wave.hp.ToDisplay()));
+  if (const RaidBoss* boss = RaidBoss::Inst.get())
+    lines.push_back(fmt::format("boss {}: {}/{} HP, state {}, {}; skill {} in {:.2f} of {:g} s", boss->Data().Idx(),
+                                boss->NowHP.ToDisplay(), boss->MaxHP().ToDisplay(), int(boss->State()), boss->aniName,
+                                boss->NextSkill(), boss->TimeToSkill(), boss->FullTime()));
+  for (GameUnit& hero : raid.ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT))
+    lines.push_back(fmt::format("hero {}: {} HP at {:.2f}, state {}, {}, did {}", hero.Data().Idx(),
+                                hero.NowHP.ToDisplay(), hero.MainTF().position().x, int(hero.State()), hero.aniName,
+                                raid.Damage().Of(hero.Data().Idx()).ToDisplay()));
+  return lines;
+}
+
+const DriverCommand all[] = {
+    {"raid [BOSS]",
+     [](Driver& driver, Words words) -> Answer {
+       auto* now = dynamic_cast<MainBattle_Raid*>(MainBattle::Inst.get());
+       if (now && words.empty()) return Tell(*now);
+       if (!Account::isSetInst()) driver.run("enter closing");
+       auto& bosses = *Excel::SheetList::Inst->dic_BossRaidGroup;
+       const Excel::BossRaidGroup* boss = Account::Inst->Raid->BossGroupSheet;
+       if (!words.empty())
+         boss = bosses.TryGetValue(int(words.number()));
+       else if (!boss && bosses.Count())
+         boss = &*bosses.Values().begin();
+       if (!boss) throw DriverError("there is no such boss");
+       RaidPlan plan = RaidPlan::Of(*boss);
+       FillParty(plan);
+       std::size_t team = plan.party.size();
+       MainBattle_Raid::Begin(std::move(plan));
+       driver.frames(2);
+       return fmt::format("{} march to boss {}", team, boss->idx);
+     }},
+};
+
+}  // namespace

@@ -1,0 +1,82 @@
+#include "game/raid/battle/RaidPlan.h"
+
+#include <algorithm>
+
+#include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/raid/season/RaidInfoControl.h"
+#include "game/raid/season/RaidTables.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+
+using Excel::SheetList;
+
+const RaidPlan::Seat* RaidPlan::SeatOf(int hero) const {
+  auto place = std::size_t(std::ranges::find(party, hero) - party.begin());
+  return place < party.size() && place < seats.size() ? &seats[place] : nullptr;
+}
+
+namespace {
+
+constexpr int raidField = 501;
+
+/// Whoever is not the player's any more leaves no empty seat. The touch hero leads, wherever he stands in the list.
+std::vector<int> Party(CurrentUserRaidData* record) {
+  std::vector<int> ids{Excel::CharacterDic::TouchAttackIdx};
+  if (!record) return ids;
+  for (const RaidPartyUnit& member : record->BattlePartyList()) {
+    Character* owned = Account::Inst->characters->TryGetValue(member.CharacterIdx);
+    bool fights = owned && owned->Tag && owned->Tag->charType != UNIT_TYPE::Barricade;
+    if (fights && std::ranges::find(ids, owned->ID) == ids.end()) ids.push_back(owned->ID);
+  }
+  return ids;
+}
+
+/// The fog thickens from season to season, and begins anew with the sixth.
+std::string Fog(const Excel::BossRaidMain* season) {
+  constexpr const char* thin = "Effects/Monster/eff_raid_mon_001_idle";
+  int order = season ? season->RaidOrder : 0;
+  if (order == 2 || order == 3) return std::string(thin) + "_2";
+  return order == 4 || order == 5 ? std::string(thin) + "_3" : thin;
+}
+
+}  // namespace
+
+RaidPlan RaidPlan::OfSeason() {
+  const Excel::BossRaidGroup* boss = Account::isSetInst() ? Account::Inst->Raid->BossGroupSheet : nullptr;
+  return boss ? Of(*boss) : RaidPlan();
+}
+
+RaidPlan RaidPlan::Of(const Excel::BossRaidGroup& boss) {
+  RaidPlan plan;
+  const SheetList& sheets = *SheetList::Inst;
+  const RaidInfoControl& season = *Account::Inst->Raid;
+  plan.group = boss.idx;
+  plan.seconds =
+      boss.BossRaidTimeLimit + Account::Inst->AccountState[App::Enum::STATS::AC_RAID_INCREASE_TIME_LIMIT].ToFloat();
+  plan.landscape = raidField;
+  plan.party = Party(season.CurrentPlayRaid.get());
+  for (auto& row : sheets.dic_RaidCharData->Values())
+    plan.seats.push_back({row.SpawnPos, {row.MeleeType == 1, row.RangeBonus}});
+
+  plan.BossIdx = boss.BossIdx;
+  plan.BossLevel = boss.BossLevel;
+  plan.levels = {boss.BossLv_HP, boss.BossLv_ATK, boss.BossLv_DEF};
+  plan.MaxHp = boss.MaxHp;
+  plan.CRI = boss.CRI, plan.CPOW = boss.CPOW, plan.DOD = boss.DOD;
+  plan.CRIEVADE = boss.CRIEVADE, plan.CRIDEF = boss.CRIDEF;
+  plan.BattleBeginProjectile = boss.BossBattleBeginProjectile;
+  plan.fog = Fog(season.CurrentSheet);
+  if (auto* steps = sheets.dic_BossRaid_AI->GetAiGroup(boss.BossRaidAIIndex))
+    for (auto* step : *steps) plan.skills.push_back({step->SkillIndex, step->SkillTimer});
+  for (int key : boss.RespawnIndex) {
+    auto* row = sheets.dic_BossRaid_MonsterData->TryGetValue(key);
+    if (!row) break;
+    plan.waves.push_back({row->LevelID,
+                          {row->MonLv_HP, row->MonLv_ATK, row->MonLv_DEF},
+                          row->RegenType,
+                          row->RegenParameter,
+                          row->DelayedRespawn});
+  }
+  return plan;
+}
