@@ -46,6 +46,21 @@ Task<> RealTime(double length) {
   return task;
 }
 
+/// The writes of the present session, in their order.
+struct Writes {
+  std::string key, session;
+  std::int64_t last = 0;           // the number of the one that began last
+  std::size_t storedTogether = 0;  // how many changes of other documents are known to be stored
+
+  static Writes& Of(const std::string& loginKey) {
+    static Writes present;
+    // The time tells two sessions apart whose keys chance has made alike.
+    if (present.key != loginKey) present = {loginKey, fmt::format("{} {:.3f}", loginKey, TimeControl::CurTime)};
+    return present;
+  }
+};
+const Game::Forget forget([] { Writes::Of(""); });
+
 /// Ends with the task, or when the time is over. What became of the task is its own business.
 Routine FinishWith(Task<bool> task, double length, TaskSource<> source) {
   double end = Game::World().time().real + length;
@@ -175,6 +190,10 @@ Task<bool> Account::WriteChanges(bool firstCall, bool isNewId) {
 
 /// Answers false when the session has ended, here or because another device has signed in: whatever follows a write
 /// would else reach the player who has signed in since.
+///
+/// Several writes may be under way, and arrive in any order. Each stores the whole account, and so makes all changes of
+/// other documents that belong to it, whether or not an earlier write has them, too. One that arrives behind a later
+/// one has nothing to add.
 Task<bool> Account::WriteAll(bool isNewId) {
   auto self = shared_from_this();
   auto& status = AppMainTitle::ErrorMsg;
@@ -194,10 +213,16 @@ Task<bool> Account::WriteAll(bool isNewId) {
   }
 
   status = "Set Update Data ...";
-  auto together = std::exchange(withNextSave, {});
+  Writes& writes = Writes::Of(loginKey);
+  std::size_t storedThen = writes.storedTogether + withNextSave.size();
   LastDocument::Inst = std::make_shared<const Map>(GetAllData());
-  auto write = [origin = manager.Origin(), isNewId, parts = LastDocument::Inst,
-                profile = Map{{accountLV->BaseKey, accountLV->GetAllData()}}, together](cloud::Transaction& documents) {
+  auto write = [origin = manager.Origin(), session = writes.session, number = ++writes.last, isNewId,
+                parts = LastDocument::Inst, profile = Map{{accountLV->BaseKey, accountLV->GetAllData()}},
+                together = withNextSave](cloud::Transaction& documents) {
+    std::string order = origin + "/Save/LastSave";
+    auto last = documents.get(order);
+    if (last && (*last)["session"] == session && (*last)["number"].integer() > number) return Value();
+    documents.set(order, {{"session", session}, {"number", number}});
     isNewId ? documents.merge(origin, *parts) : documents.update(origin, *parts);
     documents.merge(origin, profile);
     for (auto& one : together) one(documents);
@@ -206,11 +231,15 @@ Task<bool> Account::WriteAll(bool isNewId) {
   try {
     co_await documents.transact(manager.Origin(), std::move(write));
   } catch (...) {
-    withNextSave.insert(withNextSave.begin(), together.begin(), together.end());
     UpdateCall = true;
     throw;
   }
-  co_return IsCurrent();
+  if (!IsCurrent()) co_return false;
+  if (storedThen > writes.storedTogether) {
+    withNextSave.erase(withNextSave.begin(), withNextSave.begin() + std::ptrdiff_t(storedThen - writes.storedTogether));
+    writes.storedTogether = storedThen;
+  }
+  co_return true;
 }
 
 void Account::PostRanking() {

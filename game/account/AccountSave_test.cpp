@@ -268,6 +268,30 @@ TEST_F(AccountSave, TakesOtherDocumentsAlongOrLeavesAllAsItWas) {
   EXPECT_EQ(storedExp(), "2");
 }
 
+/// A slow save is overtaken by a second one. Whenever the game is killed, what belongs together is there or not there.
+TEST_F(AccountSave, OvertakenByALaterOneLosesNothingAndUndoesNothing) {
+  auto together = [&](const char* name) {
+    earn();
+    account().WithNextSave([path = origin() + "/mailBox/" + name](cloud::Transaction& documents) {
+      documents.merge(path, {{"times", cloud::increment(1)}});
+    });
+    return account().UpdateDataForceAsync();
+  };
+  auto boxes = [&] { return stored(origin() + "/mailBox/1") + stored(origin() + "/mailBox/2"); };
+  faults->add({.call = "documents.transact", .path = origin(), .nth = 1, .fault = cloud::Fault::hold});
+  Task<bool> slow = together("1");
+  frames(10);
+  EXPECT_EQ(boxes(), "absentabsent");
+  EXPECT_TRUE(wait(together("2")));
+  EXPECT_EQ(storedExp(), "2");
+  EXPECT_EQ(boxes(), R"({"times":1}{"times":1})");
+  faults->release();
+  EXPECT_TRUE(wait(std::move(slow)));
+  EXPECT_EQ(storedExp(), "2") << "the older content must not come back";
+  EXPECT_TRUE(wait(together("3")));
+  EXPECT_EQ(boxes(), R"({"times":1}{"times":1})");
+}
+
 /// What follows a write belongs to the player who was saved, and not to the one who signs in meanwhile.
 TEST_F(AccountSave, AfterTheEndOfItsSessionASaveTouchesNothingMore) {
   auto hourly = [&] { return faults->count("documents.set", "LIVE_BACKUP/*"); };

@@ -1,6 +1,6 @@
 #pragma once
-// What the battles of the game's modes do differently, as plain values. The battlefield and everything that fights on
-// it ask these, never which mode is running. A mode states its own in a .cpp of its own room, naming only what differs:
+// What the game's modes do differently, as plain values. The field, who fights on it and the screens around it ask
+// these, never which mode is running. A mode states its own in a .cpp of its own room, naming only what differs:
 //
 //   BATTLE_RULES(PvP, {.lostWithout = Anchor::anyHero, .heroesMove = true});
 //

@@ -50,31 +50,8 @@ void MainBattle::isClearInst() {
   BattleRules::SetNow(nullptr);
 }
 
-void MainBattle::AddHandleGameEvent() {
-  using Type = GameEventType;
-  GameEventSubject::RegisterHandler(Type::PC_UNIT_USE_SKILL_DARK_APPEAR,
-                                    {this, &MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR});
-  GameEventSubject::RegisterHandler(Type::UNIT_UPDATE_HP, {this, &MainBattle::UNIT_UPDATE_HP});
-  GameEventSubject::RegisterHandler(Type::ASSETPANEL_SET_SHOPBUFF, {this, &MainBattle::ASSETPANEL_SET_SHOPBUFF});
-  GameEventSubject::RegisterHandler(Type::ASSETPANEL_UPDATE_SHOPBUFF, {this, &MainBattle::ASSETPANEL_UPDATE_SHOPBUFF});
-  GameEventSubject::RegisterHandler(Type::CHARACTER_CAR_REBATCH_POSITION,
-                                    {this, &MainBattle::CHARACTER_CAR_REBATCH_POSITION});
-  GameEventSubject::RegisterHandler(Type::CHARACTER_COOLTIME_DECREASE, {this, &MainBattle::DecreaseCharacterCooltime});
-}
-
-void MainBattle::RemoveHandleGameEvent() {
-  using Type = GameEventType;
-  GameEventSubject::UnregisterHandler(Type::PC_UNIT_USE_SKILL_DARK_APPEAR,
-                                      {this, &MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR});
-  GameEventSubject::UnregisterHandler(Type::UNIT_UPDATE_HP, {this, &MainBattle::UNIT_UPDATE_HP});
-  GameEventSubject::UnregisterHandler(Type::ASSETPANEL_SET_SHOPBUFF, {this, &MainBattle::ASSETPANEL_SET_SHOPBUFF});
-  GameEventSubject::UnregisterHandler(Type::ASSETPANEL_UPDATE_SHOPBUFF,
-                                      {this, &MainBattle::ASSETPANEL_UPDATE_SHOPBUFF});
-  GameEventSubject::UnregisterHandler(Type::CHARACTER_CAR_REBATCH_POSITION,
-                                      {this, &MainBattle::CHARACTER_CAR_REBATCH_POSITION});
-  GameEventSubject::UnregisterHandler(Type::CHARACTER_COOLTIME_DECREASE,
-                                      {this, &MainBattle::DecreaseCharacterCooltime});
-}
+void MainBattle::AddHandleGameEvent() { hears.Open(); }
+void MainBattle::RemoveHandleGameEvent() { hears.Close(); }
 
 // --- The frame
 // ---------------------------------------------------------------------------------------------------------

@@ -16,6 +16,7 @@
 #include "game/battle/CtrlList.h"
 #include "game/battle/waves/CharacterSpawn.h"
 #include "game/battle/waves/SpawnList.h"
+#include "game/core/events/Hearings.h"
 
 class AppUnitPc;
 class Character;
@@ -225,6 +226,12 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   void ASSETPANEL_UPDATE_SHOPBUFF(GameEvent& ge);
   void CHARACTER_CAR_REBATCH_POSITION(GameEvent& ge);
   void DecreaseCharacterCooltime(GameEvent& ge);
+  Hearings hears{{GameEventType::PC_UNIT_USE_SKILL_DARK_APPEAR, {this, &MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR}},
+                 {GameEventType::UNIT_UPDATE_HP, {this, &MainBattle::UNIT_UPDATE_HP}},
+                 {GameEventType::ASSETPANEL_SET_SHOPBUFF, {this, &MainBattle::ASSETPANEL_SET_SHOPBUFF}},
+                 {GameEventType::ASSETPANEL_UPDATE_SHOPBUFF, {this, &MainBattle::ASSETPANEL_UPDATE_SHOPBUFF}},
+                 {GameEventType::CHARACTER_CAR_REBATCH_POSITION, {this, &MainBattle::CHARACTER_CAR_REBATCH_POSITION}},
+                 {GameEventType::CHARACTER_COOLTIME_DECREASE, {this, &MainBattle::DecreaseCharacterCooltime}}};
   Routine LightAgain(int idx);
 
   mutable Ref<GameUnit> knownBarricade, knownCar;  // as last found: they are asked for several times a frame

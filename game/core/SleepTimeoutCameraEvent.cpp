@@ -4,16 +4,11 @@
 
 REGISTER_COMPONENT(SleepTimeoutCameraEvent);
 
-namespace {
-constexpr GameEventType sleepChanged = GameEventType::SLEEP_TIME_OUT_CAMERA_CONTROL;
-}
-
 void SleepTimeoutCameraEvent::ResettingEvent() {
   CameraControl->on = true;
-  GameEventSubject::UnregisterHandler(sleepChanged, Handler());
-  GameEventSubject::RegisterHandler(sleepChanged, Handler());
+  hears.Open();
 }
 
-void SleepTimeoutCameraEvent::destroyed() { GameEventSubject::UnregisterHandler(sleepChanged, Handler()); }
+void SleepTimeoutCameraEvent::destroyed() { hears.Close(); }
 
 void SleepTimeoutCameraEvent::OnSleep(GameEvent& ge) { CameraControl->on = ge.ReadBool(); }

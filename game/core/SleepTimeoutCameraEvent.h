@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/draw/Camera.h"
 #include "game/core/Prelude.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/events/Hearings.h"
 
 /// Switches a camera off while the standby screen covers the game.
 class SleepTimeoutCameraEvent : public Component {
@@ -15,5 +15,5 @@ class SleepTimeoutCameraEvent : public Component {
 
  private:
   void OnSleep(GameEvent& ge);
-  GameEventSubject::EventCaller Handler() { return {this, &SleepTimeoutCameraEvent::OnSleep}; }
+  Hearings hears{{GameEventType::SLEEP_TIME_OUT_CAMERA_CONTROL, {this, &SleepTimeoutCameraEvent::OnSleep}}};
 };

@@ -14,6 +14,27 @@ struct Buff {
           (std::string, ParticleAniBoneName_Baricade), (std::string, ParticleAniPrefab_Baricade),
           (std::string, DiedEffect))
 
+  /// What Type may be. Any other kind does nothing but last.
+  enum Kind : int {
+    statChange = 1,
+    stun = 2,
+    taunt = 3,
+    lifeSteal = 4,
+    shield = 5,
+    decrease = 6,
+    fadingDecrease = 66,
+    maxDamage = 7,
+    fadingMaxDamage = 77,
+    projectileChange = 8,
+    dropGold = 9,
+    dropKarma = 10,
+    clearAll = 11,
+    silence = 12,
+    countBarrier = 13,
+    skillDamage = 14,
+    deadManFury = 55,
+  };
+
   // With what has stacked up on the unit, which carries this buff.
   float GetOverlapValue(const Status_Buff& buff) const;
   float GetOverlapValue(float additionalValue) const { return Bounded(Apply_Value + additionalValue); }

@@ -7,6 +7,7 @@
 #include "game/stage/tutorial/DefeatAdvice.h"
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/Boxes.h"
+#include "game/tables/Currencies.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/heroes/Accessories.h"
 #include "game/tables/heroes/Actives.h"
@@ -74,32 +75,9 @@ void sheetpack::CheckReward(const SheetList& sheets, const Refuse& refuse, std::
 }
 
 void sheetpack::CheckPrice(const Refuse& refuse, std::string_view sheet, int id, RewardCell kind) {
-  switch (REWARD_TYPE(kind.number)) {
-    using enum REWARD_TYPE;
-    case NONE:
-    case STONE:
-    case DIAMOND:
-    case GOLD:
-    case KARMA:
-    case SCRAP:
-    case FirstApple:
-    case LevelUp_Ticket:
-    case Gotcha_Ticket:
-    case NSF_Badge:
-    case VIP_POINT:
-    case GOTCHA_MILEAGE_POINT:
-    case GUILD_COIN:
-    case RAID_COIN:
-    case DICE_COIN:
-    case INFINITY_COIN:
-    case ACCESSORY_COST:
-    case S2_BOSS_COIN:
-    case BLACKTICKET_GOLD_PRICE:
-    case ACCOUNT_LEVEL_POINT:
-      return;
-    default:
-      refuse(sheet, id, kind.column, fmt::format("nobody can pay with the kind {}", kind.number));
-  }
+  auto type = REWARD_TYPE(kind.number);
+  if (type != REWARD_TYPE::NONE && type != REWARD_TYPE::ACCESSORY_COST && !IsCurrency(type))
+    refuse(sheet, id, kind.column, fmt::format("nobody can pay with the kind {}", kind.number));
 }
 
 CHECK(stagesGiveWhatTheyPromise) {

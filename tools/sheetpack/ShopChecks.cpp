@@ -10,6 +10,7 @@
 #include "game/shop/tables/PointShops.h"
 #include "game/shop/tables/ShopBuffs.h"
 #include "game/shop/tables/ShopInfo.h"
+#include "game/tables/Currencies.h"
 #include "game/tables/heroes/Accessories.h"
 #include "game/tables/heroes/Passives.h"
 #include "game/tables/heroes/Weapons.h"
@@ -25,31 +26,10 @@ namespace {
 
 /// What a box by weight cannot give, since it always gives 1.
 bool ComesInNumbers(int type) {
-  switch (REWARD_TYPE(type)) {
-    case REWARD_TYPE::STONE:
-    case REWARD_TYPE::DIAMOND:
-    case REWARD_TYPE::GOLD:
-    case REWARD_TYPE::KARMA:
-    case REWARD_TYPE::SCRAP:
-    case REWARD_TYPE::FirstApple:
-    case REWARD_TYPE::PartyPassive_Piece:
-    case REWARD_TYPE::LevelUp_Ticket:
-    case REWARD_TYPE::Gotcha_Ticket:
-    case REWARD_TYPE::NSF_Badge:
-    case REWARD_TYPE::VIP_POINT:
-    case REWARD_TYPE::GOTCHA_MILEAGE_POINT:
-    case REWARD_TYPE::GUILD_COIN:
-    case REWARD_TYPE::RAID_COIN:
-    case REWARD_TYPE::DICE_COIN:
-    case REWARD_TYPE::INFINITY_STAR_POINT:
-    case REWARD_TYPE::INFINITY_COIN:
-    case REWARD_TYPE::ACCESSORY_COST:
-    case REWARD_TYPE::S2_BOSS_COIN:
-    case REWARD_TYPE::ACCOUNT_LEVEL_POINT:
-      return true;
-    default:
-      return false;
-  }
+  constexpr REWARD_TYPE others[] = {REWARD_TYPE::PartyPassive_Piece, REWARD_TYPE::INFINITY_STAR_POINT,
+                                    REWARD_TYPE::ACCESSORY_COST};
+  auto reward = REWARD_TYPE(type);
+  return (IsCurrency(reward) && reward != REWARD_TYPE::BLACKTICKET_GOLD_PRICE) || std::ranges::count(others, reward);
 }
 
 }  // namespace

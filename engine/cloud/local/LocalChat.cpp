@@ -62,8 +62,18 @@ List contentOf(Records& records, const std::string& channel, const std::string& 
   return content;
 }
 
+/// Everybody gets the whole channel anew with each line, so an endless one would hold up all games again and again.
+void cut(std::string& text) {
+  constexpr std::size_t longest = 4000;  // bytes
+  if (text.size() <= longest) return;
+  std::size_t end = longest;
+  while (end > 0 && (text[end] & 0xC0) == 0x80) end--;  // inside of a sign
+  text.resize(end);
+}
+
 void add(Records& records, const std::string& channel, const ChatMember& sender, std::string text,
          const std::string& now) {
+  cut(text);
   List content = contentOf(records, channel, now);
   content.push_back(entry(content.empty() ? 1 : numberOf(content.back()) + 1, now, sender, std::move(text)));
   if (content.size() > LocalChat::kept) content.erase(content.begin(), content.end() - LocalChat::kept);

@@ -17,6 +17,7 @@
 #include "game/guildraid/GuildBattle.h"
 #include "game/raid/season/RaidInfoNotifi.h"
 #include "game/tables/heroes/Actives.h"
+#include "game/tables/heroes/WeaponGrade.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -26,7 +27,7 @@ namespace {
 
 const Game::Forget forget([] { FirebaseManager::IsConnected = true; });
 
-constexpr int announcedGrade = 5;
+constexpr int announcedGrade = int(App::Enum::WEAPON_GRADE::Legend);  // of weapons, and the same of skills
 constexpr double listenAgainSeconds = 5;
 constexpr int weaponStory = 1;  // how the guild's activity feed calls a weapon
 

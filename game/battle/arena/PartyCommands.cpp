@@ -5,7 +5,7 @@
 #include "game/battle/party/TouchAttack.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/Status_Unit.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/events/Hearings.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 
@@ -30,12 +30,12 @@ void hear(GameEvent& ge) {
 
 template <class F>
 std::string answerTo(Driver& driver, F&& request) {
-  constexpr GameEventType kinds[] = {GameEventType::PC_UNIT_USE_SKILL_SUCESS, GameEventType::PC_UNIT_USE_SKILL_FAIL};
+  Hearings hears{{GameEventType::PC_UNIT_USE_SKILL_SUCESS, &hear}, {GameEventType::PC_UNIT_USE_SKILL_FAIL, &hear}};
   answer.clear();
-  for (auto kind : kinds) GameEventSubject::RegisterHandler(kind, &hear);
+  hears.Open();
   request();
   if (answer.empty()) driver.frames(1);
-  for (auto kind : kinds) GameEventSubject::UnregisterHandler(kind, &hear);
+  hears.Close();
   return answer.empty() ? "nobody answers" : std::exchange(answer, {});
 }
 

@@ -263,9 +263,9 @@ void AppUnitPc::CreateProjectileHelper(std::string_view name) {
 /// While a barricade stands, shields are for it alone.
 bool AppUnitPc::isBuffTarget(const Excel::Projectile& desc, int skillLevel, bool bApplyEffect, Vec3 ProjectilePosition,
                              Vec3 ParentPosition, GameUnit* sender, const Excel::Active* nowSkill) {
-  constexpr int shield = 5;
   const Excel::Buff* row = Excel::SheetList::Inst->dic_Buff->TryGetValue(std::uint64_t(desc.Buff_Par));
-  if (!row || (row->Type == shield && BarricadeUnit::inst && unit->charType != UNIT_TYPE::Barricade)) return false;
+  if (!row || (row->Type == Excel::Buff::shield && BarricadeUnit::inst && unit->charType != UNIT_TYPE::Barricade))
+    return false;
   return GameUnit::isBuffTarget(desc, skillLevel, bApplyEffect, ProjectilePosition, ParentPosition, sender, nowSkill);
 }
 

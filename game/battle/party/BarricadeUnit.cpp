@@ -22,23 +22,10 @@ static const Game::Forget forget([] { BarricadeUnit::inst.reset(); });
 void BarricadeUnit::reSetTerminated() {
   TerminatedReset();
   isSpawnstart.reset();
-  ReleaseEvent();
-  using Type = GameEventType;
-  GameEventSubject::RegisterHandler(Type::UNIT_TOUCHATTACK_IS_DIE, {this, &BarricadeUnit::UNIT_TOUCHATTACK_IS_DIE});
-  GameEventSubject::RegisterHandler(Type::CHARACTER_STATUS_UPDATE, {this, &BarricadeUnit::CHARACTER_STATUS_UPDATE});
-  GameEventSubject::RegisterHandler(Type::CHARACTER_CAR_REBATCH_POSITION,
-                                    {this, &BarricadeUnit::CHARACTER_CAR_REBATCH_POSITION});
-  GameEventSubject::RegisterHandler(Type::RAID_ENTER_STAGING, {this, &BarricadeUnit::RaidEnterStaging});
+  hears.Open();
 }
 
-void BarricadeUnit::ReleaseEvent() {
-  using Type = GameEventType;
-  GameEventSubject::UnregisterHandler(Type::UNIT_TOUCHATTACK_IS_DIE, {this, &BarricadeUnit::UNIT_TOUCHATTACK_IS_DIE});
-  GameEventSubject::UnregisterHandler(Type::CHARACTER_STATUS_UPDATE, {this, &BarricadeUnit::CHARACTER_STATUS_UPDATE});
-  GameEventSubject::UnregisterHandler(Type::CHARACTER_CAR_REBATCH_POSITION,
-                                      {this, &BarricadeUnit::CHARACTER_CAR_REBATCH_POSITION});
-  GameEventSubject::UnregisterHandler(Type::RAID_ENTER_STAGING, {this, &BarricadeUnit::RaidEnterStaging});
-}
+void BarricadeUnit::ReleaseEvent() { hears.Close(); }
 
 /// One that stands keeps its HP for the next battle.
 void BarricadeUnit::ResetValue() {

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "game/battle/party/AppUnitPc.h"
+#include "game/core/events/Hearings.h"
 
 class BarricadeUnit : public AppUnitPc {
  public:
@@ -56,6 +57,11 @@ class BarricadeUnit : public AppUnitPc {
   void CHARACTER_STATUS_UPDATE(GameEvent& ge);
   void CHARACTER_CAR_REBATCH_POSITION(GameEvent& ge);
   void RaidEnterStaging(GameEvent& ge);
+  Hearings hears{
+      {GameEventType::UNIT_TOUCHATTACK_IS_DIE, {this, &BarricadeUnit::UNIT_TOUCHATTACK_IS_DIE}},
+      {GameEventType::CHARACTER_STATUS_UPDATE, {this, &BarricadeUnit::CHARACTER_STATUS_UPDATE}},
+      {GameEventType::CHARACTER_CAR_REBATCH_POSITION, {this, &BarricadeUnit::CHARACTER_CAR_REBATCH_POSITION}},
+      {GameEventType::RAID_ENTER_STAGING, {this, &BarricadeUnit::RaidEnterStaging}}};
 
   std::optional<bool> isSpawnstart;  // none: hidden; false: it rises; true: it stands
   bool setDamaged = false;           // a blow that has not been shown yet

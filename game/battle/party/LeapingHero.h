@@ -9,12 +9,15 @@
 #include "game/combat/search/FindUnitTarget.h"
 #include "game/combat/shots/Projectile.h"
 #include "game/combat/stats/Status_Unit.h"
+#include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"
 
 /// Who needs it, by the character's id: PartyOf.h asks.
-inline bool IsLeapingHero(int character) { return character == 1008 || character == 1009; }
+inline bool IsLeapingHero(int character) {
+  return character == App::Enum::UnitID::Hero1008 || character == App::Enum::UnitID::NajDoKaeBi;
+}
 
 template <class Hero>
 class LeapingHero : public Hero {

@@ -35,17 +35,10 @@ void AppUnitNPC::Spawn() {
 
 void AppUnitNPC::reSetTerminated() {
   GameUnit::reSetTerminated();
-  ReleaseEvent();
-  GameEventSubject::RegisterHandler(GameEventType::CHARACTER_BARRICADE_SPAWN_COMPLETE,
-                                    {this, &AppUnitNPC::RetargetBarricadeUnit});
-  GameEventSubject::RegisterHandler(GameEventType::CREATE_DUMMY_PUPPET, {this, &AppUnitNPC::CreateDummyPuppet});
+  hears.Open();
 }
 
-void AppUnitNPC::ReleaseEvent() {
-  GameEventSubject::UnregisterHandler(GameEventType::CHARACTER_BARRICADE_SPAWN_COMPLETE,
-                                      {this, &AppUnitNPC::RetargetBarricadeUnit});
-  GameEventSubject::UnregisterHandler(GameEventType::CREATE_DUMMY_PUPPET, {this, &AppUnitNPC::CreateDummyPuppet});
-}
+void AppUnitNPC::ReleaseEvent() { hears.Close(); }
 
 void AppUnitNPC::SetTerminated() {
   ReleaseEvent();

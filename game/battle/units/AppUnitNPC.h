@@ -1,5 +1,6 @@
 #pragma once
 #include "game/battle/units/GameUnit.h"
+#include "game/core/events/Hearings.h"
 
 class GameEvent;
 
@@ -39,6 +40,8 @@ class AppUnitNPC : public GameUnit {
  private:
   void RetargetBarricadeUnit(GameEvent& ge);
   void CreateDummyPuppet(GameEvent& ge);
+  Hearings hears{{GameEventType::CHARACTER_BARRICADE_SPAWN_COMPLETE, {this, &AppUnitNPC::RetargetBarricadeUnit}},
+                 {GameEventType::CREATE_DUMMY_PUPPET, {this, &AppUnitNPC::CreateDummyPuppet}}};
 
   float DamagedDelay = 0.25f;
   std::optional<double> staggeredAt;  // in real time

@@ -326,8 +326,7 @@ void GameUnit::BuffHasCome(const Excel::Buff& row, bool showsEffect, Vec3 Projec
     CreateEffectSetPosition(*manager, *effect, ProjectilePosition, at, ParentPosition, scale);
   }
   manager->AddQueAction(*this, &GameUnit::UpdateHpBarApplyBuffIcon);
-  constexpr int stun = 2;
-  if (row.Type != stun) AskForStats();
+  if (row.Type != Excel::Buff::stun) AskForStats();
 }
 
 // --- Bar and bubble

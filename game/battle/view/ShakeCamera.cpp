@@ -37,17 +37,11 @@ void ShakeCamera::ShakeCameraCall(const Excel::Effects& desc) {
 void ShakeCamera::created() {
   camera = node().get<engine::Camera>();
   isGrey = false;  // another battle begins
-  GameEventSubject::RegisterHandler(GameEventType::SHAKE_CAMERA, {this, &ShakeCamera::Shake});
-  GameEventSubject::RegisterHandler(GameEventType::GRAYSCALE_CAMERA, {this, &ShakeCamera::Grey});
-  GameEventSubject::RegisterHandler(GameEventType::CAMERA_SET_ORIGIN, {this, &ShakeCamera::Rest});
+  hears.Open();
   setUpdating(false);
 }
 
-void ShakeCamera::destroyed() {
-  GameEventSubject::UnregisterHandler(GameEventType::SHAKE_CAMERA, {this, &ShakeCamera::Shake});
-  GameEventSubject::UnregisterHandler(GameEventType::GRAYSCALE_CAMERA, {this, &ShakeCamera::Grey});
-  GameEventSubject::UnregisterHandler(GameEventType::CAMERA_SET_ORIGIN, {this, &ShakeCamera::Rest});
-}
+void ShakeCamera::destroyed() { hears.Close(); }
 
 void ShakeCamera::Shake(GameEvent& ge) {
   float duration = ge.ReadFloat(), power = ge.ReadFloat();

@@ -3,7 +3,7 @@
 
 #include "engine/draw/Camera.h"
 #include "game/core/Prelude.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/events/Hearings.h"
 
 namespace Excel {
 struct Effects;
@@ -28,6 +28,9 @@ class ShakeCamera : public Component {
   void Shake(GameEvent& ge);
   void Grey(GameEvent& ge);
   void Rest(GameEvent& ge);
+  Hearings hears{{GameEventType::SHAKE_CAMERA, {this, &ShakeCamera::Shake}},
+                 {GameEventType::GRAYSCALE_CAMERA, {this, &ShakeCamera::Grey}},
+                 {GameEventType::CAMERA_SET_ORIGIN, {this, &ShakeCamera::Rest}}};
 
   Ref<engine::Camera> camera;
   float shakeDuration = 0, OriginDuration = 0, shakeAmount = 0;  // seconds left, seconds in all, units

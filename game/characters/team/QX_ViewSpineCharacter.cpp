@@ -8,6 +8,7 @@
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/Game.h"
 #include "game/core/Resource.h"
+#include "game/core/UnitID.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Weapons.h"
@@ -103,7 +104,7 @@ void QX_ViewSpineCharacter::SetSkeletonAni(BasePanel& parentPanel, const Excel::
   LasetSetCharIdx = desc.ID;
   LasetSelectCostume = std::move(costumeName);
   LasetSelectWeapon = weaponIdx;
-  constexpr int troll = 1009;  // is larger than the others
+  constexpr int troll = App::Enum::UnitID::NajDoKaeBi;  // is larger than the others
   float scale = CharacterScale * (desc.ID == troll ? 1.1f : 1);
   figure->setPosition(CharacterPosition);
   figure->setScale({scale, scale, 1});

@@ -4,6 +4,7 @@
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
+#include "game/tables/heroes/WeaponGrade.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -17,7 +18,7 @@ using Excel::SheetList;
 namespace {
 
 constexpr int legendary = int(App::Enum::WEAPON_GRADE::Legend), holy = int(App::Enum::WEAPON_GRADE::Holy);
-constexpr int holyFineGrade = 21;
+constexpr int holyFineGrade = FirstFineGrade(App::Enum::WEAPON_GRADE::Holy);
 constexpr int opensHoly = 15;  // the level that each legendary weapon of a hero must have
 constexpr Color enough{0, 1, 0.4862745f, 1}, notEnough{0, 0.63529414f, 0.37254903f, 1};
 constexpr Color grey{0.5f, 0.5f, 0.56f, 1};
@@ -94,7 +95,7 @@ void QX_Game_InfoWeapon::GetHolyWeaponExp(int weapon, int& held, int& needed) {
                             worth.LegendWeaponExp_4};
   std::int64_t total = 0;
   for (auto* one : LegendaryOf(row->Type)) {
-    constexpr int lowest = 17;
+    constexpr int lowest = FirstFineGrade(WEAPON_GRADE::Legend);
     WeaponItem* teacher = Owned(one->ID);
     std::size_t star = std::size_t(one->RealGrade - lowest);
     if (teacher && star < std::size(ofALevel)) total += std::int64_t(ofALevel[star] * float(teacher->Level));

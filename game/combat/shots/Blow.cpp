@@ -8,6 +8,7 @@
 #include "game/combat/shots/Projectile.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/Looks.h"
@@ -38,7 +39,12 @@ enum Kind {
 };
 
 // Whose passive skill the run mode shows as used.
-enum : int { Pusher = 1006, Doubler = 1007, Sharpener = 1009, Avenger = 1013 };
+enum : int {
+  Pusher = App::Enum::UnitID::ImJa,
+  Doubler = App::Enum::UnitID::SeSe,
+  Sharpener = App::Enum::UnitID::NajDoKaeBi,
+  Avenger = App::Enum::UnitID::BaegSeo,
+};
 
 void ShowSkillOf(int character) { GameEventSubject::SendGameEvent(GameEventType::S2_ActivateSkill, character); }
 

@@ -13,26 +13,7 @@
 
 namespace {
 
-/// Excel::Buff::Type. Any other kind does nothing but last.
-enum Kind : int {
-  statChange = 1,
-  stun = 2,
-  taunt = 3,
-  lifeSteal = 4,
-  shield = 5,
-  decrease = 6,
-  fadingDecrease = 66,
-  maxDamage = 7,
-  fadingMaxDamage = 77,
-  projectileChange = 8,
-  dropGold = 9,
-  dropKarma = 10,
-  clearAll = 11,
-  silence = 12,
-  countBarrier = 13,
-  skillDamage = 14,
-  deadManFury = 55,
-};
+using enum Excel::Buff::Kind;
 
 constexpr std::uint64_t alwaysRedrawn = 304201;  // its icon counts
 

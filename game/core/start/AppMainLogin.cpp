@@ -25,18 +25,14 @@ void AppMainLogin::created() {
   for (auto& button : {GameCenterLogin, EmailLogin, touchToStartBtn}) button->setActive(false);
   table->reposition();
   if (isMaintenanceTime()) return;
-  for (auto kind : {GameEventType::ASSETPANEL_NOTIFI_Maintenance, GameEventType::CHARACTER_STATUS_UPDATE})
-    GameEventSubject::RegisterHandler(kind, {this, &AppMainLogin::EVENTHANDLE_CONTROL});
+  hears.Open();
   if (!FirebaseManager::Inst->user) return;
   BottomAnchor->setActive(false);
   outcome = std::make_shared<Outcome>(Outcome{true, true, {}});
   state = State::Login_End;
 }
 
-void AppMainLogin::destroyed() {
-  for (auto kind : {GameEventType::ASSETPANEL_NOTIFI_Maintenance, GameEventType::CHARACTER_STATUS_UPDATE})
-    GameEventSubject::UnregisterHandler(kind, {this, &AppMainLogin::EVENTHANDLE_CONTROL});
-}
+void AppMainLogin::destroyed() { hears.Close(); }
 
 // --- signing in ------------------------------------------------------------------------------------------------------
 

@@ -5,7 +5,7 @@
 
 #include "engine/widgets/controls/Arrangement.h"
 #include "game/core/Prelude.h"
-#include "game/core/events/GameEvent.h"
+#include "game/core/events/Hearings.h"
 
 /// The login screen, over the title: the ways to sign in, the load of the account, and the button into the game. Who
 /// signed in before sees no buttons.
@@ -54,6 +54,8 @@ class AppMainLogin : public Component {
   void TellUnreadable();
   bool isMaintenanceTime();  ///< it is, and the player was told: nothing goes on
   void EVENTHANDLE_CONTROL(GameEvent& ge);
+  Hearings hears{{GameEventType::ASSETPANEL_NOTIFI_Maintenance, {this, &AppMainLogin::EVENTHANDLE_CONTROL}},
+                 {GameEventType::CHARACTER_STATUS_UPDATE, {this, &AppMainLogin::EVENTHANDLE_CONTROL}}};
 
   LINK(Node, BottomAnchor);
   LINK(Node, GuestLogin);

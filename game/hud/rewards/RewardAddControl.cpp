@@ -16,6 +16,7 @@
 #include "game/shop/TicketBaseMap.h"
 #include "game/shop/tables/ShopBuffs.h"
 #include "game/stage/TurboMode.h"
+#include "game/tables/Currencies.h"
 #include "game/tables/RewardItem.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -48,26 +49,6 @@ void RewardAddControl::ApplyRewardItem(const RewardItem& rewardItem) {
   const BigIntegerExtend& count = rewardItem.count;
   switch (rewardItem.Type()) {
     using enum REWARD_TYPE;
-    case STONE:
-    case DIAMOND:
-    case GOLD:
-    case KARMA:
-    case SCRAP:
-    case FirstApple:
-    case LevelUp_Ticket:
-    case Gotcha_Ticket:
-    case NSF_Badge:
-    case VIP_POINT:
-    case GOTCHA_MILEAGE_POINT:
-    case GUILD_COIN:
-    case RAID_COIN:
-    case DICE_COIN:
-    case INFINITY_COIN:
-    case S2_BOSS_COIN:
-    case BLACKTICKET_GOLD_PRICE:
-    case ACCOUNT_LEVEL_POINT:
-      account.assets->SetAsset(rewardItem);
-      break;
     case DUNGEON_TICKET:
     case PVP_TICKET:
     case CK_Ticket:
@@ -114,7 +95,8 @@ void RewardAddControl::ApplyRewardItem(const RewardItem& rewardItem) {
         engine::log::warning("nobody keeps star points yet");
       break;
     default:
-      return;
+      if (!IsCurrency(rewardItem.Type())) return;
+      account.assets->SetAsset(rewardItem);
   }
   account.UpdateCall = true;  // not every owner says that he has changed
 }

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <cmath>
 
+#include "engine/motion/Particles.h"
 #include "game/account/TestAccount.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
@@ -91,6 +92,12 @@ TEST_F(Raid, TheFlightEndsWithThePortalOrByItself) {
   raid->EndBattle(false);
   GameEventSubject::SendGameEvent(GameEventType::ON_PARTICLE_SYSTEM_STOPED);
   EXPECT_NE(raid->State, STAGE_STATE::BATTLE);
+}
+
+TEST_F(Raid, TheFlightTakesNoLongerThanItsOwnTime) {
+  Begin();
+  for (auto& light : raid->MainCamera->node().findAll<engine::Particles>()) light->loop = true;
+  EXPECT_NEAR(Until(12, [&] { return raid->State == STAGE_STATE::BATTLE; }), 8.67, 0.1);
 }
 
 TEST_F(Raid, TwoMustStand) {

@@ -52,13 +52,9 @@ void RaidResultCharacterPercent::MoveGuage(float progress) {
 // --- the panel -------------------------------------------------------------------------------------------------------
 
 const RaidRewardStatus* QX_RaidResultPanel::SendRewardList(std::int64_t MyRank, std::int64_t TotalRank) {
-  constexpr std::int64_t medals = 3;  // places that have a reward of their own, or none
   if (MyRank == 0 || TotalRank <= 0) return nullptr;
   auto tiers = SheetList::Inst->RewardTiers<RaidRewardStatus>(*SheetList::Inst->dic_BossRaidReward_Fight);
-  auto tier = std::ranges::find_if(*tiers, [&](const RaidRewardStatus& one) {
-    return MyRank <= medals ? one.FixedLevel == MyRank
-                            : RaidRewardStatus::IsWithin(MyRank, TotalRank, one.RankingPercent);
-  });
+  auto tier = std::ranges::find_if(*tiers, [&](const RaidRewardStatus& one) { return one.IsFor(MyRank, TotalRank); });
   return tier == tiers->end() ? nullptr : &*tier;  // the sheets keep the list
 }
 

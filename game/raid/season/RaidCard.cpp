@@ -41,11 +41,15 @@ std::int64_t Cooldown() {
   return std::max<std::int64_t>(rest, 0);
 }
 
+void ShowWay(ModeCard& card) {
+  if (auto* boss = Raid().BossGroupSheet) card.name = "<" + FirstName(boss->BossName) + ">";
+  card.progress = FormatText(LocalizationUI::GetUiText(Text::UI_Dungeon_062), BossesBeaten() + 1);
+}
+
 void Prepare(ModeCard& card) {
   if (!Raid().isEnableRaidTime) Raid().RaidSheetControl();
   card.opensBehind = int(std::nearbyint(Constants().RaidOpen_Stage));
-  if (auto* boss = Raid().BossGroupSheet) card.name = "<" + FirstName(boss->BossName) + ">";
-  card.progress = FormatText(LocalizationUI::GetUiText(Text::UI_Dungeon_062), BossesBeaten() + 1);
+  ShowWay(card);
 }
 
 void Update(ModeCard& card) {
@@ -55,6 +59,7 @@ void Update(ModeCard& card) {
     auto& bosses = Raid().CurrentRaidGroup;
     card.isOpen = !bosses.empty() && now >= season->OpenDay;
     if (!card.isOpen) return;
+    ShowWay(card);  // the server may have answered only now
     if (BossesBeaten() == int(bosses.size()))
       card.progress = LocalizationUI::GetUiText(Text::RaidButtonText_002);
     else

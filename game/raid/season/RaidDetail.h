@@ -24,7 +24,9 @@ class RaidDetail : public GameEventHandler {
   CLICK(RaidDetail, OnClick_NextBtn);
 
   std::vector<GameEventType> EventList() override { return {GameEventType::CHARACTER_REPOSITION_DATA}; }
-  void HandleGameEvent(GameEvent&) override { UnitList->UpdatePartyList(*team); }
+  void HandleGameEvent(GameEvent&) override {
+    if (team) UnitList->UpdatePartyList(*team);
+  }
   void created() override;
   void update() override;
 

@@ -127,7 +127,8 @@ void RaidInfoControl::Fail() {
 Task<> RaidInfoControl::Load(std::shared_ptr<Account> account) {  // holds the account, and so this part
   int mine = look;
   auto isOver = [&] { return mine != look || Account::Inst != account; };
-  CurrentUserRaidData own = OwnRecord(*account);
+  CurrentUserRaidData own;
+  TakeIdentity(*account, own);
   auto answer = co_await Ask("RaidGetMy", NJson::Encode(own));
   if (isOver()) co_return;
   auto record = answer ? NJson::Decode<CurrentUserRaidData>(*answer) : std::nullopt;
@@ -144,8 +145,7 @@ Task<> RaidInfoControl::Load(std::shared_ptr<Account> account) {  // holds the a
   UpdateRaidBossGroupSheet();
 }
 
-CurrentUserRaidData RaidInfoControl::OwnRecord(Account& account) const {
-  CurrentUserRaidData record;
+void RaidInfoControl::TakeIdentity(Account& account, CurrentUserRaidData& record) {
   record.account = FirebaseManager::Inst->UserUid();
   record.nick = account.accountLV->Nick;
   record.iconNum = account.accountLV->PartyIcon;
@@ -155,7 +155,6 @@ CurrentUserRaidData RaidInfoControl::OwnRecord(Account& account) const {
   account.Guild->SetRankingValyeAsync(guild);
   record.tribeName = guild["tribeName"].text();
   record.tribeFlag = int(guild["tribeFlag"].integer());
-  return record;
 }
 
 std::string RaidInfoControl::TotalTeamDamage(Account& account) {
@@ -229,7 +228,7 @@ engine::Map RaidInfoControl::NoteBattle(BigIntegerExtend bossDamage, Account& ac
     record.TotalRemainData = RaidProgress::Key(cleared.size(), rest, now);
   }
   record.LastRemainData = log.remainBossHp;
-  record.TeamAttak = TotalTeamDamage(account);
+  TakeIdentity(account, record);  // he may have a new name, or another guild
   BigIntegerExtend total = rest > 0 && rest < 1 ? bossDamage : BigIntegerExtend();
   for (auto& [boss, when] : cleared)
     if (auto* row = SheetList::Inst->dic_BossRaidGroup->TryGetValue(boss)) total += row->MaxHp;

@@ -70,7 +70,7 @@ class RaidInfoControl : public FireBaseStorageControl {
     std::int64_t place = 0, total = 0;
   };
   bool HasPlayer() const;  // the account is live, and somebody is signed in
-  CurrentUserRaidData OwnRecord(Account& account) const;
+  static void TakeIdentity(Account& account, CurrentUserRaidData& record);  // who he is, and how strong
   engine::Task<> Load(std::shared_ptr<Account> account);
   void Fail();
   void UpdateRaidBossGroupSheet();

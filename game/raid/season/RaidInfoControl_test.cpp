@@ -20,7 +20,7 @@ struct Raids : testing::Test, TestBelongings {
     raid().RaidSheetControl();
     for (int i = 0; i < 200 && raid().isEnableRaidTime && !raid().IsReady(); i++) frames();
   }
-  void pass(int seconds) { device.clock += seconds * 1000LL, frames(2); }
+  void pass(int seconds) { TimeControl::CurTime += seconds, frames(2); }
   /// An attempt that takes this share off. Answers the player's place and how many there are.
   std::pair<std::int64_t, std::int64_t> hit(float share) {
     pass(61);
@@ -48,6 +48,7 @@ TEST_F(Raids, EveryWoundStays) {
   ASSERT_TRUE(raid().IsReady());
   EXPECT_EQ(boss(), 301);
   int before = tickets();
+  live().accountLV->Nick = "Tansy";
   auto [place, total] = hit(0.4f);
   EXPECT_LT(place, total);
   EXPECT_NEAR(left(), 0.6f, 0.001f);
@@ -57,6 +58,7 @@ TEST_F(Raids, EveryWoundStays) {
   EXPECT_EQ(boss(), 301);
   EXPECT_NEAR(left(), 0.2f, 0.001f);
   EXPECT_EQ(raid().CurrentBattleLog->BattleAttakMonster()[RaidBattleLog::BossKey], "12");
+  EXPECT_THAT(stored("LIVE_RAID_RECORD/3/PLAYERS/" + manager().UserUid()), testing::HasSubstr("Tansy"));
   EXPECT_EQ(lettersOfKills(), 0);
   hit(0.4f);
   EXPECT_EQ(boss(), 302);

@@ -18,6 +18,12 @@ struct RaidRewardStatus {
       if (row.RewardCount[i] > 0) RewardType.emplace_back(row.RewardType[i], row.RewardValue[i], row.RewardCount[i]);
   }
 
+  /// Whether a place (from 1) gets it, unless a tier before this one is for it, too. The first three have rewards of
+  /// their own, or none.
+  bool IsFor(std::int64_t rank, std::int64_t total) const {
+    return rank <= 3 ? FixedLevel == rank : IsWithin(rank, total, RankingPercent);
+  }
+
   /// Whether a place (from 1) among all lies within a share. In whole numbers: 36 of 120 are 30 %, and not a little
   /// more.
   static bool IsWithin(std::int64_t rank, std::int64_t total, int percent) { return rank * 100 <= percent * total; }

@@ -18,18 +18,11 @@ using Text = Excel::LanguageEnum;
 
 std::vector<GameEventType> ChattingShortMsg::EventList() { return {ASSETPANEL_CHATTING, ASSETPANEL_USERICON}; }
 
-/// Registered twice, it would hear twice.
-void ChattingShortMsg::ListenToStage(bool on) {
-  GameEventSubject::EventCaller handler(this, &ChattingShortMsg::HandleGameEvent);
-  GameEventSubject::UnregisterHandler(ASSETPANEL_STAGE, handler);
-  if (on) GameEventSubject::RegisterHandler(ASSETPANEL_STAGE, handler);
-}
-
 void ChattingShortMsg::ChildUpdateAllInfo() {
   const Excel::Tutorial* step = nullptr;
   if (btnOpenPopupTutorial::FindTutorialNotifi("QX_EventPanel", step, true) != btnOpenPopupTutorial::Locked)
     return SetChattingMsg();
-  ListenToStage(true);
+  untilOpen.Open();
   LB_Comment->node().setActive(false);
 }
 

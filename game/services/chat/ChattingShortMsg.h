@@ -2,6 +2,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "game/core/events/GameEventHandler.h"
+#include "game/core/events/Hearings.h"
 
 /// The newest message of the chat as one line on the main screen, or for how long the player may not write.
 class ChattingShortMsg : public GameEventHandler {
@@ -11,11 +12,11 @@ class ChattingShortMsg : public GameEventHandler {
   std::vector<GameEventType> EventList() override;
   void HandleGameEvent(GameEvent&) override { SetChattingMsg(); }
   void ChildUpdateAllInfo() override;
-  void ChildUnregisterGameEvent() override { ListenToStage(false); }
+  void ChildUnregisterGameEvent() override { untilOpen.Close(); }
   void update() override;
 
  private:
-  void ListenToStage(bool on);
+  Hearings untilOpen{{GameEventType::ASSETPANEL_STAGE, {this, &ChattingShortMsg::HandleGameEvent}}};
   void ShowUser(bool isOperator);
 
   LINK(Label, LB_Comment);

@@ -52,7 +52,7 @@ TEST_F(AssetBar, HasACellForEachCurrencyThatFollowsItsBalance) {
   EXPECT_THAT(shown(), ElementsAre("0", "0"));
   Account::Inst->assets->Assets(REWARD_TYPE::GOLD).AddCost(99999, true);
   Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).AddCost(100000, true);
-  EXPECT_THAT(shown(), ElementsAre("99,999", "100a"));
+  EXPECT_THAT(shown(), ElementsAre("99.99a", "100a"));
   close();
   auto pooled = Resource::Counts(false);
   Account::Inst->assets->Assets(REWARD_TYPE::GOLD).Calculator(99999);

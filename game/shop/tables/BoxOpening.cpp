@@ -12,6 +12,7 @@
 #include "game/shop/tables/ArmsBox.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/heroes/Actives.h"
+#include "game/tables/heroes/WeaponGrade.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/Display.h"
@@ -117,7 +118,7 @@ class BoxOpening {
 
   /// None when the list holds no weapon of a step that can be drawn.
   const Arms* Legend(const ArmsDic::List& list) {
-    constexpr int firstStep = 17;
+    constexpr int firstStep = FirstFineGrade(App::Enum::WEAPON_GRADE::Legend);
     constexpr double all = 10000;
     const CONSTDic& odds = *SheetList::Inst->dic_CONST;
     float first = odds.LegendRatio_RealGrade17, second = first + odds.LegendRatio_RealGrade18,

@@ -120,6 +120,12 @@ TEST_F(Road, AStandstillEndsByItselfButNotOneThatSomebodyHolds) {
   EXPECT_TRUE(Within(10, [&] { return MainBattle::Inst && Monsters() > 0; }));
 }
 
+/// After some defeats somebody gives advice, and the battle waits until it is read.
+void ReadAdvice() {
+  if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_TutorialPopUpObject))
+    UICtrl::Inst->EndPanel(UI_PANEL::QX_TutorialPopUpObject);
+}
+
 /// Whatever happens at whatever moment: soon somebody wins, loses or earns something.
 TEST(RoadFullOfAccidents, NeverStandsStill) {
   using Road = TestRoad;
@@ -153,7 +159,12 @@ TEST(RoadFullOfAccidents, NeverStandsStill) {
       ASSERT_TRUE(road.Within(5, [] { return bool(MainBattle::Inst); })) << story;
       if (road.Chance(2)) continue;
       auto before = state();
-      ASSERT_TRUE(road.Within(150, [&] { return state() != before; })) << story << road.run("battle");
+      ASSERT_TRUE(road.Within(150,
+                              [&] {
+                                ReadAdvice();
+                                return state() != before;
+                              }))
+          << story << road.run("battle");
     }
   }
 }

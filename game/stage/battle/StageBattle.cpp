@@ -56,18 +56,12 @@ void StageBattle::firstUpdate() {
 
 void StageBattle::AddHandleGameEvent() {
   MainBattle::AddHandleGameEvent();
-  GameEventSubject::RegisterHandler(GameEventType::CHARACTER_REPOSITION_SET,
-                                    {this, &StageBattle::CHARACTER_REPOSITION_SET});
-  GameEventSubject::RegisterHandler(GameEventType::FadeInOut_BlckScreen, {this, &StageBattle::FadeInOut_BlckScreen});
-  GameEventSubject::RegisterHandler(GameEventType::FadeInOut_HideScreen, {this, &StageBattle::FadeInOut_HideScreen});
+  hearsOnRoad.Open();
 }
 
 void StageBattle::RemoveHandleGameEvent() {
   MainBattle::RemoveHandleGameEvent();
-  GameEventSubject::UnregisterHandler(GameEventType::CHARACTER_REPOSITION_SET,
-                                      {this, &StageBattle::CHARACTER_REPOSITION_SET});
-  GameEventSubject::UnregisterHandler(GameEventType::FadeInOut_BlckScreen, {this, &StageBattle::FadeInOut_BlckScreen});
-  GameEventSubject::UnregisterHandler(GameEventType::FadeInOut_HideScreen, {this, &StageBattle::FadeInOut_HideScreen});
+  hearsOnRoad.Close();
 }
 
 void StageBattle::update() {

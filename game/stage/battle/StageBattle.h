@@ -81,6 +81,9 @@ class StageBattle : public MainBattle {
   void CHARACTER_REPOSITION_SET(GameEvent& ge);
   void FadeInOut_BlckScreen(GameEvent& ge);
   void FadeInOut_HideScreen(GameEvent& ge);
+  Hearings hearsOnRoad{{GameEventType::CHARACTER_REPOSITION_SET, {this, &StageBattle::CHARACTER_REPOSITION_SET}},
+                       {GameEventType::FadeInOut_BlckScreen, {this, &StageBattle::FadeInOut_BlckScreen}},
+                       {GameEventType::FadeInOut_HideScreen, {this, &StageBattle::FadeInOut_HideScreen}}};
   Routine RepositionSoon();
   void Watch();
   void RunBossClock();

@@ -44,21 +44,12 @@ void QX_AssetRandomBuffText::created() {
 // --- where it shows --------------------------------------------------------------------------------------------------
 
 void QX_AssetRandomBuffText::InitChild(const PanelData&) {
-  if (!UpdateBuffListView()) Listen(true);
+  if (!UpdateBuffListView()) untilShown.Open();
 }
-void QX_AssetRandomBuffText::ChildClearObj() { Listen(false); }
-
-void QX_AssetRandomBuffText::Listen(bool on) {
-  if (std::exchange(isListening, on) == on) return;
-  GameEventSubject::EventCaller handler(this, &QX_AssetRandomBuffText::ASSETPANEL_STAGE);
-  if (on)
-    GameEventSubject::RegisterHandler(GameEventType::ASSETPANEL_STAGE, handler);
-  else
-    GameEventSubject::UnregisterHandler(GameEventType::ASSETPANEL_STAGE, handler);
-}
+void QX_AssetRandomBuffText::ChildClearObj() { untilShown.Close(); }
 
 void QX_AssetRandomBuffText::ASSETPANEL_STAGE(GameEvent&) {
-  if (UpdateBuffListView()) Listen(false);
+  if (UpdateBuffListView()) untilShown.Close();
 }
 
 bool QX_AssetRandomBuffText::UpdateBuffListView() {

@@ -3,6 +3,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/Button.h"
+#include "game/core/events/Hearings.h"
 #include "game/ui/BasePanel.h"
 
 namespace Excel {
@@ -28,8 +29,8 @@ class QX_AssetRandomBuffText : public BasePanel {
   void UpdateBuff();
   void Announce();
   void DisAppearText();
-  void Listen(bool on);
   void ASSETPANEL_STAGE(GameEvent& ge);
+  Hearings untilShown{{GameEventType::ASSETPANEL_STAGE, {this, &QX_AssetRandomBuffText::ASSETPANEL_STAGE}}};
 
   /// Off at the start, or the first offer would ripen before it can be seen.
   SETTING(bool, isUpdate, false);
@@ -50,7 +51,6 @@ class QX_AssetRandomBuffText : public BasePanel {
   LINK(Label, LB_Main);
   LINK(Label, LB_Sub);
   bool isBuffOn = false;  // the announcement shows
-  bool isListening = false;
 
   // What the texts say now; they are written when it changes.
   struct Shown {

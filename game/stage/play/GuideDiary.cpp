@@ -15,6 +15,8 @@
 #include "game/stage/buffs/StageBuff.h"
 #include "game/stage/replays/SandClockManager.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/WeaponGrowth.h"
+#include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
 #include "game/ui/UICtrl.h"
@@ -56,6 +58,19 @@ void TryAnotherWeapon() {
         GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_EQUIP_WEAPON, other, id);
         return;
       }
+  }
+}
+
+/// The cheapest level that stones pay, whoever holds the weapon.
+void ForgeAnyWeapon() {
+  Account& account = *Account::Inst;
+  for (auto& [id, weapon] : *account.weaponInven) {
+    auto* costs = weapon.ArmsData ? Excel::SheetList::Inst->dic_ArmsLvUp->TryGetValue(weapon.ArmsData->Grade) : nullptr;
+    if (!costs || weapon.SetUpLevel(costs, 1) != WeaponItem::levelUpSate::Complete) continue;
+    weapon.Init();
+    account.ModifyStats();
+    GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_UPGRADE_WEAPON, id);
+    return;
   }
 }
 
@@ -139,7 +154,9 @@ void GuideDiary::Do(int step) {
     case 34:
       return Visit("QX_OptionPanel", "Community:1");
     case 35:
-      return Visit("QX_ProfilePanel", "QX_ProfilePanel/OnClickProfile");
+      return Visit("QX_ProfilePanel", "OnClickProfile:1");
+    case 41:
+      return ForgeAnyWeapon();
     case 42:
       if (Account::Inst->stage_buff->Offered() && Account::Inst->stage_buff->CoolTime() <= 0)
         Visit("QX_ScenarioRandomBuff", "QX_ScenarioRandomBuff/leftBtn");

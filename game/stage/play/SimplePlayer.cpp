@@ -42,14 +42,11 @@ PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(c
 }  // namespace
 
 SimplePlayer::SimplePlayer(Driver& playing, Habits his) : driver(playing), habits(his) {
-  GameEventSubject::RegisterHandler(GameEventType::BATTLE_END, {this, &SimplePlayer::NoteEnd});
+  hears.Open();
   if (!habits.isGuided) return;
   guide.emplace(driver);
   spender.emplace(driver, habits.shops);
   driver.run("advert yes");
-}
-SimplePlayer::~SimplePlayer() {
-  GameEventSubject::UnregisterHandler(GameEventType::BATTLE_END, {this, &SimplePlayer::NoteEnd});
 }
 
 double SimplePlayer::Now() const { return driver.world().time().now; }
@@ -126,6 +123,7 @@ bool SimplePlayer::Close() {
       {UI_PANEL::QX_Review, nullptr},
       {UI_PANEL::QX_RewardPanel, nullptr},
       {UI_PANEL::QX_TeamLevelUp, nullptr},
+      {UI_PANEL::QX_GameInfoPanel, nullptr},
   };
   if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel)) {
     driver.run("attend");

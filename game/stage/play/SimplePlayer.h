@@ -9,11 +9,11 @@
 #include <vector>
 
 #include "game/core/Prelude.h"
+#include "game/core/events/Hearings.h"
 #include "game/core/numbers/BigIntegerExtend.h"
 #include "game/stage/play/GuideDiary.h"
 #include "game/stage/play/Spender.h"
 
-class GameEvent;
 namespace engine {
 class Driver;
 }
@@ -28,7 +28,6 @@ class SimplePlayer {
     int trained = 0;        ///< so many heroes he cares for, and no others; 0: for all who fight
   };
   SimplePlayer(Driver& playing, Habits his);
-  ~SimplePlayer();
 
   /// Answers a row for each stage that was left behind, and one for the present. Throws DriverError when the battle
   /// stands still.
@@ -58,6 +57,7 @@ class SimplePlayer {
   void Watch();
   void NoteStage();
   void NoteEnd(GameEvent& ge);
+  Hearings hears{{GameEventType::BATTLE_END, {this, &SimplePlayer::NoteEnd}}};
   void NoteNews();
   std::string Row(const Stage& of, double until) const;
   double Now() const;

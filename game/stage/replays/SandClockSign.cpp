@@ -7,11 +7,9 @@
 
 REGISTER_COMPONENT(SandClockSign);
 
-static constexpr GameEventType changed = GameEventType::ASSETPANEL_REFRESH_SANDCLOCK_UI;
-
 void SandClockSign::enabled() {
-  GameEventSubject::RegisterHandler(changed, {this, &SandClockSign::Refresh});
+  hears.Open();
   Refresh();
 }
-void SandClockSign::disabled() { GameEventSubject::UnregisterHandler(changed, {this, &SandClockSign::Refresh}); }
+void SandClockSign::disabled() { hears.Close(); }
 void SandClockSign::Refresh() { activeSign->setActive(Account::Inst && Account::Inst->sandClock->isActivate); }

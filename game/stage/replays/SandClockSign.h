@@ -1,6 +1,6 @@
 #pragma once
 #include "game/core/Prelude.h"
-#include "game/core/events/GameEvent.h"
+#include "game/core/events/Hearings.h"
 
 /// On the button of the sand clock: shows whether a replay goes on.
 class SandClockSign : public Component {
@@ -9,7 +9,8 @@ class SandClockSign : public Component {
   void disabled() override;
 
  private:
-  void Refresh(GameEvent&) { Refresh(); }
+  void Changed(GameEvent&) { Refresh(); }
   void Refresh();
+  Hearings hears{{GameEventType::ASSETPANEL_REFRESH_SANDCLOCK_UI, {this, &SandClockSign::Changed}}};
   LINK(Node, activeSign);
 };

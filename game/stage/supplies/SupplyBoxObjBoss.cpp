@@ -54,15 +54,13 @@ void SupplyBoxObjBoss::created() {
   });
 }
 
-void SupplyBoxObjBoss::enabled() {
-  GameEventSubject::RegisterHandler(GameEventType::BATTLE_END, {this, &SupplyBoxObjBoss::BattleEnd});
-}
+void SupplyBoxObjBoss::enabled() { hears.Open(); }
 
 void SupplyBoxObjBoss::disabled() {
   // The next scene may come before a box that was won has landed.
   if (std::exchange(DirectOpenBox, false) && RandomGroup && Account::isSetInst())
     if (auto* row = SheetList::Inst->dic_ArmsBoxDesc->TryGetValue(RandomGroup->BoxID)) SupplyBoxDropObj::Credit(*row);
-  GameEventSubject::UnregisterHandler(GameEventType::BATTLE_END, {this, &SupplyBoxObjBoss::BattleEnd});
+  hears.Close();
   aniName = SupplyAni::none;
   RandomGroup = nullptr;
 }

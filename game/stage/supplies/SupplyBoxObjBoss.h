@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/puppets/Puppet.h"
 #include "game/core/Prelude.h"
-#include "game/core/events/GameEvent.h"
+#include "game/core/events/Hearings.h"
 #include "game/stage/supplies/SupplyBoxObj.h"
 
 class MainBattle;
@@ -25,6 +25,7 @@ class SupplyBoxObjBoss : public Component {
   using SupplyAni = SupplyBoxObj::SupplyAni;
   void Start(const Excel::BossRandomBoxGroup& row);
   void BattleEnd(GameEvent& ge);
+  Hearings hears{{GameEventType::BATTLE_END, {this, &SupplyBoxObjBoss::BattleEnd}}};
   void CreateBox();
 
   Ref<Puppet> puppet;

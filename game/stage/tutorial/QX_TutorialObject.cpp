@@ -121,8 +121,7 @@ Routine QX_TutorialObject::CloseSoon() {
 void QX_TutorialObject::ChildClearObj() {
   isStopSaveData = false;
   Hold(false);
-  if (std::exchange(hearsStages, false))
-    GameEventSubject::UnregisterHandler(GameEventType::ASSETPANEL_STAGE, {this, &QX_TutorialObject::ASSETPANEL_STAGE});
+  stages.Close();
 }
 
 bool QX_TutorialObject::BackButtonControl() {
@@ -219,9 +218,7 @@ bool QX_TutorialObject::Begin(const Tutorial& step) {
       isFirstOnTouchMonster = false;
       TouchLabel->setText(step.Text);
       ShowChildren(step.TextObj, {}, &step);
-      if (status == Status::Touch_Monster && !std::exchange(hearsStages, true))
-        GameEventSubject::RegisterHandler(GameEventType::ASSETPANEL_STAGE,
-                                          {this, &QX_TutorialObject::ASSETPANEL_STAGE});
+      if (status == Status::Touch_Monster) stages.Open();
       return true;
     case Kind::Stay:
       Speak(step, Status::SpeechGuide_StopGamePlay, true);

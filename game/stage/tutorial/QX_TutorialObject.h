@@ -5,6 +5,7 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
+#include "game/core/events/Hearings.h"
 #include "game/ui/BasePanel.h"
 
 class GameUnit;
@@ -102,6 +103,7 @@ class QX_TutorialObject : public BasePanel {
   Ref<GameUnit> MonsterObj;
   Ref<QX_AssetPanelBottom_SkillBtn> enableBtn;
   Ref<Node> CenterText;
-  bool hearsStages = false, isClosing = false;
+  bool isClosing = false;
   bool isWaiting = false;  // for the main screen: the next step is still in the list
+  Hearings stages{{GameEventType::ASSETPANEL_STAGE, {this, &QX_TutorialObject::ASSETPANEL_STAGE}}};
 };

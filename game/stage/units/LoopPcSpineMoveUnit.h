@@ -7,8 +7,7 @@
 class LoopPcSpineMoveUnit : public LeapingHero<LoopPcUnit> {
  protected:
   Vec3 LeapsTo(const GameUnit& first) const override {
-    constexpr int toTheTouchHero = 1009;
-    bool joinsHim = unit->Idx() == toTheTouchHero && TouchAttack::Ins;
+    bool joinsHim = unit->Idx() == App::Enum::UnitID::NajDoKaeBi && TouchAttack::Ins;
     return joinsHim ? TouchAttack::Ins->TargetPosition : LeapingHero::LeapsTo(first);
   }
   void CHARACTER_REPOSITION_SET(GameEvent& ge) override {

@@ -17,6 +17,9 @@ enum class WEAPON_GRADE : int {
   Collectibles = 99,
 };
 
+/// Each grade has four fine ones (Excel::Arms::RealGrade), which count through: Normal has 1 to 4, Legend 17 to 20.
+constexpr int FirstFineGrade(WEAPON_GRADE grade) { return (int(grade) - 1) * 4 + 1; }
+
 }  // namespace App::Enum
 
 /// As texts and colours are named: "Hero"; empty for a number that is no grade.

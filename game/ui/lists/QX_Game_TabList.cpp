@@ -151,6 +151,7 @@ void QX_Game_TabList::SetNewTapList(const Tabs& tabList) {
   grid->arrange();
   float fits = std::min(1.f, room / std::max(grid->width(), 1.f));
   grid->node().setScale({fits, fits, 1});
+  grid->reposition();
 }
 
 void QX_Game_TabList::SendTapGroup() {

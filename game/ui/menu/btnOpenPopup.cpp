@@ -142,28 +142,22 @@ void btnOpenPopupTutorial::sendMenuNotifi(const Excel::Tutorial* step) {
   if (step && Account::Inst) Account::Inst->menuNotifi->UpdateMenunotifi(std::to_string(step->ID));
 }
 
-void btnOpenPopupTutorial::Listen(bool on) {
-  GameEventSubject::EventCaller handler(this, &btnOpenPopupTutorial::OpenTutorialBtn);
-  GameEventSubject::UnregisterHandler(GameEventType::ASSETPANEL_STAGE, handler);
-  if (on) GameEventSubject::RegisterHandler(GameEventType::ASSETPANEL_STAGE, handler);
-}
-
 void btnOpenPopupTutorial::enabled() {
   btnOpenPopup::enabled();
   if (!node().activeSelf()) return;
   const Excel::Tutorial* step = nullptr;
   bool locked = FindTutorialNotifi(openPanelId, step, true) == Locked;
-  Listen(locked);
+  locked ? untilOpen.Open() : untilOpen.Close();
   if (locked || !sprites.empty()) BtnIconImgControl();  // it may be grey from another time
 }
 
-void btnOpenPopupTutorial::disabled() { Listen(false); }
+void btnOpenPopupTutorial::disabled() { untilOpen.Close(); }
 
 void btnOpenPopupTutorial::BtnIconImgControl() {
   constexpr Color grey{0.5f, 0.5f, 0.5f, 1};
   const Excel::Tutorial* step = nullptr;
   bool locked = FindTutorialNotifi(openPanelId, step, true) == Locked;
-  if (!locked) Listen(false);
+  if (!locked) untilOpen.Close();
   if (sprites.empty() && labels.empty()) {
     sprites = node().findAll<Sprite>();
     labels = node().findAll<Label>();

@@ -9,7 +9,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "game/core/Prelude.h"
-#include "game/core/events/GameEvent.h"
+#include "game/core/events/Hearings.h"
 #include "game/ui/PanelData.h"
 #include "game/ui/UI_PANEL.h"
 #include "game/ui/lists/TabItemList.h"
@@ -77,7 +77,7 @@ class btnOpenPopupTutorial : public btnOpenPopup {
  private:
   void OpenTutorialBtn(GameEvent&) { BtnIconImgControl(); }
   void BtnIconImgControl();
-  void Listen(bool on);
+  Hearings untilOpen{{GameEventType::ASSETPANEL_STAGE, {this, &btnOpenPopupTutorial::OpenTutorialBtn}}};
   std::vector<Ref<Sprite>> sprites;
   std::vector<Ref<Label>> labels;
 };

@@ -1,11 +1,10 @@
 #include "game/ui/parts/ButtonPress.h"
 
 #include "engine/templates/Templates.h"
+#include "game/core/SoundEnum.h"
 #include "game/ui/BasePanel.h"
 
 REGISTER_COMPONENT(ButtonPress);
-
-static constexpr int repeatSound = 10004;
 
 void ButtonPress::created() {
   if (!eventTrigger) eventTrigger = node().get<EventTrigger>();
@@ -38,7 +37,7 @@ Routine ButtonPress::PressRoutine() {
     }
     waitFrame = (3 * waitFrame + 4) / 5;  // to three fifths, rounded up
     if (!FindParentBasePanel) FindParentBasePanel = node().findUp<BasePanel>();
-    if (FindParentBasePanel) FindParentBasePanel->PlayEffectSound(repeatSound);
+    if (FindParentBasePanel) FindParentBasePanel->PlayEffectSound(SoundEnum::UI_REPEAT);
     for (auto& event : std::vector(events)) event();
     if (!FindParentBasePanel) co_return;
     frames = waitFrame;

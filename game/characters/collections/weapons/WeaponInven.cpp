@@ -5,6 +5,7 @@
 #include "game/characters/collections/Counts.h"
 #include "game/characters/collections/StoredItems.h"
 #include "game/quests/AchievementManager.h"
+#include "game/tables/heroes/WeaponGrade.h"
 #include "game/tables/sheets/SheetList.h"
 
 REGISTER_PART(WeaponInven);
@@ -79,7 +80,7 @@ void WeaponInven::AddWeaponInven(int idx, const BigIntegerExtend& count, bool is
 }
 
 OrderedMap<int, int> WeaponInven::GetCharaterItem(int charIdx) const {
-  constexpr int finest = 17;  // the lowest RealGrade of the best weapons
+  constexpr int finest = FirstFineGrade(App::Enum::WEAPON_GRADE::Legend);
   OrderedMap<int, int> copies;
   for (auto& [id, weapon] : Data)
     if (id / 1000 == charIdx % 1000 && weapon.ArmsData && weapon.ArmsData->RealGrade >= finest)

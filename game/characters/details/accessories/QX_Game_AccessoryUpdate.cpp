@@ -5,6 +5,7 @@
 #include "game/characters/details/accessories/Item_Accessory.h"
 #include "game/core/Game.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/heroes/Accessories.h"
 #include "game/tables/sheets/SheetList.h"
@@ -82,8 +83,7 @@ void QX_Game_AccessoryUpdate::OnClick_Upgrade() {
   uIEvent->ViewEffect();
   if (result == Result::success) {
     Upgrade->play();
-    constexpr int raised = 10008;
-    if (auto* panel = node().findUp<BasePanel>()) panel->PlayEffectSound(raised);
+    if (auto* panel = node().findUp<BasePanel>()) panel->PlayEffectSound(SoundEnum::UI_UPGRADE);
     Account::Inst->ModifyStats();
   } else {
     ani->play("ani.accessory_fail", true);

@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/bonuses/AccountSkill.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/text/FormatText.h"
 #include "game/quests/AchievementManager.h"
 #include "game/shop/PriceAssetList.h"
@@ -133,8 +134,7 @@ void QX_Game_PartyPassiveUpdate::OnClick_Upgrade() {
   Account::Inst->achievement->UpdateQuestData(AchievementManager::Upgrade_PartyPassive, 1, -1, true);
   uIEvent->ViewEffect();
   Upgrade->play();
-  constexpr int raised = 10008;
-  if (auto* panel = node().findUp<BasePanel>()) panel->PlayEffectSound(raised);
+  if (auto* panel = node().findUp<BasePanel>()) panel->PlayEffectSound(SoundEnum::UI_UPGRADE);
   Account::Inst->ModifyStats();
   SetPassiveInterface(*item);
 }

@@ -5,6 +5,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/details/skills/SkillTexts.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
@@ -150,8 +151,7 @@ void QX_Game_SkillUpgrade::OnClick_Upgrade() {
   skill.selectChar->UpdateChracterSkill(skill.acitve, skill.passive);
   uIEvent->ViewEffect();
   Upgrade->play();
-  constexpr int raised = 10008;
-  if (auto* panel = node().findUp<BasePanel>()) panel->PlayEffectSound(raised);
+  if (auto* panel = node().findUp<BasePanel>()) panel->PlayEffectSound(SoundEnum::UI_UPGRADE);
   price.Pay();
   Raised();
   Refresh();

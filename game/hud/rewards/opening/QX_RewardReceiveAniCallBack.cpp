@@ -3,6 +3,7 @@
 #include "game/core/Game.h"
 #include "game/core/SoundEnum.h"
 #include "game/hud/rewards/opening/QX_RewardReceivePanel.h"
+#include "game/tables/heroes/WeaponGrade.h"
 
 REGISTER_COMPONENT(QX_RewardReceiveAniCallBack);
 
@@ -88,8 +89,9 @@ void QX_RewardReceiveAniCallBack::SetGrade(int next) {
 }
 
 void QX_RewardReceiveAniCallBack::ChangeRewardItem() {
-  receivePanel->PlayEffectSound(grade >= 5   ? SoundEnum::GACHA_OPEN_ITEM_LEGEND
-                                : grade == 4 ? SoundEnum::GACHA_OPEN_ITEM_HERO
-                                             : SoundEnum::GACHA_OPEN_ITEM);
+  using App::Enum::WEAPON_GRADE;
+  receivePanel->PlayEffectSound(grade >= int(WEAPON_GRADE::Legend) ? SoundEnum::GACHA_OPEN_ITEM_LEGEND
+                                : grade == int(WEAPON_GRADE::Hero) ? SoundEnum::GACHA_OPEN_ITEM_HERO
+                                                                   : SoundEnum::GACHA_OPEN_ITEM);
   receivePanel->ShowCard();
 }

@@ -10,6 +10,7 @@
 #include "game/core/SoundEnum.h"
 #include "game/hud/rewards/opening/QX_RewardItemInfo.h"
 #include "game/tables/Sounds.h"
+#include "game/tables/heroes/WeaponGrade.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -100,7 +101,9 @@ Routine QX_RewardReceivePanel::SkipSoon() {
 /// The account remembers how many weapons of each grade its boxes gave: by grade, and the four steps of legendary ones
 /// once more by themselves.
 void QX_RewardReceivePanel::CountGrades() const {
-  constexpr int buckets = 9, topGrade = 6, legend = 5, firstLegendStep = 17;
+  using App::Enum::WEAPON_GRADE;
+  constexpr int buckets = 9, topGrade = int(WEAPON_GRADE::Holy), legend = int(WEAPON_GRADE::Legend),
+                firstLegendStep = FirstFineGrade(WEAPON_GRADE::Legend);
   WeaponInven& owned = *Account::Inst->weaponInven;
   std::array<int, buckets> counts;
   for (int i = 0; i < buckets; i++) counts[std::size_t(i)] = owned.GetGradeCount(i);

@@ -1,0 +1,36 @@
+#pragma once
+#include <initializer_list>
+#include <vector>
+
+#include "game/core/events/GameEventSubject.h"
+
+/// What an object listens to: one list for each class, which opens and closes as a whole. With its object it is gone.
+///
+///   class Wardrobe : public Component {
+///     Hearings hears{{GameEventType::COSTUME_SELECT, {this, &Wardrobe::OnSelect}},
+///                    {GameEventType::GAMEINFO_TAP, {this, &Wardrobe::OnTab}}};
+///     void enabled() override { hears.Open(); }
+///     void disabled() override { hears.Close(); }
+///   };
+///
+/// Widgets and panels have a list of kinds already, which opens with the panel (GameEventHandler, BasePanel); they need
+/// this only for what they hear at other times.
+class Hearings {
+ public:
+  struct Entry {
+    GameEventType kind;
+    GameEventSubject::EventCaller handler;
+  };
+
+  Hearings(std::initializer_list<Entry> entries) : all(entries) {}
+  Hearings(const Hearings&) = delete;
+  Hearings& operator=(const Hearings&) = delete;
+  ~Hearings() { Close(); }
+
+  void Open();  ///< once more: whoever opened later is now heard before
+  void Close();
+
+ private:
+  std::vector<Entry> all;
+  bool isOpen = false;
+};
