@@ -1,7 +1,8 @@
 // Ten against forty, who are replaced as they fall, for five minutes without anybody who looks; and by turns the same
 // walking, searching, flying and hitting in doubles and plain arrays. What a frame of each costs, how the slowest ones
 // compare with the usual, what is allocated in frames in which nobody appears, and a hash of the outcome, so that a
-// change of it shows. With the word "party" heroes, barricade and touch hero stand in for the ten.
+// change of it shows. With the word "party" heroes, barricade and touch hero stand in for the ten; with the word "raid"
+// ten heroes fight a raid's boss and twenty, and nobody falls.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -18,6 +19,9 @@
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
+#include "game/raid/battle/MainBattle_Raid.h"
+#include "game/raid/battle/RaidBoss.h"
+#include "game/raid/season/RaidTables.h"
 #include "game/tables/sheets/ShippedSheets.h"
 #include "game/tables/stages/Monsters.h"
 
@@ -25,9 +29,10 @@ using namespace engine;
 
 namespace {
 
-constexpr int allies = 10, enemies = 40, turns = 10, framesATurn = 60 * 30;
+constexpr int allies = 10, turns = 10, framesATurn = 60 * 30;
 constexpr int stabber = 10101, thrower = 10102;  // every third throws
 constexpr int level = 1;
+int enemies = 40;
 
 int idOf(int number) { return number % 3 == 2 ? thrower : stabber; }
 
@@ -38,13 +43,14 @@ struct Real {
   TestWorld test;
   std::unique_ptr<ShippedSheets> sheets;
   std::unique_ptr<TestAccount> account;
-  Ref<ArenaBattle> battle;
+  Ref<MainBattle> battle;
+  Ref<ArenaBattle> arena;      // none in a raid
   std::vector<double> frames;  // of the turns in which each is timed by itself
   double spent = 0;            // in whole turns
   std::size_t quietAllocations = 0, quietFrames = 0;
   bool party;
 
-  explicit Real(bool heroes) : party(heroes) {
+  Real(bool heroes, bool raid) : party(heroes || raid) {
     World& world = test.world;
     test.device.content = programFolder() / "../../content";
     test.device.data = programFolder() / "data";
@@ -56,6 +62,10 @@ struct Real {
     if (!party) {
       world.during(Step::input, [] { TimeControl::UpdateTime(); });
       world.during(Step::routines, [] { ThreadControl::ThreadingThread(); });
+    }
+    if (raid) {
+      BeginRaid();
+      return;
     }
     BattleRules::SetNow(&BattleRules::Of(party ? SceneList::Scenario_Loop : SceneList::PvP));
     ArenaBattle::Plan plan;
@@ -69,9 +79,39 @@ struct Real {
     for (int i = 0; i < allies && !party; i++) plan.allies.push_back(idOf(i));
     for (int i = 0; i < enemies; i++) plan.enemies.push_back(idOf(i));
     auto& camera = world.make("camera").add<engine::Camera>();
-    battle = world.make("battle").add<ArenaBattle>();
-    battle->SetPlan(plan);
+    battle = arena = world.make("battle").add<ArenaBattle>();
+    arena->SetPlan(plan);
     battle->AdjustCameraScale(camera);
+  }
+  void BeginRaid() {
+    BattleRules::SetNow(&BattleRules::Of(SceneList::Raid));
+    RaidPlan plan;
+    plan.seconds = 1e6;
+    plan.landscape = 501;
+    plan.party = {1000, 1001, 1002, 1003, 1004, 1005, 1006, 1008, 1010, 1011};
+    for (int id : plan.party) (*account)->characters->AddPC(id, nullptr, false);
+    for (auto& row : sheets->tables->dic_RaidCharData->Values())
+      plan.seats.push_back({row.SpawnPos, {row.MeleeType == 1, row.RangeBonus}});
+    plan.BossIdx = 10911;
+    plan.MaxHp = 1000000000;
+    plan.skills = {{200000201, 5}, {200000205, 5}};
+    auto& camera = test.world.make("camera").add<engine::Camera>();
+    auto& raid = test.world.make("battle").add<MainBattle_Raid>();
+    raid.SetPlan(plan);
+    raid.AdjustCameraScale(camera);
+    battle = raid;
+    for (int i = 0; i < 2; i++) frame(1);
+    raid.SetBattleStatus(STAGE_STATE::BATTLE);
+    for (int i = 0; i < enemies; i++) {
+      bool leads = i == 0;
+      int id = leads ? plan.BossIdx : idOf(i);
+      RaidNpcUnitBase& unit = leads ? *BaseUnit::CreateObject<RaidNpcBossUnit>(id, raid)
+                                    : *BaseUnit::CreateObject<RaidNpcUnitBase>(id, raid);
+      unit.Init(std::make_shared<AppDataLevelNPC>(id, plan.levels), raid, true);
+      unit.SetPosition({4 + float(i % 7), -1.7f - float(i % 3) * 0.9f, 0});
+    }
+    for (UNIT_GENERIC side : {UNIT_GENERIC::PC_UNIT, UNIT_GENERIC::NPC_UNIT})
+      for (GameUnit& unit : battle->ctrlList.GetUnit(side)) unit.SetMaxHP(1000000000);
   }
   ~Real() { MainBattle::isClearInst(); }
 
@@ -79,6 +119,8 @@ struct Real {
     test.device.passFrames();
     if (party && number % 30 == 0)  // nobody of them may fall
       for (GameUnit& hero : battle->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) hero.setNowHp(hero.MaxHP());
+    if (!arena)
+      for (GameUnit& enemy : battle->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) enemy.setNowHp(enemy.MaxHP());
     test.world.frame(false);
   }
   void turn() {
@@ -232,7 +274,9 @@ double part(std::vector<double> all, double share) {
 }  // namespace
 
 int main(int count, char** words) {
-  Real real(count > 1 && std::string_view(words[1]) == "party");
+  std::string_view word = count > 1 ? words[1] : "";
+  if (word == "raid") enemies = 21;
+  Real real(word == "party", word == "raid");
   Plain plain(real);
   BattleQueues::SetSeen(false);
   for (int i = 0; i < turns; i++) {
@@ -243,9 +287,17 @@ int main(int count, char** words) {
   std::printf("a frame of battle                       %6.1f us\n", real.spent / measured);
   std::printf("the same in plain arrays                %6.2f us\n", plain.spent / measured);
   std::printf("ratio                                   %6.1f\n", real.spent / plain.spent);
-  std::printf("hits %d and %llu, fallen %d and %llu\n", real.battle->hits, (unsigned long long)plain.hits,
-              real.battle->fallen, (unsigned long long)plain.fallen);
-  std::printf("hash %016llx\n", (unsigned long long)real.battle->Hash());
+  if (real.arena) {
+    std::printf("hits %d and %llu, fallen %d and %llu\n", real.arena->hits, (unsigned long long)plain.hits,
+                real.arena->fallen, (unsigned long long)plain.fallen);
+    std::printf("hash %016llx\n", (unsigned long long)real.arena->Hash());
+  } else {
+    std::size_t heroes = 0;
+    for ([[maybe_unused]] GameUnit& hero : real.battle->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) heroes++;
+    std::printf("heroes %zu, %s, did %s\n", heroes,
+                real.battle->State == STAGE_STATE::BATTLE ? "in the fight" : "out of it",
+                static_cast<MainBattle_Raid&>(*real.battle).Damage().Of(1001).ToDisplay().c_str());
+  }
   for (int i = 0; i < 2; i++) real.turnByFrames();
   std::printf("the slowest hundredth by the median     %6.1f\n", part(real.frames, 0.99) / part(real.frames, 0.5));
   std::printf("allocations a frame when nobody appears %6.3f in %zu frames\n",
