@@ -20,10 +20,10 @@ struct Raids : testing::Test, TestBelongings {
     raid().RaidSheetControl();
     for (int i = 0; i < 200 && raid().isEnableRaidTime && !raid().IsReady(); i++) frames();
   }
-  void pass(int seconds) { TimeControl::CurTime += seconds, frames(2); }
+  void pass(int seconds) { frames(60 * seconds); }
   /// An attempt that takes this share off. Answers the player's place and how many there are.
   std::pair<std::int64_t, std::int64_t> hit(float share) {
-    pass(61);
+    pass(1);
     std::optional<std::pair<std::int64_t, std::int64_t>> answer;
     BigIntegerExtend damage = raid().CurrentBattleLog->BossDamage() + raid().BossGroupSheet->MaxHp * share;
     GameManager::Inst->start(raid().RaidSetMyLogEndConnect(damage, [&](auto place, auto total) {
