@@ -102,6 +102,10 @@ void Pin::enabled() {
   world().part<Layout>().pins.push_back(this);
   apply();
 }
-void Pin::disabled() { std::erase(world().part<Layout>().pins, this); }
+void Pin::disabled() {
+  std::erase(world().part<Layout>().pins, this);
+  from_.reset();  // or it and its parent would keep each other
+  to_.reset();
+}
 
 }  // namespace engine

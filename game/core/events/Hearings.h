@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <initializer_list>
 #include <vector>
 
@@ -17,9 +18,17 @@
 /// this only for what they hear at other times.
 class Hearings {
  public:
+  using Caller = GameEventSubject::EventCaller;
+  /// Makes the handler whenever the list opens: a handler keeps its object's memory, which this list is a part of.
+  struct Handler {
+    template <class T, class C>
+    Handler(T* target, void (C::*operation)(GameEvent&)) : make([=] { return Caller(target, operation); }) {}
+    Handler(void (*function)(GameEvent&)) : make([=] { return Caller(function); }) {}
+    std::function<Caller()> make;
+  };
   struct Entry {
     GameEventType kind;
-    GameEventSubject::EventCaller handler;
+    Handler handler;
   };
 
   Hearings(std::initializer_list<Entry> entries) : all(entries) {}
