@@ -18,6 +18,7 @@ GameUnit::GameUnit() { isDieUnit = true; }  // until it has looks
 GameUnit::~GameUnit() = default;
 
 void GameUnit::destroyed() {
+  ReleaseEvent();
   attackTargets = {};
   buffCreateEffect.clear();
 }
