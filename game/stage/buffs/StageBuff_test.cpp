@@ -102,7 +102,7 @@ TEST_F(BuffOffer, NamesWhatItRaises) {
     if (!seen.insert(offer->Idx).second) continue;
     run("open QX_ScenarioRandomBuff");
     std::string line = run("text LB_Now");
-    EXPECT_FALSE(line.starts_with(" :")) << "offer " << offer->Idx << ": " << line;
+    EXPECT_GT(line.find(':'), 2u) << "offer " << offer->Idx << ": " << line;
     run("close QX_ScenarioRandomBuff");
   }
   EXPECT_EQ(seen.size(), Excel::SheetList::Inst->dic_StageTimerBuff->Count());
