@@ -2,7 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
-#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
 REGISTER_COMPONENT(QX_Review);
@@ -15,8 +15,8 @@ void QX_Review::created() {
 }
 
 void QX_Review::InitChild(const PanelData&) {
-  acceptBtn->SetText(Excel::LanguageEnum::UI_ETC_199);
-  cancelBtn->SetText(Excel::LanguageEnum::UI_ETC_198);
+  acceptBtn->SetText(LocalizationUI::GetUiText("UI_REVIEW_GO"));
+  cancelBtn->SetText(LocalizationUI::GetUiText("UI_REVIEW_LATER"));
 }
 
 void QX_Review::OnClickConfirmBtn() {

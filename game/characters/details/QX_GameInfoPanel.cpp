@@ -1,5 +1,6 @@
 #include "game/characters/details/QX_GameInfoPanel.h"
 
+#include "engine/widgets/Panel.h"
 #include "game/account/Account.h"
 #include "game/battle/units/UnitKinds.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
@@ -86,13 +87,15 @@ void QX_GameInfoPanel::ShowTab(TabItemList tab) {
 }
 
 void QX_GameInfoPanel::ShowInfo(GameEvent& ge) {
-  constexpr float above = 50;
+  constexpr float above = 50, mostAside = 490;  // it stays on the page, also above the last portrait
   int id = ge.ReadInt();
   float x = ge.ReadFloat(), y = ge.ReadFloat();
   Node& tip = toolTip->node();
   tip.setActive(true);
+  if (auto* panel = tip.get<engine::Panel>()) panel->order = currentDepth() + 2;  // the hero's figure stands at + 1
   tip.setWorldPosition({x, y, tip.worldPosition().z});
-  tip.setPosition(tip.position() + Vec3{0, above, 0});
+  Vec3 at = tip.position();
+  tip.setPosition({std::clamp(at.x, -mostAside, mostAside), at.y + above, at.z});
   toolTip->ShowInfo(id);
 }
 

@@ -69,11 +69,12 @@ Routine QX_EventBonusRoulette::EndSoon() {
 void QX_EventBonusRoulette::ConfirmBtnSet(bool isRunning) {
   RouletteStatus& day = *CurrentRouletteData;
   int adLeft = day.SpinsLeft(View_Ad), gemLeft = day.SpinsLeft(DIAMOND), price = day.SpinPrice();
+  std::string spin = LocalizationUI::GetUiText("UI_WHEEL_SPIN");
   ReLoadADBtn->SetPrice(View_Ad, LocalizationUI::GetUiText("UI_ETC_047"));
-  ReLoadADBtn->SetTopLabel(fmt::format("{} / {}", adLeft, day.CurrentSheet->RouletteAdCount));
+  ReLoadADBtn->SetTopLabel(FormatText(spin, adLeft, day.CurrentSheet->RouletteAdCount));
   ReLoadADBtn->SetEnable(adLeft > 0 && !isRunning);
   ReLoadBtn->SetPrice(DIAMOND, FormatText("{0:n0}", price));
-  ReLoadBtn->SetTopLabel(fmt::format("{} / {}", gemLeft, day.CurrentSheet->RouletteGemCount));
+  ReLoadBtn->SetTopLabel(FormatText(spin, gemLeft, day.CurrentSheet->RouletteGemCount));
   ReLoadBtn->SetEnable(gemLeft > 0 && Account::Inst->assets->Assets(DIAMOND).CheckCost(price) && !isRunning);
   ConfirmBtn->SetEnable(!isRunning && !day.SpinData.empty());
 }

@@ -43,6 +43,12 @@ bool CanLink(OptionToggle entry) {
   return FirebaseManager::Inst && FirebaseManager::Inst->user && FirebaseManager::Inst->CanLinkWith(login);
 }
 
+/// Two of these buttons stand side by side, so each says which account it is about.
+std::string LinkText(OptionToggle entry, bool isLinked) {
+  if (entry == OptionToggle::StoreLink) return textOf(isLinked ? "UI_LINKED_STORE" : "UI_LINK_STORE");
+  return textOf(isLinked ? "UI_LINKED_SOCIAL" : "UI_LINK_SOCIAL");
+}
+
 }  // namespace
 
 void QX_OptionBtn::SetToggle(const OptionbtnAttribute& attribute) {
@@ -53,7 +59,7 @@ void QX_OptionBtn::SetToggle(const OptionbtnAttribute& attribute) {
     BtnLabel->setText(textOf(Excel::AttributeOf(Excel::SheetList::Language()).TitleText));
   }
   if (Toggle == OptionToggle::StoreLink || Toggle == OptionToggle::FacebookLink)
-    BtnLabel->setText(textOf(CanLink(Toggle) ? Text::UI_Option_AddText_03 : Text::UI_Option_AddText_06));
+    BtnLabel->setText(LinkText(Toggle, !CanLink(Toggle)));
   ShowIcon(std::move(icon));
 }
 
@@ -118,7 +124,7 @@ void QX_OptionBtn::update() {
   if (!std::exchange(isLoginEnd, false)) return;
   if (errorCode.empty()) {
     QX_NoticePanel::ViewPopupPanel(Text::AccountLinkSuccessPopupTitle, Text::AccountLinkSuccessPopupBody);
-    BtnLabel->setText(textOf(Text::UI_Option_AddText_06));
+    BtnLabel->setText(LinkText(Toggle, true));
   } else {
     QX_NoticePanel::ViewPopupPanel(textOf(Text::AccountLinkFailedPopupTitle), errorCode);
   }

@@ -105,27 +105,27 @@ void QX_EventPayment::update() {
   Refresh();
 }
 
-/// Time that was played beyond a step counts for the ones after it, too.
+/// Time that was played beyond a step counts for the ones after it, too. Each step says how long there is to play until
+/// then, the steps before it included.
 void QX_EventPayment::SetItem(QX_StageRewardItem& row, int realIndex) {
   using enum QX_RewardItem::State;
   AdvertAttendent& played = Played();
   bool isForAd = played.isAdRewardOn() && realIndex == played.curStepLv - 1;
   double passed = played.TodayPassedTime - double(played.TodayReceivedTime);
   for (int before = played.curStepLv; before < realIndex; before++) passed -= Steps().Step(before)->ConnectedTime;
-  double needed = Steps().Step(realIndex)->ConnectedTime, remain = std::max(needed - std::max(passed, 0.), 0.);
+  double needed = Steps().Step(realIndex)->ConnectedTime, remain = std::max(needed - passed, 0.);
   bool isNow = realIndex == played.curStepLv;
   auto state = isForAd                        ? Takeable
                : realIndex < played.curStepLv ? Taken
                : isNow && remain <= 0         ? Takeable
                : remain <= 0                  ? Waiting
-               : isNow || passed > 0          ? Next
-                                              : Locked;
+                                              : Next;
   row.SetRewardItem("", std::to_string(realIndex + 1), float(played.curStepLv), float(realIndex),
                     realIndex > 0 ? std::optional(float(realIndex)) : std::nullopt);
   row.ChangeGuageColor(ColorGuage);
-  row.setScale(realIndex < played.curStepLv ? 1 : float(1 - remain / needed));
+  row.setScale(realIndex < played.curStepLv ? 1 : float(1 - std::min(remain / needed, 1.)));
   QX_RewardItem& gift = row.RewardItem();
   gift.SetRewardItem(QX_RewardItem::Status::EVENT_TIME, realIndex, Steps().Step(realIndex)->Reward(), state);
-  gift.SetNextGoalText(TimeControl::ConvertSecToTimeTypeString(remain, 13));
+  gift.SetNextGoalText(TimeControl::ConvertSecToTimeTypeString(remain, 1));
   gift.SetAdIcon(isForAd);
 }

@@ -36,6 +36,14 @@ static PriceAsset& Diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE
 static int RerollCost() { return int(SheetList::Inst->dic_CONST->BuffRefreshCost); }
 static void CountForQuest() { Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_042, 1, 0); }
 
+/// What only the account has, such as gold from stages, has no name for the party.
+static std::string NameOfBonus(STATS stat) {
+  using App::Enum::STAT_TARGET;
+  std::string name = Excel::LanguageDic::GetStatsName(STAT_TARGET::GROUP, stat, false);
+  if (name.empty()) name = Excel::LanguageDic::GetStatsName(STAT_TARGET::Account, stat, false);
+  return LocalizationUI::GetUiText(name);
+}
+
 void QX_ScenarioRandomBuffItem::SetItemObj(const Excel::BuffEncounterGroup& row) {
   auto stat = STATS(row.BuffType);
   float now = Account::Inst->AccountState[stat].ToFloat();
@@ -46,8 +54,7 @@ void QX_ScenarioRandomBuffItem::SetItemObj(const Excel::BuffEncounterGroup& row)
     now *= 100;
     next *= 100;
   }
-  std::string name =
-      LocalizationUI::GetUiText(Excel::LanguageDic::GetStatsName(App::Enum::STAT_TARGET::GROUP, stat, false));
+  std::string name = NameOfBonus(stat);
   if (stat == STATS::HP || stat == STATS::ATK || stat == STATS::DEF) {
     LB_Now->setText(fmt::format("{} : {}{}", name, BigIntegerExtend(now).ToDisplay(), unit));
     LB_Next->setText(BigIntegerExtend(next).ToDisplay() + unit);

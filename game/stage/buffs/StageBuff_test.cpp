@@ -93,6 +93,21 @@ TEST_F(StageBuffs, AreStoredAndForgiveABrokenCount) {
 
 struct BuffOffer : testing::Test, TestRoad {};
 
+TEST_F(BuffOffer, NamesWhatItRaises) {
+  StandAt(30);
+  StageBuff& buffs = *Account::Inst->stage_buff;
+  std::set<int> seen;
+  const Excel::StageTimerBuff* offer = nullptr;
+  for (int i = 0; i < 60 && buffs.SetNextNewBuff(offer); i++, buffs.RerollNewBuff()) {
+    if (!seen.insert(offer->Idx).second) continue;
+    run("open QX_ScenarioRandomBuff");
+    std::string line = run("text LB_Now");
+    EXPECT_GT(line.find(':'), 2u) << "offer " << offer->Idx << ": " << line;
+    run("close QX_ScenarioRandomBuff");
+  }
+  EXPECT_EQ(seen.size(), Excel::SheetList::Inst->dic_StageTimerBuff->Count());
+}
+
 TEST_F(BuffOffer, IsTakenOnceWhenTheAdEndsBehindAChangeOfScenes) {
   StandAt(30);
   StageBuff& buffs = *Account::Inst->stage_buff;

@@ -54,7 +54,7 @@ void QX_TimePanel::InitFirst() {
   maxStageID = Road::Now().StageOf(maxStageData->Stage);
   selectedStage = std::max(1, maxStageID - 1);
   gotoLevelLb->setText(std::to_string(selectedStage));
-  BossStageLb->setText(std::to_string(isRun ? maxStageID : BossStage()));
+  ShowBossStage();
   BossConfirm->SetTopLabel(std::string());
 }
 
@@ -92,6 +92,13 @@ int QX_TimePanel::BossStage() const { return maxStageData->STAGE_ID() / bossEver
 
 /// The road may end before the next great boss.
 bool QX_TimePanel::HasBossStage() const { return Wave(Road::main.LastWaveOf(BossStage())); }
+
+/// Before the first great boss has fallen there is none to try from here, only the stage from which there will be.
+void QX_TimePanel::ShowBossStage() {
+  bool isRun = GameManager::IsRun(), isLater = !isRun && maxStageID <= bossEvery;
+  BossTitleLb->setText(LocalizationUI::GetUiText(isLater ? "UI_SANDCLOCK_BOSS_LATER" : "UI_SANDCLOCK_BOSS"));
+  BossStageLb->setText(std::to_string(isRun ? maxStageID : isLater ? bossEvery + 1 : BossStage()));
+}
 
 void QX_TimePanel::RefreshBoss() {
   std::string go = LocalizationUI::GetUiText(Text::UI_PVP_003);

@@ -37,6 +37,7 @@ class QX_TimePanel : public BasePanel {
   void RefreshBoss();
   int BossStage() const;  // of the main stage: the next whole hundred
   bool HasBossStage() const;
+  void ShowBossStage();
 
   // A button that is held goes on, faster and faster.
   void Press(Button& button);
@@ -50,6 +51,7 @@ class QX_TimePanel : public BasePanel {
 
   LINK(Label, currentLevelLb);
   LINK(Label, gotoLevelLb);
+  LINK(Label, BossTitleLb);
   LINK(Label, BossStageLb);
   LINK(Button, downButton);
   LINK(Button, upButton);
