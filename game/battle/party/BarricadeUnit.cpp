@@ -174,9 +174,10 @@ void BarricadeUnit::SetBaricateStatus() {
   }
   auto& constants = *Excel::SheetList::Inst->dic_CONST;
   DataPc->ReplaceDef(defence * (moreDefence + constants.BarricadeDefRatio));
+  bool isWhole = NowHP == MaxHP();  // then it grows with who joins
   SetMaxHP(hp * (moreHp + constants.BarricadeHPRatio) + constants.BarricadeHPAdd);
   // Until it rises nobody can have struck it, but the heroes' own stats may still be on their way.
-  if (!isSpawnstart || !FirstCallHpSet || MaxHP() < NowHP || NowHP == 0) setNowHp(MaxHP());
+  if (!isSpawnstart || !FirstCallHpSet || isWhole || MaxHP() < NowHP || NowHP == 0) setNowHp(MaxHP());
   FirstCallHpSet = true;
 }
 

@@ -41,6 +41,26 @@ TEST_F(Barricade, IsAsStrongAsTheParty) {
   EXPECT_EQ(wall.Data().Final_Def(), 15);
 }
 
+/// Only one that nobody has struck: a change of heroes mends nothing.
+TEST_F(Barricade, GrowsWhenAHeroJoinsWhileItIsWhole) {
+  struct Known : TestUnit {
+    BigIntegerExtend Final_MaxHp() const override { return 500; }
+  };
+  auto& wall = Risen();
+  auto join = [&](int id) {
+    BaseUnit::CreateObject<EventHandlePcUnit>(id, *battle)->unit = std::make_shared<Known>();
+    GameEventSubject::SendGameEvent(Type::CHARACTER_STATUS_UPDATE);
+  };
+  BigIntegerExtend before = wall.MaxHP();
+  join(1001);
+  EXPECT_GT(wall.MaxHP(), before);
+  EXPECT_EQ(wall.NowHP, wall.MaxHP());
+  Strike(wall, 10);
+  BigIntegerExtend left = wall.NowHP;
+  join(1002);
+  EXPECT_EQ(wall.NowHP, left);
+}
+
 TEST_F(Barricade, RisesOnceAndShowsHowMuchIsLeft) {
   auto& wall = Place<BarricadeUnit>(2000);
   Pass(0.2);

@@ -1,5 +1,7 @@
 #include "game/hud/boosts/QX_AssetBuff.h"
 
+#include <algorithm>
+
 #include "game/account/Account.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
@@ -81,7 +83,8 @@ void QX_AssetBuff::update() {
   ShopList* group = isTurboModeObj ? nullptr : Group();
   if (isTurboModeObj ? Account::Inst->turboMode->isTurbo : group && group->BuffOnOff()) {
     if (!group) return;
-    std::int64_t left = group->Current().TTL.Left();
+    // It ends with the next look at the battle, which a speech may hold.
+    std::int64_t left = std::max<std::int64_t>(group->Current().TTL.Left(), 0);
     if (std::exchange(shownTime, left) != left)
       LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(double(left), 0));
   } else {

@@ -1,5 +1,7 @@
 #include "game/hud/boosts/QX_AssetPaneTurboMode.h"
 
+#include <algorithm>
+
 #include "game/account/Account.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -102,7 +104,8 @@ void QX_AssetPaneTurboMode::update() {
   TurboInterfaceOff(state);
   std::int64_t now = TimeControl::Secs();
   if (std::exchange(shownSecond, now) == now) return;
-  if (HasTime(state)) LB_auto->setText(TimeControl::ConvertSecToTimeTypeString(double(turbo.TTL - now), 13));
+  if (HasTime(state))
+    LB_auto->setText(TimeControl::ConvertSecToTimeTypeString(std::max(double(turbo.TTL - now), 0.0), 13));
   if (!RestsAfterSwitch(state)) return;
   double rest = double(turbo.turboSetTime - now);
   int whole = turbo.TurboBuffInfo ? turbo.TurboBuffInfo->OnOffSwitchCooltime : 0;

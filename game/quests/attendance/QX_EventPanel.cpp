@@ -21,7 +21,12 @@ using enum GameEventType;
 using enum TabItemList;
 using Excel::SheetList;
 
+QX_EventPanel::QX_EventPanel() { EventTypeList = {ASSETPANEL_UPDATE_EVENT_DATA}; }
+
+void QX_EventPanel::ShowCross() { closeBtn->setActive(!QX_EventAttend::HasGift()); }
+
 void QX_EventPanel::InitChild(const PanelData& data) {
+  ShowCross();
   if (!Account::isSetInst()) return;
   SetTapList(data.Get<TabItemList>(0, EVENT_TIME));
   TellGuide(GuideMove::EventPanel);

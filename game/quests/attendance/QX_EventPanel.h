@@ -6,10 +6,14 @@
 /// taken.
 class QX_EventPanel : public BasePanel {
  public:
+  QX_EventPanel();
   void InitChild(const PanelData& data) override;
+  void ChildHandleGameEvent(GameEvent&) override { ShowCross(); }
   void EndPanel() override;
 
  private:
   void SetTapList(TabItemList tab);
+  void ShowCross();  ///< once it closes the panel for good
   LINK(QX_Game_TabList, tapList);
+  LINK(Node, closeBtn);
 };

@@ -68,7 +68,9 @@ TEST_F(QuestScreens, TheDaysGiftLetsGoOnceItIsTaken) {
   frames(30);
   back(), frames(30);
   EXPECT_TRUE(isOpen(UI_PANEL::QX_EventPanel));
+  EXPECT_TRUE(findShown(world, "closeBtn").empty()) << "it would only bring the panel back";
   tap("ReceiveBtn");
+  EXPECT_FALSE(findShown(world, "closeBtn").empty());
   EXPECT_TRUE(gifts.isReward());
   EXPECT_EQ(gifts.CurrentDayNum(), 2);
   back(), frames(30);

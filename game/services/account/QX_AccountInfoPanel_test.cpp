@@ -70,7 +70,8 @@ TEST_F(AccountScreens, ANameFollowsTheRules) {
                              {"Tor vale", "UI_ETC_136"},
                              {"Tor_vale", "UI_ETC_136"},
                              {"Tor\U0001F600", "UI_ETC_136"},
-                             {"\U0001F600", "UI_ETC_136"},  // two units
+                             {"\U0001F600", "UI_ETC_136"},    // two units
+                             {"\U0001D538bc", "UI_ETC_136"},  // a letter, but in no font
                              {"한글이름", ""},
                              {"José7", ""},
                              {"ไทย", ""},

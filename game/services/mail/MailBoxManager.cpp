@@ -1,5 +1,7 @@
 #include "game/services/mail/MailBoxManager.h"
 
+#include <algorithm>
+
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
@@ -26,6 +28,13 @@ struct StoredItem {
     stored.AsText("value", value);
   }
 };
+
+bool IsTrue(const engine::Value& value) {
+  if (value.isBoolean()) return value.boolean();
+  const std::string* text = value.ifText();
+  return text && std::ranges::equal(*text, std::string_view("true"),
+                                    [](char one, char other) { return one == other || one == other - 'a' + 'A'; });
+}
 
 /// Anybody may write a letter, and none may take anything from the player. A boost without a count is one for ever.
 std::vector<RewardItem> Payable(std::vector<RewardItem> items) {
@@ -56,7 +65,10 @@ void MailBoxManager::Mail::Fields(StoredFields& stored) {
   stored("body", body);
   stored("title", title);
   stored("date", date);
-  stored("state", state);
+  // Whoever writes a number there has not said that it is taken.
+  engine::Value isTaken = state;
+  stored("state", isTaken);
+  if (stored.IsReading()) state = IsTrue(isTaken);
   stored("items", all);
   items.clear();
   for (const StoredItem& item : all) items.emplace_back(item.type, item.value, item.count);

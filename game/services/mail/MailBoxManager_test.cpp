@@ -113,7 +113,10 @@ TEST_F(Letters, ThatCannotBeReadAreNoHarm) {
   store(collection() + "/c", {{"state", "True"}, {"items", List{Map{{"type", "4"}, {"count", "1"}}}}});
   store(collection() + "/d", {{"date", "12"}, {"items", List{Map{{"type", 4}, {"count", 7}}}}});
   frames(3);
-  ASSERT_EQ(box().Count(), 1);
+  store(collection() + "/e", {{"state", 1}, {"items", List{Map{{"type", "4"}, {"count", "2"}}}}});
+  frames(3);
+  ASSERT_EQ(box().Count(), 2);
+  EXPECT_EQ(box().At(1)->items[0].count, 2) << "a number says nothing of what is taken";
   EXPECT_EQ(box().At(0)->date, 12);
   EXPECT_EQ(box().At(0)->items[0].count, 7);
 }

@@ -155,7 +155,7 @@ void MainBattle_Loop::CameBack() { Progress().UpdateOfflineReward(); }
 /// Steps of the tutorial that belong to this victory come before it counts.
 bool MainBattle_Loop::EndWaits(bool pcWin) {
   if (!pcWin || FindWaveEndTutorial.empty()) return false;
-  QX_TutorialObject::BattleIsOver();  // who points at monsters would wait for ever, and these steps behind him
+  QX_TutorialObject::BattleIsOver(true);  // who points at monsters would wait for ever, and these steps behind him
   SetBattleStatus(STAGE_STATE::IDLE);
   BasePanel* tutorial = QX_TutorialObject::ShowTutorialObject(std::exchange(FindWaveEndTutorial, {}));
   if (!tutorial) return false;
@@ -170,7 +170,7 @@ void MainBattle_Loop::OnBattleEnd(bool pcWin) {
   if (!pDesc) return;
   const Excel::StageData wave = *pDesc;
   const bool hadBoss = isBossView >= 0;
-  QX_TutorialObject::BattleIsOver();
+  QX_TutorialObject::BattleIsOver(pcWin);
   StageBattle::OnBattleEnd(pcWin);
   if (GameManager::isSwitching) return;
   Progress().UpdateMaxStage(pcWin);

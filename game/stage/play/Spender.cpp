@@ -89,7 +89,7 @@ void Spender::Glance(double played) {
   if (played - lastCoin < often && played >= lastCoin) return;
   lastCoin = played;
   if (float(Account::Inst->accountLV->todayAdCoinCount) < SheetList::Inst->dic_CONST->CoinAd_Watch_Count) try {
-      driver.run("click AdCoinGauge_Info.OnClickAd");
+      driver.run("click QX_AssetPanel/OnClickAd");
       bought["a floating coin"]++;
     } catch (const engine::DriverError&) {  // none is there
     }

@@ -143,15 +143,19 @@ bool QX_TutorialObject::IsSpeaking() {
   return open && (open->BG->activeSelf() || open->TutorialObject->activeSelf());
 }
 
-void QX_TutorialObject::BattleIsOver() {
+void QX_TutorialObject::BattleIsOver(bool pcWin) {
   auto* open = UICtrl::Inst ? UICtrl::Inst->GetComponetPanel<QX_TutorialObject>(tutorial) : nullptr;
   if (!open) return;
   using enum Excel::TutorialDic::Status;
-  std::erase_if(open->TutorialList, [](const Tutorial* step) {
-    return Excel::TutorialDic::Is(*step, Touch) || Excel::TutorialDic::Is(*step, Boss_Appear);
+  // The barricade may fall to a shot of somebody who falls himself, and with him the last of them.
+  auto isOfDefeat = [pcWin](const Tutorial* step) {
+    return pcWin && step && (Excel::TutorialDic::Is(*step, PCLose_Touch) || Excel::TutorialDic::Is(*step, PCLose_Stay));
+  };
+  std::erase_if(open->TutorialList, [&](const Tutorial* step) {
+    return Excel::TutorialDic::Is(*step, Touch) || Excel::TutorialDic::Is(*step, Boss_Appear) || isOfDefeat(step);
   });
   if (open->status == Status::Touch_Monster || open->status == Status::Touch_Skill ||
-      open->status == Status::Boss_Appear)
+      open->status == Status::Boss_Appear || isOfDefeat(open->SelectSeq))
     open->TuTorialControl();
 }
 

@@ -37,7 +37,8 @@ class QX_TutorialObject : public BasePanel {
   /// The one way to run steps. They join those of an open panel. None when there is nothing to show.
   static BasePanel* ShowTutorialObject(std::vector<const Excel::Tutorial*> steps);
   /// Steps that wait for something in the battle end with it. Those that nobody has followed come again.
-  static void BattleIsOver();
+  /// After a victory nobody speaks of a defeat either.
+  static void BattleIsOver(bool pcWin);
   static bool IsSpeaking();  ///< or pointing; else it only waits for its moment
 
   static inline bool isStopSaveData = false;  ///< an open tutorial keeps the account from being saved

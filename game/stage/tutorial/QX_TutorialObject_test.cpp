@@ -60,7 +60,7 @@ TEST_F(TutorialSteps, WhatWaitsForTheBattleEndsWithItAndComesAgain) {
   int ended = 0;
   QX_TutorialObject::ShowTutorialObject({&skill, &finger, &boss, &speech})->onFinshed = [&] { ended++; };
   run(0.5);
-  QX_TutorialObject::BattleIsOver();
+  QX_TutorialObject::BattleIsOver(true);
   Tap();  // on the speech, which needs no battle
   EXPECT_FALSE(isOpen(panelId));
   EXPECT_EQ(ended, 1);
@@ -68,6 +68,18 @@ TEST_F(TutorialSteps, WhatWaitsForTheBattleEndsWithItAndComesAgain) {
   EXPECT_FALSE(IsDone(finger));
   EXPECT_FALSE(IsDone(boss));
   EXPECT_TRUE(IsDone(speech));
+}
+
+TEST_F(TutorialSteps, OnlyWhoHasLostIsToldWhy) {
+  const Tutorial advice = Step(1, Kind::PCLose_Touch), more = Step(2, Kind::PCLose_Stay);
+  for (bool won : {false, true}) {
+    QX_TutorialObject::ShowTutorialObject({&advice, &more});
+    run(0.1);
+    QX_TutorialObject::BattleIsOver(won);
+    run(0.5);
+    EXPECT_EQ(isOpen(panelId), !won);
+    EXPECT_FALSE(IsDone(advice)) << "it comes with the next defeat";
+  }
 }
 
 TEST_F(TutorialSteps, OnAnotherLayerTheSameCallerIsTold) {
