@@ -6,6 +6,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/shop/PriceAssetList.h"
+#include "game/shop/mileage/MileageManager.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/shelves/QX_BuyItemBtn.h"
 #include "game/shop/tables/ShopInfo.h"
@@ -61,6 +62,15 @@ TEST_F(ShopScreen, ABoxIsBoughtFromItsCardAndOnceMoreFromItsResult) {
   ASSERT_TRUE(isOpen(UI_PANEL::QX_RewardReceivePanel));
   lookInside();
   EXPECT_EQ(textOf("buyConfirmBtn"), "") << "there are not enough diamonds for a third one";
+}
+
+TEST_F(ShopScreen, TheShelfFollowsTheLevelOfItsBoxes) {
+  open(TabItemList::Shop_Package, ShopLeftTap::Gacha);
+  ASSERT_TRUE(card(oneBox));
+  ASSERT_TRUE(card(oneBox)->activeSelf());
+  Account::Inst->mileage->AddPoint(MileageManager::BoxLevel, 10);
+  EXPECT_FALSE(card(oneBox));
+  EXPECT_TRUE(card(oneBox + 1));
 }
 
 TEST_F(ShopScreen, ATakenGiftCountsDownUntilMidnight) {

@@ -233,10 +233,11 @@ void QX_TeamLevelUp_Upgrade::OnClick_Update() {
 void QX_TeamLevelUp_Upgrade::AskForMax(Character& hero) {
   pressBtn->Stop();
   const int to = hero.Level + price.levels;
-  std::string question = FormatText(Text("UI_ETC_420"), price.cost.ToDisplay(), LevelText(hero.Level), LevelText(to));
   constexpr float nearlyAll = 0.9f;
-  if (price.cost >= Wallet(REWARD_TYPE::GOLD).Value() * BigIntegerExtend(nearlyAll))
-    question += "\n" + Text("UI_LEVEL_WHOLE_PURSE");
+  bool isWholePurse = price.cost >= Wallet(REWARD_TYPE::GOLD).Value() * BigIntegerExtend(nearlyAll);
+  std::string question =
+      FormatText(Text("UI_ETC_420"), price.cost.ToDisplay(), LevelText(hero.Level), LevelText(to)) + "\n" +
+      FormatText(Text(isWholePurse ? "UI_LEVEL_WHOLE_PURSE" : "UI_LEVEL_COST"), price.cost.ToDisplay());
   auto buy = [row = Ref<QX_TeamLevelUp_Upgrade>(this), id = hero.ID, to, most = price.cost] {
     Character* raised = Account::Inst ? Account::Inst->characters->TryGetValue(id) : nullptr;
     if (!raised || !row) return;
