@@ -73,6 +73,22 @@ TEST_F(ShopScreen, TheShelfFollowsTheLevelOfItsBoxes) {
   EXPECT_TRUE(card(oneBox + 1));
 }
 
+TEST_F(ShopScreen, OnceMoreOpensABoxOfTheNewLevel) {
+  constexpr int eleven = 1311;
+  RewardAddControl::ApplyRewardItem({int(REWARD_TYPE::CHARACTER), 1001, 1});
+  diamonds().AddCost(600, true);
+  open(TabItemList::Shop_Package, ShopLeftTap::Gacha);
+  ask(eleven);
+  click("confirmBtn");
+  run(0.5);
+  lookInside();
+  click("buyConfirmBtn");
+  run(0.5);
+  EXPECT_EQ(records().TryGetValue(eleven)->count, 1);
+  ASSERT_TRUE(records().TryGetValue(eleven + 1));
+  EXPECT_EQ(records().TryGetValue(eleven + 1)->count, 1);
+}
+
 TEST_F(ShopScreen, ATakenGiftCountsDownUntilMidnight) {
   open(TabItemList::Shop_Package, ShopLeftTap(17));
   int gifts = records().GiftsToTake(TabItemList::Shop_Package);
