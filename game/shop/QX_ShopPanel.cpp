@@ -43,7 +43,9 @@ const QX_Game_TabItem::Badge arenaGifts(TabItemList::Shop_Pvp, [] { return HasGi
 
 }  // namespace
 
-QX_ShopPanel::QX_ShopPanel() { EventTypeList = {GAMEINFO_TAP, SHOP_TAP_LEFT, ParticleSystemControl}; }
+QX_ShopPanel::QX_ShopPanel() {
+  EventTypeList = {GAMEINFO_TAP, SHOP_TAP_LEFT, RefreshMileageTap, ParticleSystemControl};
+}
 
 void QX_ShopPanel::InitChild(const PanelData& data) {
   if (!Account::isSetInst()) return;
@@ -93,6 +95,10 @@ void QX_ShopPanel::ChildHandleGameEvent(GameEvent& ge) {
   if (ge == ParticleSystemControl) {
     bool on = ge.ReadBool();
     for (auto& effect : particles) effect->setActive(on);
+    return;
+  }
+  if (ge == RefreshMileageTap) {  // boxes of a new level take the place of the old ones
+    if (IsOpen() && Account::isSetInst()) ShowProducts();
     return;
   }
   int chosen = ge.ReadInt();

@@ -6,6 +6,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/shop/PriceAssetList.h"
+#include "game/shop/mileage/MileageManager.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/shelves/QX_BuyItemBtn.h"
 #include "game/shop/tables/ShopInfo.h"
@@ -61,6 +62,31 @@ TEST_F(ShopScreen, ABoxIsBoughtFromItsCardAndOnceMoreFromItsResult) {
   ASSERT_TRUE(isOpen(UI_PANEL::QX_RewardReceivePanel));
   lookInside();
   EXPECT_EQ(textOf("buyConfirmBtn"), "") << "there are not enough diamonds for a third one";
+}
+
+TEST_F(ShopScreen, TheShelfFollowsTheLevelOfItsBoxes) {
+  open(TabItemList::Shop_Package, ShopLeftTap::Gacha);
+  ASSERT_TRUE(card(oneBox));
+  ASSERT_TRUE(card(oneBox)->activeSelf());
+  Account::Inst->mileage->AddPoint(MileageManager::BoxLevel, 10);
+  EXPECT_FALSE(card(oneBox));
+  EXPECT_TRUE(card(oneBox + 1));
+}
+
+TEST_F(ShopScreen, OnceMoreOpensABoxOfTheNewLevel) {
+  constexpr int eleven = 1311;
+  RewardAddControl::ApplyRewardItem({int(REWARD_TYPE::CHARACTER), 1001, 1});
+  diamonds().AddCost(600, true);
+  open(TabItemList::Shop_Package, ShopLeftTap::Gacha);
+  ask(eleven);
+  click("confirmBtn");
+  run(0.5);
+  lookInside();
+  click("buyConfirmBtn");
+  run(0.5);
+  EXPECT_EQ(records().TryGetValue(eleven)->count, 1);
+  ASSERT_TRUE(records().TryGetValue(eleven + 1));
+  EXPECT_EQ(records().TryGetValue(eleven + 1)->count, 1);
 }
 
 TEST_F(ShopScreen, ATakenGiftCountsDownUntilMidnight) {

@@ -43,7 +43,8 @@ const Excel::CONSTDic& Constants() { return *SheetList::Inst->dic_CONST; }
 
 std::string Text(std::string_view key) { return LocalizationUI::GetUiText(key); }
 std::string LevelText(int level) {
-  return fmt::format("{}({})", QX_TeamLevelUp_Upgrade::UnitLevel(level), QX_TeamLevelUp_Upgrade::SubLevel(level));
+  int step = QX_TeamLevelUp_Upgrade::SubLevel(level);
+  return FormatText(Text(step ? "UI_LEVEL_AND_STEP" : "UI_LEVEL_ONLY"), QX_TeamLevelUp_Upgrade::UnitLevel(level), step);
 }
 
 bool TicketsAreAllowed(int level) {
@@ -182,9 +183,10 @@ void QX_TeamLevelUp_Upgrade::UpdateCharacterLevelUpBtn(bool forced) {
   if (isMax && !forced && lastRefreshTime && now <= lastRefreshTime + restOfMax) return UpdateUpgradeIsEnable();
   lastRefreshTime = isMax ? now : 0;
   price = LevelUpPrice::Of(hero->Level, levelUpType, Wallet(REWARD_TYPE::GOLD).Value());
-  pressBtn->SetPrice(REWARD_TYPE::GOLD, price.end == End::price  ? price.cost.ToDisplay()
-                                        : price.end == End::lock ? Text("LevelUpButtonText_LOCK")
-                                                                 : Text("LevelUpButtonText_MAX"));
+  if (price.end == End::price)
+    pressBtn->SetPrice(REWARD_TYPE::GOLD, price.cost.ToDisplay());
+  else  // words need the room of the coin
+    pressBtn->Btn().SetText(Text(price.end == End::lock ? "LevelUpButtonText_LOCK" : "LevelUpButtonText_MAX"));
   waitsForOthers->setActive(price.end == End::lock);
   UpdateUpgradeIsEnable();
 }
@@ -231,7 +233,11 @@ void QX_TeamLevelUp_Upgrade::OnClick_Update() {
 void QX_TeamLevelUp_Upgrade::AskForMax(Character& hero) {
   pressBtn->Stop();
   const int to = hero.Level + price.levels;
-  std::string question = FormatText(Text("UI_ETC_420"), price.cost.ToDisplay(), LevelText(hero.Level), LevelText(to));
+  constexpr float nearlyAll = 0.9f;
+  bool isWholePurse = price.cost >= Wallet(REWARD_TYPE::GOLD).Value() * BigIntegerExtend(nearlyAll);
+  std::string question =
+      FormatText(Text("UI_ETC_420"), price.cost.ToDisplay(), LevelText(hero.Level), LevelText(to)) + "\n" +
+      FormatText(Text(isWholePurse ? "UI_LEVEL_WHOLE_PURSE" : "UI_LEVEL_COST"), price.cost.ToDisplay());
   auto buy = [row = Ref<QX_TeamLevelUp_Upgrade>(this), id = hero.ID, to, most = price.cost] {
     Character* raised = Account::Inst ? Account::Inst->characters->TryGetValue(id) : nullptr;
     if (!raised || !row) return;

@@ -99,7 +99,7 @@ void QX_TeamSetting::ShowForm() {
   LB_Distance->setActive(isArena);
   PvPTeamInfoLabel->setText(
       isHideView && battleType != BattleType::InfiDG ? LocalizationUI::GetUiText("PvPMeleeDescText") : std::string());
-  atkIconSprite->setPicture(isHideView ? "Icon_Stat_Attack" : "Icon_L_Bus");
+  atkIconSprite->setPicture(isHideView ? "Icon_Stat_Attack" : "Icon_Finger");
   defIconSprite->setPicture(isHideView ? "Icon_Stat_Defense" : "Icon_Basic_Barricade");
   hpIconSprite->setPicture(isHideView ? "Icon_Stat_HP" : "Icon_Basic_Barricade");
   for (auto& small : {smallDefIconSprite, smallHpIconSprite}) small->node().setActive(!isHideView);

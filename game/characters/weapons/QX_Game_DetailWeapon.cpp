@@ -11,6 +11,7 @@
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/BasePanel.h"
 
 REGISTER_COMPONENT(QX_Game_DetailWeapon);
@@ -105,6 +106,7 @@ void QX_Game_DetailWeapon::Reset() {
   WeaponSelectView->setEnabled(false);
   ConfirBtn->SetTopLabel("");
   ConfirBtn->SetPrice(WeaponItem::UseBtnAsse, "0");
+  ConfirBtn->setToolTipDesc(std::string());
   ConfirBtn->SetEnable(false);
   ConfirBtn->SetEventDelegate([this] { OnClick_Upgrade(); });
   LB_Equipped->node().setActive(false);
@@ -145,8 +147,9 @@ void QX_Game_DetailWeapon::ShowOwned(WeaponItem& weapon, const Excel::ArmsLvUp& 
     BigIntegerExtend price =
         WeaponItem::UpgradeWeaponNeedStoneCost(costs, weapon.Level) * QX_Game_InfoWeapon::StoneShare();
     ConfirBtn->SetPrice(WeaponItem::UseBtnAsse, price.ToDisplay());
-    ConfirBtn->SetEnable(InfoWeapon->IsUpgradeWeapon() &&
-                         Account::Inst->assets->Assets(WeaponItem::UseBtnAsse).CheckCost(price.ToOrigin()));
+    bool hasStones = Account::Inst->assets->Assets(WeaponItem::UseBtnAsse).CheckCost(price.ToOrigin());
+    ConfirBtn->setToolTipDesc(hasStones ? std::string() : LocalizationUI::GetUiText("UI_WEAPON_NO_STONES"));
+    ConfirBtn->SetEnable(InfoWeapon->IsUpgradeWeapon() && hasStones);
   } else {
     ConfirBtn->SetText(Excel::LanguageEnum::UI_ETC_352);
     ConfirBtn->SetEnable(false);

@@ -5,6 +5,7 @@
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/weapons/QX_Game_Weapon.h"
+#include "game/quests/GuideQuestControl.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/WeaponGrowth.h"
@@ -13,6 +14,7 @@
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
+#include "game/ui/QX_ToolTip.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(WeaponListButton);
@@ -29,9 +31,9 @@ PriceAsset& Stones() { return Account::Inst->assets->Assets(WeaponItem::UseBtnAs
 
 }  // namespace
 
-void WeaponListButton::Show(int count) {
+void WeaponListButton::Show(int count, bool explains) {
   constexpr Color grey{0.45f, 0.45f, 0.5f, 1};
-  mainBtn->setEnabled(count > 0);
+  mainBtn->setEnabled(count > 0 || explains);
   badge->node().setActive(count > 0);
   badge->setText(std::to_string(count));
   arrow->setColor(count > 0 ? Color::white() : grey);
@@ -71,23 +73,23 @@ QX_Game_RightWeapon::Plan QX_Game_RightWeapon::SetWeaponTotalUpgradeList(const L
   const BigIntegerExtend share = QX_Game_InfoWeapon::StoneShare();
   for (auto& [row, costs, weapon] : candidates) {
     int level = weapon->Level, copies = weapon->Count, cap = weapon->LevelCap(*costs);
-    bool isTooDear = false;
     while (level < cap) {
       copies -= WeaponItem::UpgradeWeaponNeedCost(*costs, level);
       if (copies < 0) break;
       BigIntegerExtend total = plan.stones + WeaponItem::UpgradeWeaponNeedStoneCost(*costs, level) * share;
-      isTooDear = !Stones().CheckCost(total);
-      if (isTooDear) break;
+      plan.isTooDear = !Stones().CheckCost(total);
+      if (plan.isTooDear) break;
       plan.stones = total;
       level++;
     }
     if (level > weapon->Level) plan.weapons.push_back(row->ID);
-    if (isTooDear) break;
+    if (plan.isTooDear) break;
   }
   return plan;
 }
 
-void QX_Game_RightWeapon::LevelUp(const Plan& plan) {
+int QX_Game_RightWeapon::LevelUp(const Plan& plan) {
+  int levels = 0;
   const BigIntegerExtend share = QX_Game_InfoWeapon::StoneShare();
   for (int id : plan.weapons) {
     WeaponItem* weapon = Account::Inst->weaponInven->TryGetValue(id);
@@ -97,7 +99,9 @@ void QX_Game_RightWeapon::LevelUp(const Plan& plan) {
     int before = weapon->Level;
     while (weapon->SetUpLevel(costs, share) == WeaponItem::levelUpSate::Complete);
     if (weapon->Level != before) weapon->Init();
+    levels += weapon->Level - before;
   }
+  return levels;
 }
 
 int QX_Game_RightWeapon::GetSyntheCount(const List& arms) {
@@ -185,7 +189,7 @@ void QX_Game_RightWeapon::ScrollTo(int weapon) {
 
 void QX_Game_RightWeapon::UpdateNotifiIcon() {
   UpgradeWaponKeyList = SetWeaponTotalUpgradeList(ArmsList);
-  LevelUpAll->Show(int(UpgradeWaponKeyList.weapons.size()));
+  LevelUpAll->Show(int(UpgradeWaponKeyList.weapons.size()), UpgradeWaponKeyList.isTooDear);
 }
 
 void QX_Game_RightWeapon::UpdateSyntheNoti() { SynthesisAll->Show(GetSyntheCount(ArmsList)); }
@@ -202,7 +206,12 @@ void QX_Game_RightWeapon::UpdateTranscendenceNoti() {
 
 void QX_Game_RightWeapon::OnClick_LevelUp() {
   if (UpgradeWaponKeyList.weapons.empty()) UpgradeWaponKeyList = SetWeaponTotalUpgradeList(ArmsList);
-  if (UpgradeWaponKeyList.weapons.empty()) return;
+  if (UpgradeWaponKeyList.weapons.empty()) {
+    if (UpgradeWaponKeyList.isTooDear)
+      QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText("UI_WEAPON_NO_STONES"),
+                                       LevelUpAll->node().worldPosition(), true);
+    return;
+  }
   auto raise = [list = Ref<QX_Game_RightWeapon>(this)] {
     if (list) list->OnWeaponTotalLvUp();
   };
@@ -212,7 +221,8 @@ void QX_Game_RightWeapon::OnClick_LevelUp() {
 }
 
 void QX_Game_RightWeapon::OnWeaponTotalLvUp() {
-  LevelUp(std::exchange(UpgradeWaponKeyList, {}));
+  int levels = LevelUp(std::exchange(UpgradeWaponKeyList, {}));
+  Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_041, levels, 0);
   Account::Inst->ModifyStats();
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Weapon));
 }

@@ -16,7 +16,8 @@ struct Arms;
 /// A button for all weapons, with the number of those that it concerns; grey and without a number when there are none.
 class WeaponListButton : public Component {
  public:
-  void Show(int count);
+  /// `explains`: it takes presses also while it is grey, since there is something to say.
+  void Show(int count, bool explains = false);
 
  private:
   SETTING(Color, EnableColor, (Color{0, 1, 0.4862745f, 1}));
@@ -38,10 +39,11 @@ class QX_Game_RightWeapon : public GameEventHandler {
   struct Plan {
     std::vector<int> weapons;
     BigIntegerExtend stones;
+    bool isTooDear = false;  ///< there were copies for more, but no stones
   };
   static Plan SetWeaponTotalUpgradeList(const List& arms);
-  /// Raises the planned weapons, each as far as copies, stones and limits allow.
-  static void LevelUp(const Plan& plan);
+  /// Raises the planned weapons, each as far as copies, stones and limits allow. Answers the number of levels.
+  static int LevelUp(const Plan& plan);
   /// How many weapons can be merged, those included that merges before them bring. 0, too, when there are no stones.
   static int GetSyntheCount(const List& arms);
 

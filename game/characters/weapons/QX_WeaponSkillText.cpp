@@ -47,7 +47,7 @@ SkillText LineOf(const WeaponItem::WeaponStats& stats, BigIntegerExtend value) {
 // --- a line ----------------------------------------------------------------------------------------------------------
 
 void QX_WeaponSkillText::Show(std::string name, std::string value, std::string increase, std::string lock, int width) {
-  constexpr float nameShare = 0.6f, locked = 0.2f;
+  constexpr float nameShare = 0.6f, locked = 0.8f;
   BgSprite->setWidth(float(width));
   Top->setWidth(float(int(float(width) * nameShare)));
   Top->setText(std::move(name));

@@ -11,6 +11,7 @@
 #include "game/characters/weapons/synthesis/QX_SynthesisPanel.h"
 #include "game/characters/weapons/transcendence/QX_TranscendencePanel.h"
 #include "game/core/time/TimeControl.h"
+#include "game/quests/TestQuests.h"
 
 namespace {
 
@@ -56,7 +57,7 @@ TEST_F(WeaponPages, ThePlanOfRaisingAllEndsAtTheFirstLevelThatIsTooDear) {
   EXPECT_EQ(plan.stones, 50);
   account->AccountState.Set(STATS::AC_WEAPONSTONE_DECREASE, BigIntegerExtend(0.25f));
   EXPECT_EQ(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).stones, BigIntegerExtend(37.5f));
-  QX_Game_RightWeapon::LevelUp(plan);  // whole stones: 15 and 22
+  EXPECT_EQ(QX_Game_RightWeapon::LevelUp(plan), 2);  // whole stones: 15 and 22
   EXPECT_EQ(weapons().GetHaveWeaponLevel(1005), 3);
   EXPECT_EQ(stones.Value(), 23);
 
@@ -65,6 +66,25 @@ TEST_F(WeaponPages, ThePlanOfRaisingAllEndsAtTheFirstLevelThatIsTooDear) {
   weapons().TryGetValue(1005)->transcendenceLv = 1;
   setStones(1000);
   EXPECT_THAT(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).weapons, testing::Contains(1005));
+}
+
+TEST_F(WeaponPages, EachLevelOfRaisingAllCountsForTheGuide) {
+  auto& steps = TestSteps::Listen();
+  own(1001, 5), own(1002, 5);
+  openPage();
+  setStones(0);
+  choose(1001);
+  click("LevelUpAll");
+  frames(5);
+  EXPECT_TRUE(isOpen(UI_PANEL::QX_ToolTip)) << "he is told where stones come from";
+  setStones(60);
+  choose(1001);
+  click("LevelUpAll");
+  frames(5);
+  click("Btn_Confirm");
+  int levels = weapons().GetHaveWeaponLevel(1001) + weapons().GetHaveWeaponLevel(1002) - 2;
+  EXPECT_GT(levels, 1);
+  EXPECT_EQ(steps.LastAdd, (TestSteps::Add{GuideQuestControl::GQ_041, levels, 0}));
 }
 
 /// What a merge brings counts for the next one, whether the player owns that weapon already or not.

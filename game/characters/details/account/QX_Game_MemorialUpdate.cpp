@@ -41,6 +41,16 @@ std::pair<std::string, std::string> Effect(const Excel::RelicData& row, int leve
           prefix + number(step)};
 }
 
+/// How many others have to be opened before this one.
+int StillBefore(const Excel::Relic& relic) {
+  int count = 0;
+  for (int id : SheetList::Inst->dic_Relic->AllKeyList) {
+    if (id == relic.ID) break;
+    if (!Account::Inst->accountSkill->TryGetValueMemorial(id)) count++;
+  }
+  return count;
+}
+
 }  // namespace
 
 void QX_Game_MemorialUpdate::created() {
@@ -131,7 +141,7 @@ void QX_Game_MemorialUpdate::ShowPrice() {
     return uIEvent->SetEnable(!isMax && Wallet(UseBtnAsset).CheckCost(cost));
   }
   if (currentSkill != Account::Inst->accountSkill->GetCurrentOpen_MemorialIndex()) {
-    uIEvent->SetIconText("Icon_LvLock", FormatText(Text("RelicRequiredText"), currentSkill->Step));
+    uIEvent->SetIconText("Icon_LvLock", FormatText(Text("RelicRequiredText"), StillBefore(*currentSkill)));
     return uIEvent->SetEnable(false);
   }
   Hear(REWARD_TYPE(currentSkill->OpenType));

@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/services/ads/ADManager.h"
+#include "game/shop/purchases/ForPlayer.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/tables/ShopInfo.h"
 #include "game/tables/sheets/SheetList.h"
@@ -9,7 +10,18 @@
 
 REGISTER_COMPONENT(QX_RewardReceive_MoreGotcha);
 
+using Excel::ShopInfo;
 using Excel::ShopType;
+
+/// The box that the shelf holds now: the one that was opened may have raised the level of all boxes.
+static const ShopInfo* OfThisLevel(const ShopInfo* opened) {
+  if (!opened || opened->BoxLevel_Min == 0 || !Account::isSetInst() || IsForPlayer(*opened)) return opened;
+  for (const ShopInfo& other : *Excel::SheetList::Inst->dic_ShopProduct->ShopInfo)
+    if (other.shopType == opened->shopType && other.Tab == opened->Tab && other.BoxLevel_Min > 0 &&
+        std::string(other.Product_Name) == std::string(opened->Product_Name) && IsForPlayer(other))
+      return &other;
+  return opened;
+}
 
 void QX_RewardReceive_MoreGotcha::created() {
   buyConfirmBtn->SetEventDelegate([this] { OnClick_Buy(); });
@@ -25,7 +37,9 @@ void QX_RewardReceive_MoreGotcha::Check() {
   auto* product =
       isUsed ? nullptr
              : Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(ShopType::normalShop, buyItemIdx);
+  product = OfThisLevel(product);
   if (product) {
+    buyItemIdx = product->ProductID;
     int period;
     buyConfirmBtn->SetBuyBtn(*product, period, true);
     buyConfirmBtn->SetTopLabel(Excel::LanguageEnum::ShopRePurchase);
