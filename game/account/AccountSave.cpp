@@ -6,6 +6,7 @@
 #include "game/account/NotifiCation.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/RedisServerConnect.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEvent.h"
@@ -80,6 +81,7 @@ void Account::TimeUpdate() {
   loopStageNum->UpdatePlayTime();
   advert->UpdatePassedTime();
   shops->UpdateTime();
+  characters->RunCoolTimes();
   turboMode->UpdateTime();
   // Below 0 when the game clock was put back meanwhile: nobody could say how long ago the last save was.
   double since = TimeControl::CurTime - LastUpdateTime;

@@ -206,8 +206,8 @@ void QX_AssetPanelBottom_SkillBtn::CoolDown(Character& hero) {
     return SetUnitData();
   }
   if (MainBattle::Inst->OnPauseTime()) hero.AddCollTimeApplicationPause(TimeControl::CurrentDeltaTime);
-  Guage->setAmount(hero.SkillUseCoolTime > 0 ? float(hero.skillCoolTimeSpan) / hero.SkillUseCoolTime : 0);
-  LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(hero.skillCoolTimeSpan, secondsLayout));
+  Guage->setAmount(hero.SkillUseCoolTime > 0 ? float(hero.CoolTimeLeft()) / hero.SkillUseCoolTime : 0);
+  LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(hero.CoolTimeLeft(), secondsLayout));
 }
 
 void QX_AssetPanelBottom_SkillBtn::focusLost() {

@@ -53,7 +53,7 @@ const DriverCommand all[] = {
      [](Driver& driver, Words words) -> Answer {
        int id = int(words.number());
        Character* hero = Account::Inst->characters->TryGetValue(id);
-       if (hero && hero->isSkillCoolTime()) return fmt::format("{} needs {:.1f} s more", id, hero->skillCoolTimeSpan);
+       if (hero && hero->isSkillCoolTime()) return fmt::format("{} needs {:.1f} s more", id, hero->CoolTimeLeft());
        return answerTo(driver, [&] { GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, true); });
      }},
     {"charge [SKILL]",

@@ -36,7 +36,7 @@ TEST_F(Decoy, AppearsStandsAndIsGone) {
 
 TEST_F(Decoy, IsNotTheHero) {
   Character& character = *hero.character;
-  auto left = [&] { return character.isSkillCoolTime() ? character.skillCoolTimeSpan : 0; };
+  auto left = [&] { return character.isSkillCoolTime() ? character.CoolTimeLeft() : 0; };
   GameManager::Mode = SceneList::Scenario_Loop;
   character.UpdateSkillCoolTime(GameManager::Mode, 100);
   double before = left();

@@ -29,7 +29,7 @@ std::string Describe(Character& hero) {
   std::string line = fmt::format("{} {}: level {}, grade {}, costume {}, weapon {}, places {} {} {}", hero.ID,
                                  row ? std::string(row->Name) : "without a row", hero.Level, hero.Grade(), hero.costume,
                                  hero.weapon, place(hero.pos), place(hero.pos_s2_bat), place(hero.pos_s2_abi));
-  if (hero.isSkillCoolTime()) line += fmt::format(", skill in {:.1f} s", hero.skillCoolTimeSpan);
+  if (hero.isSkillCoolTime()) line += fmt::format(", skill in {:.1f} s", hero.CoolTimeLeft());
   if (!hero.isALiveUnit(GameManager::Mode, TimeControl::CurTime))
     line += fmt::format(", revived in {:.1f} s", hero.dieCoolTimeSpan);
   return line;

@@ -29,7 +29,7 @@ using Excel::SheetList;
 namespace {
 
 // Kinds of shots that do not fly (Excel::Projectile::Type).
-enum Kind { AroundSender = 9, Puppet_ = 12, Cooldown = 15 };
+enum Kind { AroundSender = 9, Puppet_ = 12, ShortensCooldowns = 15 };
 
 TARGET_INDICATOR IndicatorOf(const Excel::ActiveDataGroup* group) {
   return group ? TARGET_INDICATOR(group->Target_Indicator) : TARGET_INDICATOR::NONE;
@@ -88,7 +88,7 @@ void Projectile::CreateProjectile(GameUnit& sender, const Excel::Active& NowSkil
     return;
   }
   if (desc->Type == Puppet_) return CreatePuppet(sender, NowSkill, *desc, level, param);
-  if (desc->Type == Cooldown) {
+  if (desc->Type == ShortensCooldowns) {
     GameEventSubject::SendGameEvent(GameEventType::CHARACTER_COOLTIME_DECREASE, sender.Data().Idx(),
                                     NowSkill.SkillBasePercent + float(level - 1) * NowSkill.Value_Level,
                                     sender.GENERIC() == UNIT_GENERIC::PC_UNIT, desc->Idx);

@@ -28,10 +28,7 @@ struct Grants : testing::Test, TestBelongings {
   std::string everything() {
     Map all = live().GetAllData();
     for (const char* clock : {"loopStageNum", "advert", "ticket"}) all.remove(clock);
-    std::string text = toJson(all);
-    // Before the first cooldown it is null, and after a load empty.
-    for (std::size_t at; (at = text.find(R"("CoolTimeDate":null)")) != text.npos;) text.replace(at + 15, 4, R"("")");
-    return text;
+    return toJson(all);
   }
 };
 

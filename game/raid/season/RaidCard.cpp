@@ -32,7 +32,7 @@ std::string FirstName(std::string name) {
 }
 
 /// Seconds between two fights, or until there is a ticket again.
-std::int64_t Cooldown() {
+std::int64_t SecondsToWait() {
   TicketBase& ticket = Account::Inst->ticket->RaidTicket();
   int count = ticket.Count();
   if (count >= ticket.Desc().Max) return 0;
@@ -63,7 +63,7 @@ void Update(ModeCard& card) {
     if (BossesBeaten() == int(bosses.size()))
       card.progress = LocalizationUI::GetUiText(Text::RaidButtonText_002);
     else
-      card.wait = Cooldown();
+      card.wait = SecondsToWait();
     return;
   }
   card.isOpen = false;

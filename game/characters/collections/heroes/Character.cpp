@@ -21,10 +21,6 @@ using Excel::SheetList;
 
 namespace {
 
-// What a boost may change of a cooldown.
-constexpr GameEventType boostEvents[] = {GameEventType::ASSETPANEL_UPDATE_SHOPBUFF,
-                                         GameEventType::ASSETPANEL_SET_SHOPBUFF};
-
 std::string Lower(std::string text) {
   for (char& letter : text)
     if (letter >= 'A' && letter <= 'Z') letter = char(letter + 32);
@@ -34,20 +30,15 @@ std::string Lower(std::string text) {
 }  // namespace
 
 Character::Character(StringMapCharacter* parent, int id, int wornCostume)
-    : ID(id), costume(wornCostume), Parent(parent) {
-  for (GameEventType kind : boostEvents) GameEventSubject::RegisterHandler(kind, {this, &Character::HandleGameEvent});
-}
-
-Character::~Character() {
-  for (GameEventType kind : boostEvents) GameEventSubject::UnregisterHandler(kind, {this, &Character::HandleGameEvent});
-}
+    : ID(id), costume(wornCostume), Parent(parent) {}
 
 // --- how he is stored ------------------------------------------------------------------------------------------------
 
 void Character::SetData(std::string_view objkey, const engine::Map& stored) {
   if (!NJson::FromValue(engine::Value(objkey), ID)) throw StoredFields::Error(std::string(objkey) + " is no hero's id");
   StoredFields::Read(stored, *this);
-  if (auto* rest = stored.find("CoolTimeDate")) CoolTimeDate = rest->isNumber() ? engine::toJson(*rest) : rest->text();
+  double rest = 0;
+  if (auto* text = stored.find("CoolTimeDate"); text && NJson::FromValue(*text, rest)) loopRest = rest;
 }
 
 /// In the order of the document. Some numbers are stored as texts, others as numbers.
@@ -62,7 +53,7 @@ void Character::Fields(StoredFields& stored) {
       engine::Value value = text ? engine::Value(*text) : engine::Value();
       stored(key, value);
     };
-    textOrNull("CoolTimeDate", CoolTimeDate);
+    textOrNull("CoolTimeDate", loopRest ? std::optional(fmt::format("{:.15g}", *loopRest)) : std::nullopt);
     // The run mode's are for other readers of the document: here they begin anew.
     textOrNull("S2CoolTime", S2CoolTime);
     stored("S2Hit", S2HitValue);

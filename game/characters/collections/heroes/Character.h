@@ -12,6 +12,7 @@
 
 #include "engine/value/Value.h"
 #include "game/account/StoredFields.h"
+#include "game/characters/collections/heroes/Cooldown.h"
 #include "game/characters/collections/heroes/SkillText.h"
 #include "game/core/OrderedMap.h"
 #include "game/core/SceneList.h"
@@ -19,7 +20,6 @@
 
 class Account;
 class AppDataPc;
-class GameEvent;
 class InfinityDGControl;
 class StringMapCharacter;
 namespace Excel {
@@ -41,7 +41,6 @@ class Character : public std::enable_shared_from_this<Character> {
   /// A new one. Without a roster only in tests.
   explicit Character(StringMapCharacter* parent, int id = 0, int wornCostume = 0);
   Character(const Character&) = delete;
-  ~Character();
 
   /// Takes over what was stored under the roster's key. What does not fit raises StoredFields::Error.
   void SetData(std::string_view objkey, const engine::Map& stored);
@@ -119,19 +118,19 @@ class Character : public std::enable_shared_from_this<Character> {
   // --- the cooldown of his skill --- seconds; which modes keep a rest, and where, stands in CharacterCooldown.cpp
   /// His skill has fired.
   void UpdateSkillCoolTime(SceneList curScene, float Cooltime);
-  /// Fixes the length of the gauge, once for each cooldown.
-  void UpdateSkillCoolTIme(float Cooltime);
-  bool isSkillCoolTime();        ///< whether it still runs. The first question fixes its end
-  double skillCoolTimeSpan = 0;  ///< what was left at the last question
-  float SkillUseCoolTime = 100;  ///< the whole length
-  bool DecreaseSkillCooltime(float percent);
+  bool isSkillCoolTime() const { return CoolTimeLeft() > 0; }
+  double CoolTimeLeft() const;
+  float SkillUseCoolTime = 0;                 ///< the whole length, for a gauge; 0: nobody has told it yet
+  void UpdateSkillCoolTIme(float Cooltime);   ///< tells it, unless his skill is cooling already
+  bool DecreaseSkillCooltime(float percent);  ///< false when there is nothing to shorten
   void AddCollTimeApplicationPause(double applicationPauseDeltaTime);  ///< the battle stood still for so long
   void ResetSkillDate(SceneList curScene);
-  /// At the end of a battle: keeps what is left. Only of a cooldown that somebody has asked for.
+  /// Every frame of a battle: what was left in the last battle of this mode goes on with its first one.
+  void RunCoolTime();
+  /// At the end of a battle: keeps what is left.
   void UpdateChracterTime();
   /// Before a battle of a mode that keeps nothing; with `addCoolTime` every skill begins with that cooldown.
   void ResetDumyCoolTime(SceneList currentScene, float addCoolTime);
-  std::optional<std::string> CoolTimeDate;  ///< the rest that the main stage keeps; none before the first cooldown
 
   // --- his revival ---
   void UpdateDieDate(SceneList curScene);  ///< he has died
@@ -156,7 +155,6 @@ class Character : public std::enable_shared_from_this<Character> {
   friend class StoredFields;
   friend class StringMapCharacter;
   void Fields(StoredFields& stored);
-  void HandleGameEvent(GameEvent& ge);
   void Changed();  // his account is to be saved
   template <class T>
   void Change(T& field, T value, bool isSaved);
@@ -164,21 +162,21 @@ class Character : public std::enable_shared_from_this<Character> {
   Account* Owner() const;                 // none without a roster
   InfinityDGControl* Dungeon() const;     // none without one
 
-  std::string CoolTimeRest() const;  // of the present mode
-  void SetCoolTimeRest(SceneList curScene, std::optional<std::string> input);
+  std::optional<double> CoolTimeRest(SceneList curScene) const;
+  void KeepCoolTime(SceneList curScene, std::optional<double> rest);
+  void BeginCoolTime(double seconds);
   std::string& DieData(SceneList curScene);
-  void SetSkillMunusCooltime();
+  float BoostCut() const;     // by the boost of the account
   float CoolTimeCut() const;  // by the stats of the account and of his own
 
   StringMapCharacter* Parent;  // none once the account is gone
 
-  std::optional<double> SkillCoolTimeFlag;  // the end, on the game clock
-  float CalcMinusMaxCoolTime = 0;           // seconds that were cut from it
-  bool UpdateSkillCoolTImeFlag = false;     // the length is fixed
-  float MinusCoolTime_Skill = 0;            // seconds that a boost cuts from the length
-  float AddCoolTime = 0;                    // a mode's first cooldown, until it begins
-  std::optional<std::string> S2CoolTime;    // the run mode's as text; none before the first
-  std::string CurrentCoolTimeDataValue;     // the rest in modes that keep none
+  Cooldown cooldown;                          // of the battle that goes on
+  SceneList coolsIn{};                        // the mode of that battle
+  float cutByStats = 0;                       // whoever takes up what is left cuts it anew
+  bool isUncut = false;                       // what waits is a mode's first cooldown, which no stats cut
+  std::optional<double> loopRest, otherRest;  // what is left for the next battle: of the main stage; of other modes
+  std::optional<std::string> S2CoolTime;      // the run mode's as text; none before the first
   std::string DieDate, CurrentDieDataValue;
   std::optional<double> DieCoolTimeFlag;
   float reviveCoolTime = -1;  // worked out once for each death

@@ -1,9 +1,8 @@
-// How long a hero's skill and his revival still take. Both begin as a text with their seconds. The first who asks fixes
-// their end on the game clock, and from then on neither boosts nor stats move it.
+// How long a hero's skill and his revival still take.
 //
-// Where the rest of a cooldown stands depends on the mode: the main stage keeps it with the hero, through a restart;
-// the infinity dungeon keeps it in its own part of the account; in all others it ends with the battle. It is read where
-// the mode of the moment says, and written where the caller's scene says.
+// What is left of a cooldown at the end of a battle is kept for the next one of the same mode: of the main stage with
+// the hero, through a restart; of the infinity dungeon in its own part of the account, as a text; of all others it ends
+// with the battle. Boosts shorten the length of a cooldown, stats its end, as they are when it begins.
 #include <charconv>
 
 #include "game/account/Account.h"
@@ -46,65 +45,42 @@ const Excel::ShopBuff* CooltimeBoost(const Account* account) {
 
 // --- where the rest stands -------------------------------------------------------------------------------------------
 
-std::string Character::CoolTimeRest() const {
-  switch (BattleRules::Of(GameManager::Mode).cooldowns) {
+std::optional<double> Character::CoolTimeRest(SceneList curScene) const {
+  switch (BattleRules::Of(curScene).cooldowns) {
     case CooldownKept::withHero:
-      return CoolTimeDate.value_or("");
+      return loopRest;
     case CooldownKept::inDungeon: {
       auto* rest = Dungeon() ? Dungeon()->tempCharacterCooltime.TryGetValue(ID) : nullptr;
-      return rest ? *rest : "";
+      return rest ? SecondsOf(*rest) : std::nullopt;
     }
     default:
-      return CurrentCoolTimeDataValue;
+      return otherRest;
   }
 }
 
-void Character::SetCoolTimeRest(SceneList curScene, std::optional<std::string> input) {
-  AddCoolTime = 0;
+void Character::KeepCoolTime(SceneList curScene, std::optional<double> rest) {
+  isUncut = false;
   CooldownKept kept = BattleRules::Of(curScene).cooldowns;
   if (kept == CooldownKept::withHero)
-    CoolTimeDate = std::move(input);
+    loopRest = rest;
   else if (kept == CooldownKept::inBattle)
-    CurrentCoolTimeDataValue = input.value_or("");
+    otherRest = rest;
   else if (Dungeon())
-    Dungeon()->tempCharacterCooltime[ID] = input.value_or("");
+    Dungeon()->tempCharacterCooltime[ID] = rest ? TextOf(*rest) : "";
 }
 
 InfinityDGControl* Character::Dungeon() const { return Owner() ? Owner()->InfinityDG.get() : nullptr; }
 
 // --- the cooldown ----------------------------------------------------------------------------------------------------
 
-void Character::HandleGameEvent(GameEvent& ge) {
-  if (ge.Type() == GameEventType::ASSETPANEL_SET_SHOPBUFF) {
-    int kind = ge.ReadInt();
-    if (kind != ShopBuff::REVIVE_COOLTIME && kind != ShopBuff::SKILL_COOLTIME) return;
-  }
-  SetSkillMunusCooltime();
-}
-
-/// The boost cuts a share of the cooldown or, from 1 on, so many seconds. It counts from the next cooldown on.
-void Character::SetSkillMunusCooltime() {
-  MinusCoolTime_Skill = 0;
-  const Excel::ShopBuff* boost = CooltimeBoost(Owner());
+/// A share of the cooldown or, from 1 on, so many seconds.
+float Character::BoostCut() const {
+  const Excel::ShopBuff* boost =
+      BattleRules::Of(GameManager::Mode).accountCutsCooldowns ? CooltimeBoost(Owner()) : nullptr;
   auto* skill = boost ? SheetList::Inst->dic_Active->TryGetValue(activeSkillID) : nullptr;
-  if (!skill) return;
+  if (!skill) return 0;
   float whole = float(skill->Cooltime), cut = boost->BuffParameter;
-  MinusCoolTime_Skill = cut < 1 ? cut * whole : std::min(cut, whole);
-}
-
-void Character::UpdateSkillCoolTime(SceneList curScene, float Cooltime) {
-  ResetSkillDate(curScene);
-  UpdateSkillCoolTIme(Cooltime);
-  SetCoolTimeRest(curScene, TextOf(SkillUseCoolTime));
-  skillCoolTimeSpan = SkillUseCoolTime;
-  GameEventSubject::SendGameEvent(GameEventType::UNIT_STAT_COOLTIME_CHECK, ID);
-}
-
-void Character::UpdateSkillCoolTIme(float Cooltime) {
-  if (std::exchange(UpdateSkillCoolTImeFlag, true)) return;
-  SetSkillMunusCooltime();
-  SkillUseCoolTime =
-      std::abs(Cooltime) - (BattleRules::Of(GameManager::Mode).accountCutsCooldowns ? MinusCoolTime_Skill : 0);
+  return cut < 1 ? cut * whole : std::min(cut, whole);
 }
 
 /// What the stats of the account and his own take off, and in the infinity dungeon its cards and tiles.
@@ -123,71 +99,71 @@ float Character::CoolTimeCut() const {
   return cut;
 }
 
-bool Character::isSkillCoolTime() {
-  std::string rest = CoolTimeRest();
-  if (rest.empty()) return false;
-  double now = TimeControl::CurTime;
-  if (!SkillCoolTimeFlag) {
-    if (AddCoolTime > 0) {
-      CalcMinusMaxCoolTime = 0;
-      SkillCoolTimeFlag = now + std::exchange(AddCoolTime, 0.f);
-    } else {
-      std::optional<double> length = SecondsOf(rest);
-      if (!length) return false;
-      CalcMinusMaxCoolTime = CoolTimeCut();
-      SkillCoolTimeFlag = now + std::max(*length, 0.) - CalcMinusMaxCoolTime;
-    }
+void Character::BeginCoolTime(double seconds) {
+  coolsIn = GameManager::Mode;
+  cutByStats = std::exchange(isUncut, false) ? 0 : CoolTimeCut();
+  cooldown.Begin(std::max(seconds, 0.) - cutByStats, TimeControl::CurTime);
+}
+
+void Character::UpdateSkillCoolTime(SceneList curScene, float Cooltime) {
+  cooldown.End();
+  UpdateSkillCoolTIme(Cooltime);
+  KeepCoolTime(curScene, SkillUseCoolTime);
+  BeginCoolTime(SkillUseCoolTime);
+  GameEventSubject::SendGameEvent(GameEventType::UNIT_STAT_COOLTIME_CHECK, ID);
+}
+
+void Character::UpdateSkillCoolTIme(float Cooltime) {
+  if (!cooldown.IsOn() || SkillUseCoolTime == 0) SkillUseCoolTime = std::abs(Cooltime) - BoostCut();
+}
+
+double Character::CoolTimeLeft() const {
+  if (cooldown.IsOn() && coolsIn == GameManager::Mode) return cooldown.Left(TimeControl::CurTime);
+  return std::max(CoolTimeRest(GameManager::Mode).value_or(0), 0.);
+}
+
+void Character::RunCoolTime() {
+  if (coolsIn != GameManager::Mode) cooldown.End();
+  if (!cooldown.IsOn()) {
+    if (auto rest = CoolTimeRest(GameManager::Mode)) BeginCoolTime(*rest);
+  } else if (cooldown.Left(TimeControl::CurTime) == 0) {
+    ResetSkillDate(GameManager::Mode);
   }
-  if (double left = *SkillCoolTimeFlag - now; left > 0) {
-    skillCoolTimeSpan = left;
-    return true;
-  }
-  ResetSkillDate(GameManager::Mode);
-  return false;
 }
 
 void Character::ResetSkillDate(SceneList curScene) {
-  skillCoolTimeSpan = 0;
-  UpdateSkillCoolTImeFlag = false;
-  SkillCoolTimeFlag.reset();
-  SetCoolTimeRest(curScene, {});
+  cooldown.End();
+  KeepCoolTime(curScene, {});
 }
 
 bool Character::DecreaseSkillCooltime(float percent) {
-  if (!SkillCoolTimeFlag || *SkillCoolTimeFlag == 0) return false;
-  std::optional<double> rest = SecondsOf(CoolTimeRest());
-  if (!rest) return false;
-  double cut = skillCoolTimeSpan * percent;
-  SkillCoolTimeFlag = TimeControl::CurTime + skillCoolTimeSpan - cut;
-  SetCoolTimeRest(GameManager::Mode, TextOf(*rest - cut));
+  if (!cooldown.IsOn() || coolsIn != GameManager::Mode) return false;
+  double cut = CoolTimeLeft() * percent;
+  cooldown.Shorten(percent, TimeControl::CurTime);
+  if (auto rest = CoolTimeRest(coolsIn)) KeepCoolTime(coolsIn, *rest - cut);
   return true;
 }
 
 void Character::AddCollTimeApplicationPause(double applicationPauseDeltaTime) {
-  if (SkillCoolTimeFlag) *SkillCoolTimeFlag += applicationPauseDeltaTime;
+  cooldown.Pause(applicationPauseDeltaTime);
 }
 
-/// What the stats have cut is added back: whoever reads the rest cuts it again.
+/// In the infinity dungeon only his team keeps anything, and cards may have come for the next battle.
 void Character::UpdateChracterTime() {
-  double left = SkillCoolTimeFlag ? *SkillCoolTimeFlag - double(TimeControl::Secs()) : 0;
-  std::string rest = left > 0 ? TextOf(left + CalcMinusMaxCoolTime) : "0";
-  if (BattleRules::Of(GameManager::Mode).cooldowns == CooldownKept::inDungeon) {
-    if (Dungeon() && std::ranges::find(Dungeon()->TeamSetUnits, ID) != Dungeon()->TeamSetUnits.end())
-      Dungeon()->tempCharacterCooltime[ID] = rest;
-    skillCoolTimeSpan = 0;
-    UpdateSkillCoolTImeFlag = false;
-    SkillCoolTimeFlag.reset();
-  } else {
-    CoolTimeDate = SecondsOf(CoolTimeDate.value_or("")) ? rest : "0";
-  }
+  SceneList mode = GameManager::Mode;
+  bool isDungeon = BattleRules::Of(mode).cooldowns == CooldownKept::inDungeon;
+  double left = cooldown.IsOn() ? cooldown.Left(TimeControl::CurTime) : 0;
+  bool isAway = isDungeon && Dungeon() && !std::ranges::count(Dungeon()->TeamSetUnits, ID);
+  if (coolsIn == mode && !isAway) KeepCoolTime(mode, left > 0 ? left + cutByStats : 0);
+  if (isDungeon) cooldown.End();
   Changed();
 }
 
 void Character::ResetDumyCoolTime(SceneList currentScene, float addCoolTime) {
   CurrentDieDataValue.clear();
-  CurrentCoolTimeDataValue = addCoolTime > 0 ? TextOf(addCoolTime) : "";
-  AddCoolTime = addCoolTime;
-  SkillCoolTimeFlag.reset();
+  cooldown.End();
+  otherRest = addCoolTime > 0 ? std::optional<double>(addCoolTime) : std::nullopt;
+  isUncut = addCoolTime > 0;
   ResetDieDate(currentScene);
 }
 

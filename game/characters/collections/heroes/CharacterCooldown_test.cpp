@@ -35,7 +35,11 @@ struct Cooldowns : testing::Test, TestBelongings {
   void pass(double seconds) { device.pass(std::int64_t(seconds * 1e9)), frames(); }
   void fire(float length = 20) { one().UpdateSkillCoolTime(GameManager::Mode, length); }
   /// What is left when somebody asks; 0 when the skill is ready.
-  double left() { return one().isSkillCoolTime() ? one().skillCoolTimeSpan : 0; }
+  double left() {
+    live().characters->RunCoolTimes();
+    return one().CoolTimeLeft();
+  }
+  Value kept() { return one().GetAllData()["CoolTimeDate"]; }
   /// A boost for ever.
   void cut(const char* parameter) {
     shipped.tables->dic_ShopBuff =
@@ -55,14 +59,13 @@ TEST_F(Cooldowns, ARestOutlivesTheGame) {
   EXPECT_NEAR(left(), 15, 1.1);
   pass(16);
   EXPECT_EQ(left(), 0);
-  EXPECT_EQ(one().CoolTimeDate, std::nullopt);
+  EXPECT_EQ(kept(), Value());
+  EXPECT_THAT(told, ElementsAre("waits 1001"));
 
-  // A rest that nobody has asked for is not kept.
-  fire();
+  fire();  // asking or not changes nothing
+  pass(5);
   one().UpdateChracterTime();
-  EXPECT_EQ(one().CoolTimeDate, "0");
-  EXPECT_EQ(left(), 0);
-  EXPECT_THAT(told, ElementsAre("waits 1001", "waits 1001"));
+  EXPECT_NEAR(std::stod(kept().text()), 15, 0.1);
 }
 
 TEST_F(Cooldowns, ABoostShortensTheLength) {
@@ -90,7 +93,7 @@ TEST_F(Cooldowns, StatsShortenTheEndOnceAndAreNotKept) {
   pass(5);
   EXPECT_NEAR(left(), 10, 0.1);
   one().UpdateChracterTime();
-  EXPECT_NEAR(std::stod(*one().CoolTimeDate), 15, 1.1);  // whoever reads it cuts the five anew
+  EXPECT_NEAR(std::stod(kept().text()), 15, 1.1);  // whoever reads it cuts the five anew
 
   EXPECT_TRUE(one().DecreaseSkillCooltime(0.5));
   EXPECT_NEAR(left(), 5, 0.1);
@@ -104,7 +107,7 @@ TEST_F(Cooldowns, TheArenaKnowsNeitherBoostNorAccount) {
   GameManager::Mode = SceneList::PvP;
   fire();
   EXPECT_NEAR(left(), 20, 0.01);
-  EXPECT_EQ(one().CoolTimeDate, std::nullopt);
+  EXPECT_EQ(kept(), Value());
 
   live().characters->ResetCoolTimeBase(SceneList::PvP, 10);  // nobody may begin with his skill
   EXPECT_NEAR(left(), 10, 0.01);

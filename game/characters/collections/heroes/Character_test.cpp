@@ -50,7 +50,7 @@ TEST_F(Heroes, AreStoredAsOtherReadersExpect) {
   seen.SetData("1002", fromJson(R"({"passive":{"1":"-3","2":"0"},"S2Hit":5,"CoolTimeDate":null,"level":9})").map());
   EXPECT_EQ(seen.passive.size(), 1u);
   EXPECT_EQ(seen.S2HitValue, 0);
-  EXPECT_EQ(seen.CoolTimeDate, "");
+  EXPECT_EQ(seen.GetAllData()["CoolTimeDate"], Value());
   EXPECT_EQ(seen.Level, 9);
 }
 

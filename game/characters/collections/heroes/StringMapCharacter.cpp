@@ -171,6 +171,10 @@ void StringMapCharacter::AskForStats() {
   if (Account::isSetInst() && Account::Inst.get() == &Owner) Owner.ModifyStats();
 }
 
+void StringMapCharacter::RunCoolTimes() {
+  for (auto& [id, character] : Data) character->RunCoolTime();
+}
+
 void StringMapCharacter::ResetCoolTimeBase(SceneList currentMode, float addCoolTime) {
   for (auto& [id, character] : Data) character->ResetDumyCoolTime(currentMode, addCoolTime);
 }

@@ -38,6 +38,7 @@ class StringMapCharacter : public FireBaseStorageControl {
 
   /// Before a battle of a mode: see Character::ResetDumyCoolTime.
   void ResetCoolTimeBase(SceneList currentMode, float addCoolTime);
+  void RunCoolTimes();  ///< every frame of a battle
 
   Account& Owner;  ///< whose heroes they are: of the live account, of one in the making, or of an opponent
   OrderedMap<int, std::shared_ptr<Character>> Data;
