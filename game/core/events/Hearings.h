@@ -22,9 +22,11 @@ class Hearings {
   /// Makes the handler whenever the list opens: a handler keeps its object's memory, which this list is a part of.
   struct Handler {
     template <class T, class C>
-    Handler(T* target, void (C::*operation)(GameEvent&)) : make([=] { return Caller(target, operation); }) {}
+    Handler(T* target, void (C::*operation)(GameEvent&))
+        : make([=] { return Caller(target, operation); }), endsWithObject(std::is_base_of_v<engine::Counted, T>) {}
     Handler(void (*function)(GameEvent&)) : make([=] { return Caller(function); }) {}
     std::function<Caller()> make;
+    bool endsWithObject = false;  ///< nodes and components are heard no more once they are destroyed
   };
   struct Entry {
     GameEventType kind;
@@ -34,7 +36,7 @@ class Hearings {
   Hearings(std::initializer_list<Entry> entries) : all(entries) {}
   Hearings(const Hearings&) = delete;
   Hearings& operator=(const Hearings&) = delete;
-  ~Hearings() { Close(); }
+  ~Hearings();
 
   void Open();  ///< once more: whoever opened later is now heard before
   void Close();
