@@ -25,8 +25,7 @@ const char* const emptyField = "Background/Bg_Test";
 
 }  // namespace
 
-// --- Points
-// ------------------------------------------------------------------------------------------------------------
+// --- Points ----------------------------------------------------------------------------------------------------------
 
 std::optional<MainBattle::PointPlan> MainBattle::PlanPoint(const Excel::Spwan& row) const {
   PointPlan plan{Group(row.Group), row.Pos, Group(row.Group) == Group::Npc, -aside - cameraWidth};
@@ -95,8 +94,7 @@ void MainBattle::SetGuildFlag() {
   if (guildFlag) guildFlag->setPosition({FlagPosition, 0, 0});
 }
 
-// --- Camera
-// ------------------------------------------------------------------------------------------------------------
+// --- Camera ----------------------------------------------------------------------------------------------------------
 
 /// Every screen sees the same width, and more height when it is taller; one that is very wide sees more to the sides.
 void MainBattle::AdjustCameraScale(engine::Camera& camera) {
@@ -125,8 +123,7 @@ void MainBattle::FollowScreen() {
   FitBackGround();
 }
 
-// --- Background
-// ----------------------------------------------------------------------------------------------------------
+// --- Background ------------------------------------------------------------------------------------------------------
 
 void MainBattle::BackGroundSet(int mapID) {
   auto show = [this](const std::string& path) {
@@ -161,8 +158,7 @@ float MainBattle::GetBgScale(Vec2 size, float yScale) const {
   return missingY > 0 ? view.y / height : 1;
 }
 
-// --- Darkness around a skill
-// ---------------------------------------------------------------------------------------------
+// --- Darkness around a skill -----------------------------------------------------------------------------------------
 
 void MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR(GameEvent& ge) {
   if (!DarkBg) {
@@ -182,8 +178,7 @@ Routine MainBattle::LightAgain(int idx) {
   GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_END_SKILL_DARK_DISAPPEAR, idx);
 }
 
-// --- Where blows go
-// ------------------------------------------------------------------------------------------------------
+// --- Where blows go --------------------------------------------------------------------------------------------------
 
 Vec3 MainBattle::PuppetPlace(UNIT_GENERIC side) const {
   float x = BombingPosition - 8;

@@ -15,8 +15,7 @@
 
 static const Game::Forget forget([] { MainBattle::Inst.reset(); });
 
-// --- Life
-// --------------------------------------------------------------------------------------------------------------
+// --- Life ------------------------------------------------------------------------------------------------------------
 
 void MainBattle::created() {
   Inst = this;
@@ -53,8 +52,7 @@ void MainBattle::isClearInst() {
 void MainBattle::AddHandleGameEvent() { hears.Open(); }
 void MainBattle::RemoveHandleGameEvent() { hears.Close(); }
 
-// --- The frame
-// ---------------------------------------------------------------------------------------------------------
+// --- The frame -------------------------------------------------------------------------------------------------------
 
 void MainBattle::update() {
   if (!Account::isSetInst()) return;
@@ -103,8 +101,7 @@ void MainBattle::BattleState_DELAY_BATTLE_FAIL() {
   if ((EndDelayTime -= TimeControl::CurrentDeltaTime) <= 0) SetBattleStatus(STAGE_STATE::FAIL);
 }
 
-// --- Won or lost?
-// --------------------------------------------------------------------------------------------------------
+// --- Won or lost? ----------------------------------------------------------------------------------------------------
 
 void MainBattle::SetBattleStatus(STAGE_STATE state) {
   State = state;
@@ -191,8 +188,7 @@ bool MainBattle::TouchHeroDrivesIn() const {
   return state >= UNIT_STATE::SPAWN_MOVE && state <= UNIT_STATE::SPAWN_CLOSE;
 }
 
-// --- Who fights
-// ----------------------------------------------------------------------------------------------------------
+// --- Who fights ------------------------------------------------------------------------------------------------------
 
 void MainBattle::DeleteAllUnit() {
   for (std::size_t i = 0; i < delList.size(); i++)  // who is cleared may take others along
@@ -215,8 +211,7 @@ void MainBattle::RemoveProjecTile() {
     if (!unit->gone() && unit->GENERIC() == UNIT_GENERIC::PROJECTILE) ctrlList.DelUnit(*unit);
 }
 
-// --- The gauge of all monsters' HP
-// -----------------------------------------------------------------------------------------
+// --- The gauge of all monsters' HP -----------------------------------------------------------------------------------
 
 void MainBattle::ClearMaxHp() {
   TotalMaxHp = CurrentMaxHp = {};
@@ -259,8 +254,7 @@ void MainBattle::CallTotalNpcHp(const BigIntegerExtend& nowHP) {
     GameEventSubject::SendGameEvent(gauge, true, 0.f, "");
 }
 
-// --- Waves
-// -----------------------------------------------------------------------------------------------------------------
+// --- Waves -----------------------------------------------------------------------------------------------------------
 
 void MainBattle::CallSpawObj() {
   if (spawnLists) spawnLists->CallSpawnObj();

@@ -19,8 +19,7 @@ void FollowingHero::ResetValue() {
   isOutOfCamera = false;
 }
 
-// --- The frame
-// -------------------------------------------------------------------------------------------------------------------
+// --- The frame -------------------------------------------------------------------------------------------------------
 
 void FollowingHero::PlayNextAction() {
   bool leaves = _state >= UNIT_STATE::HIDE_MOVE && _state <= UNIT_STATE::RAID_DEPORT_HIDE;
@@ -89,8 +88,7 @@ bool FollowingHero::WaitsForTouchHero() const {
   return his == UNIT_STATE::SPAWN_MOVE || his == UNIT_STATE::SPAWN_CALL;
 }
 
-// --- Whom he strikes
-// -------------------------------------------------------------------------------------------------------------
+// --- Whom he strikes -------------------------------------------------------------------------------------------------
 
 bool FollowingHero::CanStrike(const GameUnit& target) const { return target.CanAttacked(); }
 

@@ -7,8 +7,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/tables/heroes/Actives.h"
 
-// --- Whom he sees
-// ----------------------------------------------------------------------------------------------------------------
+// --- Whom he sees ----------------------------------------------------------------------------------------------------
 
 bool LeadingTouchHero::IsWithin(float reach, bool newcomersCount) const {
   for (GameUnit& monster : manager->ctrlList.GetUnit(AttackGroup()))
@@ -39,8 +38,7 @@ bool LeadingTouchHero::TouchAttackCall(Vec3 position, bool ForceCall, bool autoA
          TouchAttack::TouchAttackCall(position, ForceCall, autoAttack, isRealTouch);
 }
 
-// --- The frame
-// -------------------------------------------------------------------------------------------------------------------
+// --- The frame -------------------------------------------------------------------------------------------------------
 
 void LeadingTouchHero::PlayNextAction() {
   if (isRaidIdle || _state == UNIT_STATE::RAID_ENTER || unit->Buffs.isStun) return TouchAttack::PlayNextAction();
@@ -93,8 +91,7 @@ void LeadingTouchHero::DropSkill() {
   GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL_ATTACK_END);
 }
 
-// --- Coming and going
-// ------------------------------------------------------------------------------------------------------------
+// --- Coming and going ------------------------------------------------------------------------------------------------
 
 /// His HP are full whenever his stats are worked out, from the first time on.
 void LeadingTouchHero::ResetValue() {

@@ -23,8 +23,7 @@ void ScrollingField::Clear() {
   landscape.reset();
 }
 
-// --- The camera
-// ----------------------------------------------------------------------------------------------------------------
+// --- The camera ------------------------------------------------------------------------------------------------------
 
 float ScrollingField::CameraX() const {
   return battle.MainCamera ? battle.MainCamera->node().worldPosition().x : battle.cameraPosition.x;
@@ -42,8 +41,7 @@ void ScrollingField::Follow(float x, float part) {
   MoveCamera(from + (x - from) * std::clamp(part * battle.TimeScale(), 0.f, 1.f));
 }
 
-// --- The landscape
-// -------------------------------------------------------------------------------------------------------------
+// --- The landscape ---------------------------------------------------------------------------------------------------
 
 void ScrollingField::BackGroundSet(int mapID) {
   battle.BackGroundSet(mapID);

@@ -42,8 +42,7 @@ float distance(Vec3 a, Vec3 b) { return std::hypot(a.x - b.x, a.y - b.y, a.z - b
 AppUnitPc::AppUnitPc() { LastLookAt = true; }  // as heroes are drawn
 AppUnitPc::~AppUnitPc() = default;
 
-// --- Coming and going
-// --------------------------------------------------------------------------------------------------
+// --- Coming and going ------------------------------------------------------------------------------------------------
 
 void AppUnitPc::ResetValue() {
   SkillEnd();
@@ -152,8 +151,7 @@ void AppUnitPc::TurnUnit() {
   manager->AddLookAtUpdate(*this, {LastLookAt != mirrored ? 1.f : -1.f, 1, 1});
 }
 
-// --- What he does
-// --------------------------------------------------------------------------------------------------------
+// --- What he does ----------------------------------------------------------------------------------------------------
 
 /// Party heroes fight from where they stand; only the touch hero goes to his targets.
 void AppUnitPc::SetState(UNIT_STATE value) {
@@ -197,8 +195,7 @@ void AppUnitPc::OnDeadEvent() {
 
 bool AppUnitPc::IsMe(int id) const { return GENERIC() == UNIT_GENERIC::PC_UNIT && unit->Idx() == id; }
 
-// --- Skills
-// ----------------------------------------------------------------------------------------------------------------
+// --- Skills ----------------------------------------------------------------------------------------------------------
 
 void AppUnitPc::AniKeyEvent(std::string_view name) {
   if (name == "attack_end") {
@@ -269,8 +266,7 @@ bool AppUnitPc::isBuffTarget(const Excel::Projectile& desc, int skillLevel, bool
   return GameUnit::isBuffTarget(desc, skillLevel, bApplyEffect, ProjectilePosition, ParentPosition, sender, nowSkill);
 }
 
-// --- Looks
-// -----------------------------------------------------------------------------------------------------------------
+// --- Looks -----------------------------------------------------------------------------------------------------------
 
 void AppUnitPc::SetSkinSystem() {
   GameUnit::SetSkinSystem();

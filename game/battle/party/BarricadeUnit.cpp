@@ -16,8 +16,7 @@ using STATS = App::Enum::STATS;
 
 static const Game::Forget forget([] { BarricadeUnit::inst.reset(); });
 
-// --- Life
-// ----------------------------------------------------------------------------------------------------------------
+// --- Life ------------------------------------------------------------------------------------------------------------
 
 void BarricadeUnit::reSetTerminated() {
   TerminatedReset();
@@ -94,8 +93,7 @@ void BarricadeUnit::OnDeadEvent() {
   GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL_DARK_APPEAR, false, unit->Idx());
 }
 
-// --- Looks
-// ---------------------------------------------------------------------------------------------------------------
+// --- Looks -----------------------------------------------------------------------------------------------------------
 
 void BarricadeUnit::SetSkinSystem() {
   GameUnit::SetSkinSystem();
@@ -155,8 +153,7 @@ void BarricadeUnit::OnAniComplete(engine::PuppetEntry& track) {
   }
 }
 
-// --- Strength
-// ------------------------------------------------------------------------------------------------------------
+// --- Strength --------------------------------------------------------------------------------------------------------
 
 void BarricadeUnit::SetBaricateStatus() {
   if (isDieUnit || !DataPc) return;  // one that falls is past help

@@ -32,8 +32,7 @@ const EventHandlePcUnit::Hearing EventHandlePcUnit::hearings[] = {
     {GameEventType::UNIT_TOUCHATTACK_IS_DIE, &EventHandlePcUnit::UNIT_TOUCHATTACK_IS_DIE, Hears::party},
 };
 
-// --- Life
-// ----------------------------------------------------------------------------------------------------------------
+// --- Life ------------------------------------------------------------------------------------------------------------
 
 void EventHandlePcUnit::reSetTerminated() {
   AppUnitPc::reSetTerminated();
@@ -67,8 +66,7 @@ void EventHandlePcUnit::ReviveSpawn() {
   Spawn();
 }
 
-// --- The party
-// -------------------------------------------------------------------------------------------------------------
+// --- The party -------------------------------------------------------------------------------------------------------
 
 void EventHandlePcUnit::CHARACTER_CAR_REBATCH_POSITION(GameEvent&) {
   if (!isDieUnit) ReviveSpawn();
@@ -94,8 +92,7 @@ void EventHandlePcUnit::RunOff() {
   SetState(UNIT_STATE::HIDE_MOVE);
 }
 
-// --- The skill that the player asks for
-// --------------------------------------------------------------------------------------
+// --- The skill that the player asks for ------------------------------------------------------------------------------
 
 void EventHandlePcUnit::PC_UNIT_USE_SKILL(GameEvent& ge) {
   if (!IsMe(ge.ReadInt())) return;
@@ -180,8 +177,7 @@ void EventHandlePcUnit::PC_UNIT_END_SKILL_DARK_DISAPPEAR(GameEvent& ge) {
   if (id < 0 || IsMe(id)) SetLayer(BaseLayer());
 }
 
-// --- The passive that changes a blow
-// -------------------------------------------------------------------------------------------
+// --- The passive that changes a blow ---------------------------------------------------------------------------------
 
 bool EventHandlePcUnit::IsPassive3(const Excel::Active& skill) const { return skill.SkillNumber == unit->Idx(); }
 

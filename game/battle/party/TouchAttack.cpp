@@ -31,8 +31,7 @@ constexpr double comboPause = 0.7;  // seconds without a blow
 
 }  // namespace
 
-// --- Life
-// ----------------------------------------------------------------------------------------------------------------
+// --- Life ------------------------------------------------------------------------------------------------------------
 
 struct TouchAttack::Hearing {
   GameEventType type;
@@ -104,8 +103,7 @@ void TouchAttack::PC_UNIT_END_SKILL_DARK_DISAPPEAR(GameEvent& ge) {
   if (id < 0 || IsMe(id)) SetLayer(engine::Layer::TopEffect);
 }
 
-// --- The frame
-// -----------------------------------------------------------------------------------------------------------
+// --- The frame -------------------------------------------------------------------------------------------------------
 
 void TouchAttack::PlayNextAction() {
   if (isRaidIdle) return BaseUnit::PlayNextAction();
@@ -177,8 +175,7 @@ void TouchAttack::Face(bool right) {
   TurnUnit();
 }
 
-// --- A tap
-// ---------------------------------------------------------------------------------------------------------------
+// --- A tap -----------------------------------------------------------------------------------------------------------
 
 /// Only who fights from the air is out of his reach.
 bool TouchAttack::CanChoose(const GameUnit& monster) const { return !monster.unit->IsAirGround(); }
@@ -233,8 +230,7 @@ void TouchAttack::AimAtTarget() {
   if (TouchAttackTarget) set.targetList.push_back(TouchAttackTarget);
 }
 
-// --- A blow
-// --------------------------------------------------------------------------------------------------------------
+// --- A blow ----------------------------------------------------------------------------------------------------------
 
 float TouchAttack::Reach() const { return pSkill && !pSkill->Group().empty() ? pSkill->Group()[0]->Distance : 0; }
 
@@ -299,8 +295,7 @@ void TouchAttack::isCreateProjectileAttakEnd() {
 
 float TouchAttack::SkillReach(const Excel::Active&, const Excel::ActiveDataGroup& part) const { return part.Distance; }
 
-// --- Going there and back
-// --------------------------------------------------------------------------------------------------
+// --- Going there and back --------------------------------------------------------------------------------------------
 
 void TouchAttack::FindTarget() {
   if (isCallThread || CheckDelayTime()) return;
@@ -379,8 +374,7 @@ bool TouchAttack::ReturnToSpawnPos() {
   return true;
 }
 
-// --- Stats
-// ---------------------------------------------------------------------------------------------------------------
+// --- Stats -----------------------------------------------------------------------------------------------------------
 
 void TouchAttack::SetAdditional() {
   if (!DataUnit) return;

@@ -160,8 +160,7 @@ bool TouchAttack::SetDumpAni() {
   return true;
 }
 
-// --- The jump: on one monster after the other
-// ------------------------------------------------------------------------------
+// --- The jump: on one monster after the other ------------------------------------------------------------------------
 
 GameUnit* TouchAttack::LastFound() {
   attackTargets = FindUnitTarget::FindTargetUnit(*this, AutoActionSkill);
@@ -218,8 +217,7 @@ void TouchAttack::DumpKill(GameEvent&) {
   dumpCount++;
 }
 
-// --- The dash
-// ----------------------------------------------------------------------------------------------------------------
+// --- The dash --------------------------------------------------------------------------------------------------------
 
 GameUnit* TouchAttack::FindNearestNpc() const {
   GameUnit* nearest = nullptr;

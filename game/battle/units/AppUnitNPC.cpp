@@ -15,8 +15,7 @@
 #include "game/tables/heroes/Characters.h"
 #include "game/ui/screens/QX_SpeechPanel.h"
 
-// --- Coming and going
-// ------------------------------------------------------------------------------------------------------
+// --- Coming and going ------------------------------------------------------------------------------------------------
 
 void AppUnitNPC::Spawn(int pos) {
   JumpPosition.reset();
@@ -64,8 +63,7 @@ void AppUnitNPC::UpdateSalcHpStatus() {
   if (manager) manager->UpdateCurrentHP(unit->Final_MaxHp());
 }
 
-// --- Moving
-// ------------------------------------------------------------------------------------------------------------------
+// --- Moving ----------------------------------------------------------------------------------------------------------
 
 void AppUnitNPC::MoveTranslate(float x, float y) {
   if (QX_SpeechPanel::SpeechPanelView) return;
@@ -99,8 +97,7 @@ void AppUnitNPC::OnAniComplete(engine::PuppetEntry& track) {
   GameUnit::SetState(UNIT_STATE::IDLE);
 }
 
-// --- Blows
-// -------------------------------------------------------------------------------------------------------------------
+// --- Blows -----------------------------------------------------------------------------------------------------------
 
 void AppUnitNPC::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
                                   const EffectTarget& effectTarget, bool isIgnoreProtect) {

@@ -23,8 +23,7 @@ void GameUnit::destroyed() {
   buffCreateEffect.clear();
 }
 
-// --- Life
-// --------------------------------------------------------------------------------------------------------------
+// --- Life ------------------------------------------------------------------------------------------------------------
 
 void GameUnit::Init(std::shared_ptr<Status_Unit> record, MainBattle& battle, bool isStatusCalculateimmediately) {
   reSetTerminated();
@@ -96,8 +95,7 @@ void GameUnit::OnTimeScale() {
   if (aniMgr) aniMgr->speed = TimeScale();
 }
 
-// --- The frame
-// -----------------------------------------------------------------------------------------------------------
+// --- The frame -------------------------------------------------------------------------------------------------------
 
 void GameUnit::SetState(UNIT_STATE value) {
   if (!isDieUnit && value == UNIT_STATE::ATTACK_END && _state == UNIT_STATE::ATTACK_DELAY) return;
@@ -160,8 +158,7 @@ void GameUnit::PlayNextAction() {
   }
 }
 
-// --- Place
-// -----------------------------------------------------------------------------------------------------------------
+// --- Place -----------------------------------------------------------------------------------------------------------
 
 UNIT_GENERIC GameUnit::AttackGroup() const {
   switch (GENERIC()) {

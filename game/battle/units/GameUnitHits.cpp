@@ -32,8 +32,7 @@ const Excel::CONST_STRINGDic& colors() { return *Excel::SheetList::Inst->dic_CON
 
 }  // namespace
 
-// --- HP
-// ------------------------------------------------------------------------------------------------------------------
+// --- HP --------------------------------------------------------------------------------------------------------------
 
 /// Numbers of hundreds of digits become a share before they become a float.
 float GameUnit::HpShare() const {
@@ -87,8 +86,7 @@ void GameUnit::RecoverHpValue(const BigIntegerExtend& value, const EffectTarget*
   DisplayText(colors().FONTCOLOR_PLAYER_RECOVER, heal.ToDisplay(), constants().DAMAGED_HEAL, false);
 }
 
-// --- Blows
-// ---------------------------------------------------------------------------------------------------------------
+// --- Blows -----------------------------------------------------------------------------------------------------------
 
 void GameUnit::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
                                 const EffectTarget& effectTarget, bool isIgnoreProtect) {
@@ -207,8 +205,7 @@ void GameUnit::DisplayText(std::string_view color, std::string text, float fontS
   if (!text.empty()) manager->FontDisplayObj(std::move(text), color, TargetPosition, bCritical, fontScale);
 }
 
-// --- Death
-// ---------------------------------------------------------------------------------------------------------------
+// --- Death -----------------------------------------------------------------------------------------------------------
 
 void GameUnit::SetUnitDieStatus() {
   if (isDieUnit) return;
@@ -229,8 +226,7 @@ void GameUnit::DeadEvent() {
   SetLayer(engine::Layer::BottomUnit);
 }
 
-// --- Buffs
-// ---------------------------------------------------------------------------------------------------------------
+// --- Buffs -----------------------------------------------------------------------------------------------------------
 
 void GameUnit::UpdateBuff() {
   if (goUnit && !goUnit->activeSelf()) goUnit->setActive(true);  // whoever was hidden shows again
@@ -329,8 +325,7 @@ void GameUnit::BuffHasCome(const Excel::Buff& row, bool showsEffect, Vec3 Projec
   if (row.Type != Excel::Buff::stun) AskForStats();
 }
 
-// --- Bar and bubble
-// ------------------------------------------------------------------------------------------------------
+// --- Bar and bubble --------------------------------------------------------------------------------------------------
 
 GameUnit::BarStyle GameUnit::BarOf() const { return unit->isBoss ? BarStyle::boss : BarStyle::usual; }
 

@@ -25,8 +25,7 @@ constexpr const char* finishEffect = "Effects/Monster/eff_finish_t";
 
 }  // namespace
 
-// --- Putting it on
-// -------------------------------------------------------------------------------------------------------
+// --- Putting it on ---------------------------------------------------------------------------------------------------
 
 void GameUnit::SetSkinSystem() {
   const Excel::Ani& ani = *unit->Ani;
@@ -92,8 +91,7 @@ void GameUnit::FreeAnimation() {
   aniMgr->onComplete.remove(std::exchange(onComplete, 0));
 }
 
-// --- Clips
-// -----------------------------------------------------------------------------------------------------------------
+// --- Clips -----------------------------------------------------------------------------------------------------------
 
 void GameUnit::SetAni(UNIT_ANI ani, int idx, GameUnit* Target) {
   if (ani == aniNow || (isDieUnit && ani != UNIT_ANI::DIE) || (ani == UNIT_ANI::SKILL && !pSkill)) return;
@@ -204,8 +202,7 @@ void GameUnit::AniKeyEvent(std::string_view name) {
   if (!CheckDelayTime() && !attackTargets.empty() && pSkill && !isDieUnit) CreateProjectileHelper(name);
 }
 
-// --- Effects
-// -----------------------------------------------------------------------------------------------------------------
+// --- Effects ---------------------------------------------------------------------------------------------------------
 
 void GameUnit::CreateEffectSetPosition(MainBattle& manager, const Excel::Effects& desc, Vec3 ProjectilePosition,
                                        Vec3 TargetPosition, Vec3 ParentPosition, Vec3 ParentScale) {

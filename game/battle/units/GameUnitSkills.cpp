@@ -11,8 +11,7 @@
 
 using Param = PROJECTILE_PARAM;
 
-// --- Search
-// ------------------------------------------------------------------------------------------------------------
+// --- Search ----------------------------------------------------------------------------------------------------------
 
 /// Every search moves the order of skills on, also one that finds nobody.
 void GameUnit::FindTarget() {
@@ -47,8 +46,7 @@ void GameUnit::ClearCurrentSkill() {
   SetState(UNIT_STATE::IDLE);
 }
 
-// --- Strike or walk
-// ------------------------------------------------------------------------------------------------------
+// --- Strike or walk --------------------------------------------------------------------------------------------------
 
 bool GameUnit::CheckUseSkill(bool iscallThread, GameUnit*& Target) {
   Target = nullptr;
@@ -156,8 +154,7 @@ Vec2 GameUnit::StepTo(const GameUnit& target) const {
   return {TargetPosition.x < target.TargetPosition.x ? step : -step, 0};
 }
 
-// --- The blow lands something
-// ----------------------------------------------------------------------------------------------
+// --- The blow lands something ----------------------------------------------------------------------------------------
 
 ProjectileParam* GameUnit::projectileParam() {
   if (!pSkill || !setPassive3NextAttack) return nullptr;

@@ -43,8 +43,7 @@ float mix(float from, float to, float part) { return from + (to - from) * std::c
 
 }  // namespace
 
-// --- The field
-// ---------------------------------------------------------------------------------------------------------------
+// --- The field -------------------------------------------------------------------------------------------------------
 
 void MainBattle_Raid::AdjustCameraScale(engine::Camera& camera) {
   SetCameraWidth(camera, view);
@@ -62,8 +61,7 @@ void MainBattle_Raid::Begin(RaidPlan of) {
   GameManager::Inst->LoadScene(wanted.form->mode, false);
 }
 
-// --- The beginning
-// -----------------------------------------------------------------------------------------------------------
+// --- The beginning ---------------------------------------------------------------------------------------------------
 
 void MainBattle_Raid::AddHandleGameEvent() {
   MainBattle::AddHandleGameEvent();
@@ -140,8 +138,7 @@ void MainBattle_Raid::PortalEffectEnd() {
   SetBattleStatus(STAGE_STATE::BATTLE);
 }
 
-// --- The frame
-// ---------------------------------------------------------------------------------------------------------------
+// --- The frame -------------------------------------------------------------------------------------------------------
 
 void MainBattle_Raid::update() {
   if (isLoaded && State == STAGE_STATE::IDLE) {
@@ -186,8 +183,7 @@ void MainBattle_Raid::UpdateNPCUNIT_HP() {
   CallTotalNpcHp(sum);
 }
 
-// --- What stays
-// --------------------------------------------------------------------------------------------------------------
+// --- What stays ------------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -219,8 +215,7 @@ void MainBattle_Raid::SaveKilled(int uniqueIdx, const BigIntegerExtend& fullHp) 
     (*all)[uniqueIdx] = (fullHp + 1).ToOriginString(true);
 }
 
-// --- The end
-// -----------------------------------------------------------------------------------------------------------------
+// --- The end ---------------------------------------------------------------------------------------------------------
 
 /// A field without monsters is no victory here.
 bool MainBattle_Raid::CheckClear() {
@@ -277,8 +272,7 @@ void MainBattle_Raid::EndDelay(STAGE_STATE next) {
   if (!ResultEnd()) SmallConnectPanel::ShowSmallConnectingPanel();
 }
 
-// --- The team
-// -----------------------------------------------------------------------------------------------------------------
+// --- The team --------------------------------------------------------------------------------------------------------
 
 AppUnitPc* MainBattle_Raid::CreatePC(int idx) {
   return PartyOf<RaidPcUnit, RaidTouchAttackUnit, BarricadeUnit, RaidPcSpineMoveUnit>::Create(idx, *this);

@@ -47,8 +47,7 @@ const Excel::Active* skillOf(int id) { return SheetList::Inst->dic_Active->TryGe
 
 }  // namespace
 
-// --- Both
-// ----------------------------------------------------------------------------------------------------------------
+// --- Both ------------------------------------------------------------------------------------------------------------
 
 void RaidBoss::ChildInit() {
   RaidNpcUnitBase::ChildInit();
@@ -101,8 +100,7 @@ void RaidBoss::OnDeadEvent() {
   GameEventSubject::SendGameEvent(GameEventType::DUNGEON_BOSS_KILL);
 }
 
-// --- The one who waits
-// ---------------------------------------------------------------------------------------------------
+// --- The one who waits -----------------------------------------------------------------------------------------------
 
 void RaidNpcBossUnit::ChildInit() {
   RaidBoss::ChildInit();
@@ -256,8 +254,7 @@ void RaidNpcBossUnit::OnDeadEvent() {
   RaidBoss::OnDeadEvent();
 }
 
-// --- The one who walks
-// ---------------------------------------------------------------------------------------------------
+// --- The one who walks -----------------------------------------------------------------------------------------------
 
 void GuildRaidNpcBossUnit::ChildInit() {
   RaidBoss::ChildInit();

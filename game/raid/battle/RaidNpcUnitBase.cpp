@@ -11,8 +11,7 @@ using STATS = App::Enum::STATS;
 
 MainBattle_Raid& RaidNpcUnitBase::Raid() const { return static_cast<MainBattle_Raid&>(*manager); }
 
-// --- Life
-// ----------------------------------------------------------------------------------------------------------------
+// --- Life ------------------------------------------------------------------------------------------------------------
 
 void RaidNpcUnitBase::reSetTerminated() {
   MarchingMonster::reSetTerminated();
@@ -51,8 +50,7 @@ void RaidNpcUnitBase::Spawn(int pos) {
   SetAni(UNIT_ANI::FALL);
 }
 
-// --- Blows
-// ---------------------------------------------------------------------------------------------------------------
+// --- Blows -----------------------------------------------------------------------------------------------------------
 
 void RaidNpcUnitBase::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
                                        const EffectTarget& effectTarget, bool isIgnoreProtect) {

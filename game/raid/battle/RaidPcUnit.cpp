@@ -26,8 +26,7 @@ float flight(float seconds) { return std::exp2(4 * seconds * seconds) - 1; }
 
 MainBattle_Raid& RaidPcUnit::Raid() const { return static_cast<MainBattle_Raid&>(*manager); }
 
-// --- His place
-// ---------------------------------------------------------------------------------------------------------------
+// --- His place -------------------------------------------------------------------------------------------------------
 
 void RaidPcUnit::Spawn() {
   const RaidPlan::Seat* seat = Raid().Plan().SeatOf(unit->Idx());
@@ -43,8 +42,7 @@ void RaidPcUnit::ReviveSpawn() {
   TargetPosition = MainTF().position();
 }
 
-// --- On the march
-// -----------------------------------------------------------------------------------------------------------
+// --- On the march ----------------------------------------------------------------------------------------------------
 
 float RaidPcUnit::Reach() const {
   const auto& skills = unit->SkillSeq.SkillSeq();
@@ -80,8 +78,7 @@ void RaidPcUnit::GoOn() {
   GoTo(target->TargetPosition.x, TouchPace());
 }
 
-// --- Whom he strikes
-// -------------------------------------------------------------------------------------------------------------
+// --- Whom he strikes -------------------------------------------------------------------------------------------------
 
 bool RaidPcUnit::CanStrike(const GameUnit& target) const {
   bool skill = pSkill && pSkill->IsSkill == 1;
@@ -98,8 +95,7 @@ void RaidPcUnit::OrderTargets(Targets& targets) const {
                                 [&](auto& target) { return target && target->Data().IsAirGround() != groundFirst; });
 }
 
-// --- Blows
-// -----------------------------------------------------------------------------------------------------------------
+// --- Blows -----------------------------------------------------------------------------------------------------------
 
 void RaidPcUnit::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
                                   const EffectTarget& effectTarget, bool isIgnoreProtect) {

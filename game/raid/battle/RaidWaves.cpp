@@ -85,8 +85,7 @@ std::vector<RaidWaves::ToCome> RaidWaves::StillToCome() const {
   return all;
 }
 
-// --- When they come
-// ------------------------------------------------------------------------------------------------------
+// --- When they come --------------------------------------------------------------------------------------------------
 
 void RaidWaves::Step() {
   float seconds = TimeControl::CurrentDeltaTime * battle.TimeScale();
@@ -126,8 +125,7 @@ void RaidWaves::Trigger(List& list, float x) {
   });
 }
 
-// --- Who comes
-// -----------------------------------------------------------------------------------------------------------
+// --- Who comes -------------------------------------------------------------------------------------------------------
 
 void RaidWaves::Spawn(const SpawnLevelDisignClass& wave, float baseXPos) {
   const Excel::LevelDesign* design = designOf(*wave.md);
