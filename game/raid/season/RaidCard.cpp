@@ -1,14 +1,13 @@
 #include <algorithm>
 #include <cmath>
-#include <optional>
 
 #include "game/account/Account.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/modes/ModeCard.h"
+#include "game/raid/season/RaidDetail.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/raid/season/RaidTables.h"
-#include "game/shop/TicketBaseMap.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -29,16 +28,6 @@ std::string FirstName(std::string name) {
   name.resize(std::min(name.find('/'), name.size()));
   if (name.ends_with(' ')) name.pop_back();
   return name;
-}
-
-/// Seconds between two fights, or until there is a ticket again.
-std::int64_t SecondsToWait() {
-  TicketBase& ticket = Account::Inst->ticket->RaidTicket();
-  int count = ticket.Count();
-  if (count >= ticket.Desc().Max) return 0;
-  if (count <= 0) return ticket.Remain();
-  std::int64_t rest = ticket.GetLastUseTime() + std::int64_t(Constants().RaidBattleDelay) - TimeControl::Secs();
-  return std::max<std::int64_t>(rest, 0);
 }
 
 void ShowWay(ModeCard& card) {
@@ -63,7 +52,7 @@ void Update(ModeCard& card) {
     if (BossesBeaten() == int(bosses.size()))
       card.progress = LocalizationUI::GetUiText(Text::RaidButtonText_002);
     else
-      card.wait = SecondsToWait();
+      card.wait = RaidDetail::GetTicketCoolTime().value_or(0);
     return;
   }
   card.isOpen = false;
