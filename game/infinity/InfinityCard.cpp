@@ -1,7 +1,7 @@
 #include "game/account/Account.h"
 #include "game/core/text/FormatText.h"
 #include "game/hud/modes/ModeCard.h"
-#include "game/infinity/InfDungeonBase.h"
+#include "game/infinity/InfinityTables.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
