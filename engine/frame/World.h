@@ -5,7 +5,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <typeindex>
 #include <unordered_map>
 #include <vector>
 
@@ -101,12 +100,14 @@ class World {
   /// What a room keeps once per world (the sounds, the pictures, the pointer): made by its first use as T(World&).
   template <class T>
   T& part() {
-    auto& place = parts_[typeid(T)];
-    if (!place) {
-      place = std::make_shared<T>(*this);
-      partOrder_.push_back(place);
+    const size_t number = partNumber<T>;
+    if (number >= parts_.size() || !parts_[number]) {
+      auto made = std::make_shared<T>(*this);  // which may ask for others
+      if (number >= parts_.size()) parts_.resize(number + 1);
+      parts_[number] = made;
+      partOrder_.push_back(std::move(made));
     }
-    return *static_cast<T*>(place.get());
+    return *static_cast<T*>(parts_[number].get());
   }
 
   struct Counts {
@@ -118,6 +119,9 @@ class World {
  private:
   friend class Node;
   friend class Component;
+  static inline size_t partTypes_ = 0;
+  template <class T>
+  static inline const size_t partNumber = partTypes_++;  // asked for in every frame, so no type is looked up by name
   void enlist(Component& component, Rank rank);
   void settleNew();
   void enable(Node& node);
@@ -159,7 +163,7 @@ class World {
   std::deque<std::function<void()>> steps_[int(Step::count)];
   std::vector<std::function<void(Node&, Node*)>> regrouped_;
   size_t nodes_ = 0, components_ = 0;
-  std::unordered_map<std::type_index, std::shared_ptr<void>> parts_;
+  std::vector<std::shared_ptr<void>> parts_;  // by the number of their type
   std::vector<std::shared_ptr<void>> partOrder_;
   Routines routines_;
 };

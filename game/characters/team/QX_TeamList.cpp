@@ -41,12 +41,14 @@ const QX_TeamSetting_Item::Tag QX_TeamSetting_Item::banned{"Bg_Necessary", "UI_K
 const QX_TeamSetting_Item::Tag QX_TeamSetting_Item::forced{"Bg_Positive", "UI_Kindom_29", Rgb(50, 128, 14)};
 const QX_TeamSetting_Item::Tag QX_TeamSetting_Item::chosen{"Bg_Positive", "UI_ETC_323", Rgb(50, 128, 14)};
 
-void QX_TeamSetting_Item::UpdateCharacterPosition(PartyList list, int characterKey, bool force, BattleType type) {
+void QX_TeamSetting_Item::UpdateCharacterPosition(PartyList list, int characterKey, bool force, BattleType type,
+                                                  bool click) {
   party = std::move(list);
   CharacterKey = characterKey;
   isForce = force;
   isBlock = false;
   battleType = type;
+  isClick = click;
 }
 
 int QX_TeamSetting_Item::Place() const {
@@ -81,7 +83,7 @@ void QX_TeamSetting_Item::ChildUpdateAllInfo() {
   MyExtensions::AttackTypeToRingColor(*Bg_Quality, row->AttackType);
   Bg_Quality->node().setActive(canBePicked);
   NumLabel->setText(canBePicked ? std::to_string(grade) : "");
-  button->setEnabled(canBePicked);
+  button->setEnabled(canBePicked && isClick);
   lockBgObj->setActive(!canBePicked);
   Select_Frame->setColor(canBePicked ? usual : grey);
   infoBtn->setActive(false);
@@ -114,6 +116,7 @@ void QX_TeamSetting_Item::OnClickInfoBtn() {
 }
 
 std::vector<GameEventType> QX_TeamSetting_Item::EventList() {
+  if (!isClick) return {CHARACTER_STATUS_UPDATE};
   return {CHARACTER_SELECT_BOTTOM_LIST, CHARACTER_TEAM_LIST_INTERFACE_UPDATE, GAMEINFO_TAP, CHARACTER_STATUS_UPDATE,
           CHARACTER_CONVESTONE_SELECT_WEAPON};
 }

@@ -24,8 +24,8 @@ enum class BattleType : int { Scenario = 0, CK = 1, PVP = 2, InfiDG = 3 };
 /// A portrait: who can come, who fights already, and who is locked.
 class QX_TeamSetting_Item : public GameEventHandler {
  public:
-  /// It shows with the next UpdateAllInfo.
-  void UpdateCharacterPosition(PartyList party, int characterKey, bool isForce, BattleType type);
+  /// It shows with the next UpdateAllInfo. Without `isClick` it only shows who comes.
+  void UpdateCharacterPosition(PartyList party, int characterKey, bool isForce, BattleType type, bool isClick = true);
   void SetBlock(bool set) { isBlock = set; }  ///< he fights elsewhere, until the next UpdateCharacterPosition
   bool isHave() const { return canBePicked; }
   int Shown() const { return CharacterKey; }
@@ -63,7 +63,7 @@ class QX_TeamSetting_Item : public GameEventHandler {
   LINK(Node, BlockIcon);
   PartyList party;
   int CharacterKey = 0, grade = 0;
-  bool isForce = false, isBlock = false, canBePicked = false;
+  bool isForce = false, isBlock = false, canBePicked = false, isClick = true;
   BattleType battleType = BattleType::Scenario;
 };
 

@@ -6,6 +6,7 @@
 #include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/LevelUpPrice.h"
+#include "game/characters/team/QX_CKPartyList.h"
 #include "game/characters/team/QX_TeamSetting.h"
 #include "game/characters/team/season2/LentStats.h"
 #include "game/characters/team/season2/QX_TeamSettingS2.h"
@@ -182,6 +183,40 @@ TEST_F(TeamScreens, PlacesHeedWhoMustFightAndWhoMayNot) {
   click("ConFrimBtn");
   frames(3);
   EXPECT_EQ(*party, (std::vector{1005, -1, -1, -1}));
+}
+
+TEST_F(TeamScreens, AStripShowsAndChangesTheListOfItsOpener) {
+  addPanel(UI_PANEL::QX_CKPanel, "<use path='UI/UIContent/PartyStrip'/>");
+  auto* strip = open(UI_PANEL::QX_CKPanel)->node().find<QX_CKPartyList>();
+  auto shown = [&] {
+    std::map<float, int> fromTheLeft;
+    for (auto& one : allShown(world))
+      if (auto* item = one.node->get<QX_TeamSetting_Item>()) fromTheLeft[one.rect.centre().x] = item->Shown();
+    std::vector<int> ids;
+    for (auto& [x, id] : fromTheLeft) ids.push_back(id);
+    return ids;
+  };
+  auto party = std::make_shared<std::vector<int>>(std::vector{-1, 1003, 1012, 1001});  // 1012 is not owned
+  strip->CreateJoinParty(party, BattleType::CK);
+  frames(2);
+  EXPECT_EQ(*party, (std::vector{-1, 1003, 1012, 1001, -1}));
+  EXPECT_EQ(shown(), (std::vector{1003, 1001}));
+  EXPECT_EQ(textOf("Num"), "2/5");
+
+  click("confirmBtn");
+  frames(20);
+  for (int id : {1001, 1003, 1005}) GameEventSubject::SendGameEvent(GameEventType::CHARACTER_SELECT_BOTTOM_LIST, id);
+  click("ConFrimBtn");
+  frames(5);
+  EXPECT_EQ(*party, (std::vector{1005, -1, 1012, -1, -1}));
+  EXPECT_EQ(shown(), (std::vector{1005}));
+
+  strip->CreateJoinParty(nullptr, BattleType::CK);
+  frames(2);
+  EXPECT_EQ(textOf("Num"), "0/5");
+  click("confirmBtn");
+  frames(20);
+  EXPECT_FALSE(isOpen(UI_PANEL::QX_TeamSetting));
 }
 
 TEST_F(TeamScreens, NobodyIsInBothPartiesOfTheRun) {
