@@ -79,8 +79,7 @@ void InfinityDGControl::Load(const engine::Map& stored) {
   EachIn(stored["_h"], [&](const std::string& hero, const Value& rate) {
     SetUnitHp(IntOf(hero), GameManager::GetParse_Float(rate));
   });
-  EachIn(stored["_b"],
-         [&](const std::string& buff, const Value& count) { ActiveBuffs[IntOf(buff)] = IntOf(count); });
+  EachIn(stored["_b"], [&](const std::string& buff, const Value& count) { ActiveBuffs[IntOf(buff)] = IntOf(count); });
   EachIn(stored["cct"], [&](const std::string& hero, const Value& rest) {
     if (int id = IntOf(hero)) characterCooltimeForSave[id] = rest.isText() ? rest.text() : engine::toJson(rest);
   });

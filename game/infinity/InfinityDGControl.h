@@ -36,8 +36,8 @@ class InfinityDGControl : public FireBaseStorageControl {
 
   /// A fight that was not won yet: its monsters keep their wounds.
   struct CurrentBattleInfo {
-    int currentIndex = 1;  ///< how many floors were cleared before it
-    int tileNum = 0;       ///< the tile on its floor, from 1; 0: an older game did not say
+    int currentIndex = 1;                               ///< how many floors were cleared before it
+    int tileNum = 0;                                    ///< the tile on its floor, from 1; 0: an older game did not say
     std::map<std::int64_t, BigIntegerExtend> npcNowHp;  ///< the damage that each has taken, by his place from 1
     int remainBarrier = -1;                             ///< blows that their shield still takes; -1: it is untouched
 
@@ -79,11 +79,11 @@ class InfinityDGControl : public FireBaseStorageControl {
   CurrentBattleInfo battleInfo;
 
   // --- the heroes ---
-  std::vector<int> TeamSetUnits;             ///< by place, -1 in an empty one
-  OrderedMap<int, float> CharacterHpRate;    ///< 0: he is dead. Who is missing is in full health
+  std::vector<int> TeamSetUnits;           ///< by place, -1 in an empty one
+  OrderedMap<int, float> CharacterHpRate;  ///< 0: he is dead. Who is missing is in full health
   void SetTeamSetting(const std::vector<int>& setList);
-  bool RemoveTeamSetDeadUnit();              ///< takes the dead out of the team, and the touch hero; true for any dead
-  float HpRate(int unitIdx) const;           ///< from 0 to 1
+  bool RemoveTeamSetDeadUnit();     ///< takes the dead out of the team, and the touch hero; true for any dead
+  float HpRate(int unitIdx) const;  ///< from 0 to 1
   void SetUnitHp(int unitIdx, float remainHp);
   bool IsAlive(int unitIdx) const;                ///< and the player's
   BigIntegerExtend GetUnitHP(int unitIdx) const;  ///< 0 for who is not the player's, or has no stats yet

@@ -90,8 +90,7 @@ void InfinityRanking::TakeIdentity(Account& account) {
   std::vector<CharacterInfo> heroes;
   for (auto& [id, hero] : *account.characters)
     if (id != CharacterDic::TouchAttackIdx && id != CharacterDic::BarricadeIndex)
-      heroes.push_back(
-          {id, hero->costume, account.InfinityDG->IsAlive(id), hero->activeSkillID, hero->Grade()});
+      heroes.push_back({id, hero->costume, account.InfinityDG->IsAlive(id), hero->activeSkillID, hero->Grade()});
   cur.characterStr = NJson::Encode(heroes);
 }
 

@@ -70,8 +70,8 @@ class InfinityRanking : public std::enable_shared_from_this<InfinityRanking> {
   int totalRankingCount() const { return IsKnown() ? cur.totalRankingCount : -1; }
   CurrentInfinityData cur;
 
-  int LastEarnScore = 0;       ///< of the last fight, in whole points
-  bool endSendRanking = true;  ///< the server knows it, and what stands above counts it
+  int LastEarnScore = 0;                             ///< of the last fight, in whole points
+  bool endSendRanking = true;                        ///< the server knows it, and what stands above counts it
   std::vector<CurrentInfinityData> In20RankingData;  ///< the best, as of the last question
 
   using Act = std::function<void()>;

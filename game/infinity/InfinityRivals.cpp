@@ -50,7 +50,8 @@ InfinityRivals::Standing InfinityRivals::At(const engine::Map& row, std::int64_t
   // The first floors go fast. Each rival sits down at hours of his own.
   double strength = std::min(1., double(stage - firstStage) / (lastStage - firstStage)),
          reach = std::lerp(fewestFloors, double(points.size()), strength), eagerness = 0.45 + 0.1 * double(kind % 5);
-  std::int64_t sitting = 86400 / std::int64_t(1 + kind % 3), first = InfinityWeek::Settlement * std::int64_t(2 + kind % 17);
+  std::int64_t sitting = 86400 / std::int64_t(1 + kind % 3),
+               first = InfinityWeek::Settlement * std::int64_t(2 + kind % 17);
   std::int64_t since = std::min(now - week, InfinityWeek::Length) - first;
   if (since < 0) return standing;
   std::int64_t last = since / sitting * sitting + first;

@@ -70,8 +70,7 @@ struct Place {
   std::int64_t rank = 0, total = 0;  ///< from 1; 0 for who has not scored
 };
 
-Place PlaceOf(const InfinityServer& server, std::int64_t week, const ServerRequest& request,
-              std::string_view account) {
+Place PlaceOf(const InfinityServer& server, std::int64_t week, const ServerRequest& request, std::string_view account) {
   auto ranking = server.Ranking(week, request.time);
   auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.record.account; });
   return {mine == ranking.end() ? 0 : mine->record.rank, std::int64_t(ranking.size())};
@@ -82,8 +81,8 @@ std::string GetMy(Records& records, const ServerRequest& request) {
   std::int64_t week = InfinityWeek::StartOf(request.time);
   std::string account = engine::fromJson(request.body)["account"].text();
   Place place = PlaceOf(server, week, request, account);
-  return engine::toJson(Map{
-      {"rank", place.rank}, {"totalRankCount", place.total}, {"TotalScore", server.Score(week, account)}});
+  return engine::toJson(
+      Map{{"rank", place.rank}, {"totalRankCount", place.total}, {"TotalScore", server.Score(week, account)}});
 }
 
 /// The total that the game sends beside it is old when a request before it has failed.
@@ -103,8 +102,8 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
 }
 
 std::string GetRanking(Records& records, const ServerRequest& request) {
-  auto ranking = InfinityServer(records, request, request.branch())
-                     .Ranking(InfinityWeek::StartOf(request.time), request.time);
+  auto ranking =
+      InfinityServer(records, request, request.branch()).Ranking(InfinityWeek::StartOf(request.time), request.time);
   engine::List rows;
   for (auto& entry : ranking) {
     if (rows.size() == best) break;

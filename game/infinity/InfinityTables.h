@@ -23,7 +23,7 @@ struct InfDungeonBase {
 };
 class InfDungeonBaseDic : public CustomDic<int, InfDungeonBase> {
  public:
-  const InfDungeonBase* Floor(int stage) const;             ///< the first row of that floor; none when there is none
+  const InfDungeonBase* Floor(int stage) const;               ///< the first row of that floor; none when there is none
   const InfDungeonBase* NextReward(int clearedFloors) const;  ///< the next floor that brings something
 };
 
@@ -35,17 +35,17 @@ struct InfDungeonBuff {
           (std::vector<float>, BuffParameter), (int, BuffRatio))
 
   enum Type : int {
-    HealAtStart = 1,       ///< the most wounded hero: a share of his HP
-    ShotOnHeroes = 2,      ///< the buff of a projectile, as the third parameter names it
-    LifeSteal = 3,         ///< a chance, and a share of HP
-    Cooltime = 4,          ///< which skill, and seconds
-    Barrier = 5,           ///< fewer blows for a shield
-    MonsterPace = 6,       ///< a share
-    MonsterHp = 7,         ///< a share
-    MoreShots = 8,         ///< a chance; the third parameter is the projectile
-    MonsterAttack = 9,     ///< a share
-    MonsterLevel = 10,     ///< levels
-    ResetCooltimes = 11,   ///< once
+    HealAtStart = 1,      ///< the most wounded hero: a share of his HP
+    ShotOnHeroes = 2,     ///< the buff of a projectile, as the third parameter names it
+    LifeSteal = 3,        ///< a chance, and a share of HP
+    Cooltime = 4,         ///< which skill, and seconds
+    Barrier = 5,          ///< fewer blows for a shield
+    MonsterPace = 6,      ///< a share
+    MonsterHp = 7,        ///< a share
+    MoreShots = 8,        ///< a chance; the third parameter is the projectile
+    MonsterAttack = 9,    ///< a share
+    MonsterLevel = 10,    ///< levels
+    ResetCooltimes = 11,  ///< once
   };
   float Parameter(std::size_t at) const { return at < BuffParameter.size() ? BuffParameter[at] : 0; }
 };
@@ -59,8 +59,8 @@ class InfDungeonDataDic : public CustomDic<int, InfDungeonData> {};
 
 /// What a tile may lay on the heroes, by its code in Debuff_Type.
 struct InfDungeonDebuff {
-  COLUMNS((int, Debuff_idx), (std::string, DebuffIconAtlas), (std::string, DebuffIconName), (LocalizeString, DebuffName),
-          (LocalizeString, DebuffDesc), (LocalizeString, DebuffStatName))
+  COLUMNS((int, Debuff_idx), (std::string, DebuffIconAtlas), (std::string, DebuffIconName),
+          (LocalizeString, DebuffName), (LocalizeString, DebuffDesc), (LocalizeString, DebuffStatName))
 
   enum Type : int {
     Attack = 1,
@@ -76,7 +76,9 @@ struct InfDungeonDebuff {
     SilenceOfSnakes = 15,
   };
   /// The rest are seconds.
-  static bool IsShare(int type) { return (type >= Attack && type <= Dodge) || type == HitOfGhosts || type == PaceOfReapers; }
+  static bool IsShare(int type) {
+    return (type >= Attack && type <= Dodge) || type == HitOfGhosts || type == PaceOfReapers;
+  }
 };
 class InfDungeonDebuffDic : public CustomDic<int, InfDungeonDebuff> {};
 
@@ -102,12 +104,12 @@ struct InfDungeonTile {
           // A fight: who waits, how he looks on the screen before it, and how strong he is.
           (int, Tile_Battle), (std::string, Monster_Name), (int, Ani_Idx), (std::string, Monster_Flag),
           (std::string, CharacterBackgroundImage), (std::string, BuffEncounterImgPath),
-          (LocalizeString, BuffEncounterMainText), (int, Tile_Battle_HP), (int, Tile_Battle_ATK), (int, Tile_Battle_DEF),
-          (float, Add_attack), (int, BossActiveIndex), (float, BossActiveStartTime), (float, ATTSPEED), (float, DOD),
-          (float, HIT), (float, CRI), (float, CRIPOW), (float, CRIDOD), (float, CRIDEF), (int, Tile_Battle_Point),
-          (int, Tile_Battle_Star), (int, Tile_Battle_Reward), (int, Monster_Buff), (int, Monster_Buff_Barrier),
-          (int, Monster_Buff_Reflect), (float, Monster_Buff_Reflect_Ratio), (std::vector<int>, Debuff_Type),
-          (std::vector<float>, DebuffParameter),
+          (LocalizeString, BuffEncounterMainText), (int, Tile_Battle_HP), (int, Tile_Battle_ATK),
+          (int, Tile_Battle_DEF), (float, Add_attack), (int, BossActiveIndex), (float, BossActiveStartTime),
+          (float, ATTSPEED), (float, DOD), (float, HIT), (float, CRI), (float, CRIPOW), (float, CRIDOD),
+          (float, CRIDEF), (int, Tile_Battle_Point), (int, Tile_Battle_Star), (int, Tile_Battle_Reward),
+          (int, Monster_Buff), (int, Monster_Buff_Barrier), (int, Monster_Buff_Reflect),
+          (float, Monster_Buff_Reflect_Ratio), (std::vector<int>, Debuff_Type), (std::vector<float>, DebuffParameter),
           // Groups of cards, and what a healer or a shrine does.
           (int, Tile_Box), (int, Tile_Buff), (int, Tile_Heal_Type), (float, Tile_Heal))
 

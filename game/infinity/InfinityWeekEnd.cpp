@@ -7,8 +7,8 @@
 #include "game/infinity/InfinityServer.h"
 #include "game/infinity/InfinityWeek.h"
 #include "game/services/mail/MailBoxManager.h"
-#include "game/tables/sheets/SheetList.h"
 #include "game/tables/sheets/ServerTable.h"
+#include "game/tables/sheets/SheetList.h"
 
 using engine::cloud::local::Records;
 using engine::cloud::local::ServerMoment;

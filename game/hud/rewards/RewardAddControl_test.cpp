@@ -80,8 +80,8 @@ TEST_F(Grants, ReachTheirOwnerOnceAndForGood) {
   give(SHOP_BUFF, 10, 600);
   give(SHOP_BUFF, 99, 600);
   std::string before = everything();
-  for (REWARD_TYPE never : {ARMS_TOTAL, OLD_GOODS, View_Ad, GUILD_SKILLPOINT, KARMA_ACCUM, S2_SKILL_CARD_SET,
-                            CashPayment, REWARD_TYPE(7)})
+  for (REWARD_TYPE never :
+       {ARMS_TOTAL, OLD_GOODS, View_Ad, GUILD_SKILLPOINT, KARMA_ACCUM, S2_SKILL_CARD_SET, CashPayment, REWARD_TYPE(7)})
     give(never, 1, 3);
   EXPECT_EQ(everything(), before);
 
