@@ -1,6 +1,11 @@
 #pragma once
 #include "engine/frame/Task.h"
 #include "game/account/FireBaseStorageControl.h"
+#include "game/raid/season/RaidRecords.h"
+
+namespace Excel {
+struct GuildBattleMonsterData;
+}
 
 /// How a guild fought in a season of the guild raid. Stand-in until that is built.
 struct CurrentGuildRaidData {
@@ -32,6 +37,12 @@ class GuildControl : public FireBaseStorageControl {
     return engine::Task<int>::ready(0);
   }
   engine::Task<int> DBUpdateDataGuildMissionParameter() { return engine::Task<int>::ready(0); }
+
+  // The guild raid. Whoever sends the player into a battle says before whom he stands, and with whom.
+  const Excel::GuildBattleMonsterData* CurrentBattle = nullptr;
+  std::vector<RaidPartyUnit> guildBattleTeam;
+  int raidArea = 0;                                                                    ///< until guilds choose one
+  int GetRaidChoiceAreaIndex(const std::string& /*guild*/) const { return raidArea; }  ///< "": the player's; 0: none
 
   float PassiveSkillValue(int /*stat*/) const { return 0; }  ///< what the guild's skills add to a stat
 

@@ -1,7 +1,9 @@
 #include "game/hud/QX_AssetPanelBottom.h"
 
+#include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/battle/BattleRules.h"
+#include "game/battle/MainBattle.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/LevelUpPrice.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
@@ -12,9 +14,11 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
 
 REGISTER_COMPONENT(QX_AssetPanelBottom);
 
+using Excel::SheetList;
 using Steps = LevelUpPrice::Steps;
 using End = LevelUpPrice::End;
 using enum GameEventType;
@@ -28,9 +32,59 @@ PriceAsset& Gold() { return Account::Inst->assets->Assets(REWARD_TYPE::GOLD); }
 
 }  // namespace
 
-void QX_AssetPanelBottom::created() {
-  for (std::size_t i = 0; i < btnList.size(); i++) btnList[i]->CreateBtnInit(int(i));
+// --- the buttons -----------------------------------------------------------------------------------------------------
+
+std::vector<int> QX_AssetPanelBottom::Team() {
+  std::vector<int> ids;
+  if (!MainBattle::isOnInst() || !SheetList::Inst) return ids;
+  for (int id : MainBattle::Inst->CreateUnitList()) {
+    auto* row = SheetList::Inst->dic_Character->TryGetValue(id);
+    if (id != 0 && (!row || UNIT_TYPE(row->CharType) == UNIT_TYPE::Normal)) ids.push_back(id);
+  }
+  return ids;
 }
+
+void QX_AssetPanelBottom::InitButton(std::size_t place) {
+  btnList[place]->CreateBtnInit(int(place), firstWait + waitPerPlace * float(place), {countsFromOpening, darkWhenAway});
+}
+
+void QX_AssetPanelBottom::created() {
+  for (std::size_t i = 0; i < btnList.size(); i++) InitButton(i);
+}
+
+/// The first button is the file's own, and the panel subscribes it; this looks after its copies.
+void QX_AssetPanelBottom::SetSkillBtn() {
+  if (perLine <= 0 || btnList.empty()) return;
+  auto shown = std::size_t(std::max(1, Places()));
+  while (btnList.size() < shown) {
+    Node* copy = world().part<Templates>().copy(btnList[0]->node(), &node());
+    if (!copy) return;
+    btnList.emplace_back(copy->get<QX_AssetPanelBottom_SkillBtn>());
+  }
+  std::size_t line = std::min(shown, std::size_t(perLine)), lines = (shown + line - 1) / line;
+  for (std::size_t i = 0; i < btnList.size(); i++) {
+    btnList[i]->node().setActive(i < shown);
+    if (i >= shown) continue;
+    std::size_t row = i / line, inRow = std::min(line, shown - row * line);
+    btnList[i]->node().setPosition({(float(i % line) + 0.5f - lineUp.x * float(inRow)) * cell.x,
+                                    (float(row) + 0.5f - lineUp.y * float(lines)) * cell.y, 0});
+    InitButton(i);
+    btnList[i]->UpdateAllInfo();
+  }
+}
+
+void QX_AssetPanelBottom::ChildUnregisterGameEvent() {
+  if (perLine > 0)
+    for (auto& button : btnList)
+      if (button) button->UnregisterGameEvent();
+}
+
+void QX_AssetPanelBottom::ChildUpdateAllInfo() {
+  SetSkillBtn();
+  UpdateShopBuffControl();
+}
+
+// --- heroes who rise by themselves -----------------------------------------------------------------------------------
 
 std::vector<GameEventType> QX_AssetPanelBottom::ChildEventList(std::vector<GameEventType> list) {
   list.insert(list.end(), {ASSETPANEL_UPDATEASSET_GOLD, REFRESH_AUTO_LEVEL_UP});

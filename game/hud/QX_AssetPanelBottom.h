@@ -1,6 +1,7 @@
 #pragma once
-// The lower edge of the main screen: a button for the skill of each hero who fights. Heroes whom the player has set to
-// rise by themselves do so from here, while gold comes in.
+// A button for the skill of each hero who fights. The main screen has five, which stand still (UI/UIContent/SkillBar);
+// other modes put a bar that grows with the team into their panel (UI/UIContent/TeamSkillBar). Heroes whom the player
+// has set to rise by themselves do so from here, while gold comes in.
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
@@ -10,11 +11,18 @@
 class Character;
 class GameUnit;
 
+/// What the buttons of a mode's bar do in their own way.
+struct SkillBarManner {
+  bool countsFromOpening = false;  ///< uses; otherwise they are counted anew whenever the team changes
+  bool darkWhenAway = false;       ///< while somebody has taken the hero away; otherwise his place is locked
+};
+
 class QX_AssetPanelBottom_SkillBtn : public GameEventHandler {
  public:
   enum class Status : int { none = 0, idle = 1, SkillCoolTime = 2, Die = 3 };
 
-  void CreateBtnInit(int index);
+  /// `wait`: so many seconds later than the first it may fire by itself.
+  void CreateBtnInit(int index, float wait, SkillBarManner of);
   /// As often as the mode allows. One that the game itself fires says nothing when it is refused.
   void OnClick_UseSkill(bool isAutoSkill);
   void OnClick() { OnClick_UseSkill(false); }
@@ -34,6 +42,7 @@ class QX_AssetPanelBottom_SkillBtn : public GameEventHandler {
   void SetUnitData();
   void ShowReady(Character& hero);
   void ShowFallen();
+  void ShowAway();
   void IconLockControl();
   void ShowSilence();
   void UpdateShopBuffControl();
@@ -57,7 +66,9 @@ class QX_AssetPanelBottom_SkillBtn : public GameEventHandler {
   SETTING(Color, RevicerColor, Color::white());
 
   static constexpr float longestPause = 360;  // seconds; after a longer one the cooldown has gone on
+  SkillBarManner manner;
   Status status = Status::none;
+  bool isAway = false;
   int CurrentIndex = 0, character = 0;
   bool SkillUseAction = false;  // a unit has been asked, and has not answered yet
   bool wasTapped = false;       // by the player
@@ -73,13 +84,30 @@ class QX_AssetPanelBottom : public QX_AssetPanelContent {
   void update() override;
   std::vector<GameEventType> ChildEventList(std::vector<GameEventType> list) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
-  void ChildUpdateAllInfo() override { UpdateShopBuffControl(); }
+  void ChildUpdateAllInfo() override;
+  void ChildUnregisterGameEvent() override;
+
+  /// Who has a button, in the order of their places.
+  static std::vector<int> Team();
+
+ protected:
+  /// How many buttons there are from this opening on: as many as the team has heroes, unless a mode says otherwise.
+  virtual int Places() const { return int(Team().size()); }
 
  private:
+  void SetSkillBtn();
+  void InitButton(std::size_t place);
   void UpdateShopBuffControl();
   Character* FindLevelUpPc() const;
 
   LINKS(QX_AssetPanelBottom_SkillBtn, btnList);
+  SETTING(int, perLine, 0);  ///< of a bar that grows, upwards; 0: the buttons of the file, where they are
+  SETTING(Place, lineUp, Place::bottomRight);  ///< which point of a bar that grows stands at its place
+  SETTING(Vec2, cell, (Vec2{104, 112}));
+  SETTING(float, firstWait, 0);
+  SETTING(float, waitPerPlace, 0.5f);
+  SETTING(bool, countsFromOpening, false);
+  SETTING(bool, darkWhenAway, false);
   bool AutoUpdateEnable = false;  // somebody rises by himself, and this is a road
   bool isAwake = false;           // there may be something to buy
   double LastupdatTime = 0;

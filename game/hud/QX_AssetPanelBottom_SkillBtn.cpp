@@ -41,9 +41,10 @@ const Excel::Active* SkillOf(const Character& hero) {
 
 }  // namespace
 
-void QX_AssetPanelBottom_SkillBtn::CreateBtnInit(int index) {
+void QX_AssetPanelBottom_SkillBtn::CreateBtnInit(int index, float wait, SkillBarManner of) {
   CurrentIndex = index;
-  if (SheetList::Inst) cooldownTime = SheetList::Inst->dic_CONST->AutoSkillTimer + 0.5f * float(index);
+  manner = of;
+  if (SheetList::Inst) cooldownTime = SheetList::Inst->dic_CONST->AutoSkillTimer + wait;
   lastAtkTime = TimeControl::CurTime;
   ani->play("ani.idle");
 }
@@ -58,18 +59,13 @@ bool QX_AssetPanelBottom_SkillBtn::isEnable() const { return status == Status::i
 // --- whose skill it is -----------------------------------------------------------------------------------------------
 
 int QX_AssetPanelBottom_SkillBtn::HeroOfPlace() const {
-  if (!MainBattle::isOnInst() || !SheetList::Inst) return 0;
-  int place = 0;
-  for (int id : MainBattle::Inst->CreateUnitList()) {
-    auto* row = SheetList::Inst->dic_Character->TryGetValue(id);
-    if (id == 0 || (row && UNIT_TYPE(row->CharType) != UNIT_TYPE::Normal)) continue;
-    if (place++ == CurrentIndex) return id;
-  }
-  return 0;
+  std::vector<int> team = QX_AssetPanelBottom::Team();
+  return std::size_t(CurrentIndex) < team.size() ? team[std::size_t(CurrentIndex)] : 0;
 }
 
 void QX_AssetPanelBottom_SkillBtn::ChildUpdateAllInfo() {
   std::ranges::fill(SkillUserCountInWave, 0);
+  isAway = false;
   UpdateShopBuffControl();
   SetUnitData();
 }
@@ -83,7 +79,10 @@ void QX_AssetPanelBottom_SkillBtn::SetUnitData() {
   Character* hero = Hero();
   if (!hero) return IconLockControl();
   ShowReady(*hero);
-  if (!hero->isALiveUnit(GameManager::Mode, TimeControl::CurTime)) ShowFallen();
+  if (!hero->isALiveUnit(GameManager::Mode, TimeControl::CurTime))
+    ShowFallen();
+  else if (isAway)
+    ShowAway();
 }
 
 void QX_AssetPanelBottom_SkillBtn::ShowReady(Character& hero) {
@@ -97,6 +96,7 @@ void QX_AssetPanelBottom_SkillBtn::ShowReady(Character& hero) {
   Portrait->node().setActive(skill);
   Portrait->setColor(lit);
   Icon_Character->node().setActive(true);
+  Icon_Character->setColor(lit);
   Icon_Lock->setActive(false);
   Guage->setColor(coolTimeColor);
   Guage->setAmount(0);
@@ -112,6 +112,13 @@ void QX_AssetPanelBottom_SkillBtn::ShowFallen() {
   Guage->setColor(RevicerColor);
   Guage->setAmount(1);
   Portrait->setColor(dim);
+}
+
+/// His skill cools down meanwhile, but nobody can use it.
+void QX_AssetPanelBottom_SkillBtn::ShowAway() {
+  Bg_Guage->setActive(true);
+  Portrait->setColor(dim);
+  Icon_Character->setColor(dim);
 }
 
 void QX_AssetPanelBottom_SkillBtn::IconLockControl() {
@@ -193,7 +200,7 @@ void QX_AssetPanelBottom_SkillBtn::update() {
 
 /// Any attempt makes all buttons wait anew. The first ready one waits the least, and so comes first.
 void QX_AssetPanelBottom_SkillBtn::FireBySelf() {
-  if (!isEnableAutoSkill || ShakeCamera::isGrayScale() || MainBattle::Inst->TimeScale() == 0) return;
+  if (!isEnableAutoSkill || isAway || ShakeCamera::isGrayScale() || MainBattle::Inst->TimeScale() == 0) return;
   if (TimeControl::CurTime - lastAtkTime <= cooldownTime) return;
   lastAtkTime = TimeControl::CurTime;
   if (MainBattle::Inst->hasDamagedSomeOne && !UICtrl::Inst->IsActivePanel(UI_PANEL::QX_TeamLevelUp))
@@ -243,7 +250,7 @@ void QX_AssetPanelBottom_SkillBtn::HandleGameEvent(GameEvent& ge) {
       return UpdateShopBuffControl();
     case UNIT_STAT_CHANGE:
     case CHARACTER_REPOSITION:
-      return ChildUpdateAllInfo();
+      return manner.countsFromOpening ? SetUnitData() : ChildUpdateAllInfo();
     case UNIT_STAT_CHANGE_EQUIP_SKILL:
       return SetUnitData();
     case UNIT_STAT_SILENCE:
@@ -255,10 +262,14 @@ void QX_AssetPanelBottom_SkillBtn::HandleGameEvent(GameEvent& ge) {
   switch (ge.Type()) {
     case UNIT_STAT_COOLTIME_CHECK:
     case UNIT_STAT_REVIVE:
+      return SetUnitData();
     case UNIT_STAT_DEPORT_OFF:
+      isAway = false;
       return SetUnitData();
     case UNIT_STAT_DEPORT_ON:
-      return IconLockControl();
+      if (!manner.darkWhenAway) return IconLockControl();
+      isAway = true;
+      return SetUnitData();
     case PC_UNIT_USE_SKILL_FAIL: {
       auto why = Excel::LanguageEnum(ge.ReadInt());
       if (std::exchange(SkillUseAction, false) && wasTapped) ShowToolTip(LocalizationUI::GetUiText(why));

@@ -2,7 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/templates/Templates.h"
+#include "engine/widgets/pointer/Inspect.h"
 #include "game/account/TestAccount.h"
+#include "game/battle/party/EventHandlePcUnit.h"
+#include "game/battle/party/TestParty.h"
 #include "game/characters/collections/TestBelongings.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
@@ -75,4 +79,45 @@ TEST_F(RisingByShippedPrices, TwelveLevelsAtOnceAndTheLowestFirst) {
   EXPECT_EQ(hero(1000).Level, 37);
   EXPECT_EQ(hero(1001).Level, 32);
   EXPECT_EQ(purse(REWARD_TYPE::GOLD).Value(), BigIntegerExtend(16));
+}
+
+/// A bar that grows, as the panel of a mode holds and opens it.
+struct TeamSkillBar : testing::Test, TestParty {
+  QX_AssetPanelBottom& bar = *world.part<Templates>().make("UI/UIContent/TeamSkillBar")->get<QX_AssetPanelBottom>();
+  std::vector<Ref<QX_AssetPanelBottom_SkillBtn>> shown;
+
+  TeamSkillBar() : TestParty(BattleRules::Of(SceneList::Raid)) {}
+  std::size_t Open(std::vector<int> team) {
+    for (int id : team) (*account)->characters->AddPC(id, nullptr, false);
+    battle->SetCreateUnitList(team);
+    bar.UpdateAllInfo();
+    shown.clear();
+    for (auto& button : bar.node().findAll<QX_AssetPanelBottom_SkillBtn>())
+      if (button->node().activeSelf()) shown.push_back(button);
+    return shown.size();
+  }
+  bool heard(GameEventType kind) { return std::ranges::count(TestParty::heard, kind) > 0; }
+};
+
+TEST_F(TeamSkillBar, HasAButtonForEachHero) {
+  EXPECT_EQ(Open({1000, 1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009}), 9u) << "the touch hero has none";
+  float right = 0, top = 0;
+  for (auto& button : shown) {
+    Vec3 at = button->node().position();
+    EXPECT_TRUE(at.x < 0 && at.y > 0);
+    right = std::min(right, at.x), top = std::max(top, at.y);
+  }
+  EXPECT_GT(right, -560) << "within reach of a thumb";
+  EXPECT_LT(top, 240);
+  EXPECT_EQ(Open({1000, 1001, 1002, 1003}), 3u) << "counted at each opening";
+  GameEventSubject::SendGameEvent(GameEventType::CHARACTER_REPOSITION);
+  EXPECT_EQ(Open({1000, 1001, 1002, 1003}), 3u) << "those left over hear nothing";
+  EXPECT_EQ(Open({1000}), 1u) << "never empty";
+
+  // Each asks for its own hero, also a copy.
+  Open({1000, 1001, 1002, 1003});
+  TestParty::heard.clear();
+  shown[2]->OnClick();
+  EXPECT_TRUE(heard(GameEventType::PC_UNIT_USE_SKILL));
+  bar.UnregisterGameEvent();
 }

@@ -1,8 +1,8 @@
 #include "game/account/Account.h"
 #include "game/core/text/FormatText.h"
 #include "game/hud/modes/ModeCard.h"
-#include "game/infinity/InfDungeonBase.h"
 #include "game/infinity/InfinityDGControl.h"
+#include "game/infinity/InfinityTables.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 

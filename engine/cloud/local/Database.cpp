@@ -39,6 +39,11 @@ void Database::fail(const char* doing) const {
   throw Unavailable(why);
 }
 
+std::int64_t Database::version() {
+  auto row = select("PRAGMA data_version");
+  return row.next() ? row.integer(0) : 0;
+}
+
 bool Database::inTransaction() const { return !sqlite3_get_autocommit(connection_); }
 
 sqlite3_stmt* Database::prepare(const char* text) {

@@ -29,6 +29,7 @@ class Database {
   ~Database();
   Database(const Database&) = delete;
   bool inTransaction() const;
+  std::int64_t version();  ///< changes when another connection has written
 
   /// A prepared statement with its values. `while (row.next()) row.text(0)`.
   class Row {

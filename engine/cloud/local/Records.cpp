@@ -97,6 +97,10 @@ std::string_view parentOf(std::string_view path) {
   return slash == path.npos ? std::string_view() : path.substr(0, slash);
 }
 
+bool concerns(std::string_view changed, std::string_view path) {
+  return changed == path || (!changed.starts_with(':') && parentOf(changed) == path);
+}
+
 void Records::prepare(Database& database) {
   std::int64_t found = 0;
   {
@@ -117,6 +121,7 @@ void Records::prepare(Database& database) {
 
 std::optional<Map> Records::get(std::string_view path) {
   check(path, true);
+  if (seen_) seen_->emplace(path);
   auto row = database_.select("SELECT json FROM documents WHERE path=?", path);
   if (!row.next()) return {};
   return parsedMap(path, row.text(0));
@@ -124,6 +129,7 @@ std::optional<Map> Records::get(std::string_view path) {
 
 std::vector<Document> Records::find(std::string_view collection, const Query& query) {
   check(collection, false);
+  if (seen_) seen_->emplace(collection);
   std::vector<Document> found;
   auto limit = query.limit > 0 ? size_t(query.limit) : std::numeric_limits<size_t>::max();
   auto row = database_.select("SELECT path, json FROM documents WHERE parent=? ORDER BY path", collection);
@@ -174,6 +180,7 @@ void Records::remove(std::string_view path) {
 }
 
 std::optional<std::string> Records::live(std::string_view path) {
+  if (seen_) seen_->emplace(fmt::format(":{}", path));
   auto row = database_.select("SELECT json FROM live WHERE path=?", path);
   if (!row.next()) return {};
   return std::string(row.text(0));

@@ -15,7 +15,10 @@ class Database;
 
 class Records : public Transaction {
  public:
-  explicit Records(Database& database) : database_(database) {}
+  using Paths = std::set<std::string, std::less<>>;
+
+  /// What is looked at is noted in `seen`: documents and collections, and live values with a colon before their path.
+  explicit Records(Database& database, Paths* seen = nullptr) : database_(database), seen_(seen) {}
   /// Makes the tables of an empty file; raises Unavailable for one of a later version of the game.
   static void prepare(Database& database);
 
@@ -39,14 +42,18 @@ class Records : public Transaction {
   std::vector<std::string> events();
 
   /// What this transaction wrote: documents, and live values with a colon before their path.
-  const std::set<std::string, std::less<>>& changed() const { return changed_; }
+  const Paths& changed() const { return changed_; }
 
  private:
   void write(std::string_view path, const Map& fields);
 
   Database& database_;
-  std::set<std::string, std::less<>> changed_;
+  Paths* seen_;
+  Paths changed_;
 };
+
+/// Whether a write to `changed` changes what was seen at `path`: the document itself, or one of the collection.
+bool concerns(std::string_view changed, std::string_view path);
 
 /// The collection that a document stands in, or the document that a collection stands in.
 std::string_view parentOf(std::string_view path);

@@ -21,6 +21,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/cloud/local/Records.h"
 #include "engine/cloud/local/Server.h"
 
 namespace engine::cloud::local {
@@ -30,8 +31,9 @@ struct ServerWork {
     std::int64_t moment = 0;  ///< that is due; `time` is the present
     std::int64_t since = 0;   ///< the last one that was done
   };
-  /// The first moment after `before`, in seconds since 1970; none when nothing is to come. Asked before every call of
-  /// the store, so let it look at little.
+  /// The first moment after `before`, in seconds since 1970; none when nothing is to come. The answer may depend on the
+  /// sheets and on documents, not on `now.time`: it is remembered until it has passed, or until a document changes that
+  /// was looked at for it.
   using Next = std::optional<std::int64_t> (*)(Records& records, const ServerMoment& now, std::int64_t before);
   using Work = void (*)(Records& records, const Turn& turn);
 
@@ -39,15 +41,23 @@ struct ServerWork {
   ServerWork(const char* name, Next next, Work work);
 };
 
-/// Of one store: does what is due.
+/// Of one store: does what is due. It is called before every call of the store, so it remembers when that will be.
 class ServerWorks {
  public:
   /// Does its argument as one transaction.
   using Transaction = std::function<void(const std::function<void(Records&)>&)>;
-  void catchUp(Records& reading, const ServerMoment& now, const Transaction& transaction) noexcept;
+  void catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction) noexcept;
+  /// What a transaction of this store wrote, whoever's it was.
+  void changed(const Records::Paths& paths);
 
  private:
+  struct Coming {
+    std::int64_t moment;
+    Records::Paths seen;  // the answer holds while these are as they were
+  };
+  std::map<std::string, Coming> coming_;        // by name
   std::map<std::string, std::int64_t> failed_;  // when, by name
+  std::int64_t version_ = 0;                    // of the database, as others wrote it
 };
 
 }  // namespace engine::cloud::local

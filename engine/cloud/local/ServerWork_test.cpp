@@ -25,6 +25,17 @@ const ServerWork daily(
       if (records.get("TEST_WORK/broken")) throw std::runtime_error("broken");
     });
 
+/// Its moment stands in a document, which others move. It counts how often it is asked.
+std::atomic<int> asked = 0;
+const ServerWork written(
+    "TestWritten",
+    [](Records& records, const ServerMoment&, std::int64_t before) -> std::optional<std::int64_t> {
+      asked++;
+      std::int64_t at = records.get("TEST_WORK/written").value_or(Map())["at"].integer();
+      return at > before ? std::optional(at) : std::nullopt;
+    },
+    [](Records& records, const ServerWork::Turn&) { records.merge("TEST_WORK/done", {{"count", increment(1)}}); });
+
 struct ServerWorkTest : testing::Test {
   TestFolder folder;
   struct Player {
@@ -76,6 +87,28 @@ TEST_F(ServerWorkTest, AnErrorUndoesItAndIsNobodyElsesBusiness) {
   EXPECT_EQ(player.days(), R"({"all":["999-1000"],"count":1})");
   player.pass(1);
   EXPECT_EQ(player.days(), R"({"all":["999-1000","1000-1001"],"count":2})");
+}
+
+TEST_F(ServerWorkTest, IsAskedAgainOnlyWhenItsAnswerMayHaveChanged) {
+  Player first(folder, 1000 * day), second(folder, 1000 * day);
+  auto done = [](Player& player) {
+    auto found = answer(player.test, player.backend->documents().get("TEST_WORK/done"));
+    return found ? (*found)["count"].integer() : 0;
+  };
+  auto write = [](Player& player, const char* path, std::int64_t at) {
+    answer(player.test, player.backend->documents().set(path, {{"at", at}}));
+  };
+  done(first);
+  asked = 0;
+  for (int i = 0; i < 10; i++) write(first, "TEST_WORK/other", i), first.pass(1);
+  EXPECT_EQ(asked, 0) << "nothing that concerns it was written";
+  write(first, "TEST_WORK/written", 1000 * day + 20);
+  EXPECT_EQ(done(first), 0);
+  first.pass(10);
+  EXPECT_EQ(done(first), 1) << "this game moved it";
+  write(second, "TEST_WORK/written", 1000 * day + 30);
+  first.pass(10);
+  EXPECT_EQ(done(first), 2) << "another one did";
 }
 
 }  // namespace

@@ -20,16 +20,9 @@ struct Watcher {
   std::size_t told = 0;  // a digest of the content that was told last
 };
 
-/// Whether a write to `changed` changes what stands at `path`: the document itself, or one of the collection.
 bool concerns(std::string_view changed, const Watcher& watcher) {
   if (watcher.live) return changed.starts_with(':') && changed.substr(1) == watcher.path;
-  return changed == watcher.path || parentOf(changed) == watcher.path;
-}
-
-/// Changes when another connection has written.
-std::int64_t versionOf(Database& database) {
-  auto row = database.select("PRAGMA data_version");
-  return row.next() ? row.integer(0) : 0;
+  return local::concerns(changed, watcher.path);
 }
 
 bool isCollection(std::string_view path) { return std::count(path.begin(), path.end(), '/') % 2 == 0; }
@@ -146,7 +139,7 @@ Store::Store(std::filesystem::path folder, bool known)
   worker_->add([shared = shared_, folder = std::move(folder), known]() noexcept {
     try {
       shared->database = openFile(folder, known);
-      shared->version = versionOf(*shared->database);
+      shared->version = shared->database->version();
     } catch (const std::exception& error) {
       shared->problem = error.what();
       log::error("no store in {}: {}", folder.string(), error.what());
@@ -166,7 +159,7 @@ void Store::lookForOthers() {
   worker_->add([shared = shared_, told = deliveries()]() noexcept {
     if (!shared->database) return;
     guarded("looking for what others wrote", [&] {
-      std::int64_t version = versionOf(*shared->database);
+      std::int64_t version = shared->database->version();
       if (std::exchange(shared->version, version) == version) return;
       for (auto& watcher : shared->watchers) told->tell(*shared, watcher, true);
     });
@@ -185,8 +178,7 @@ std::shared_ptr<Store::Deliveries> Store::deliveries() {
 
 void Store::catchUp(Shared& shared, Deliveries& told, const ServerMoment& now) {
   if (!shared.database) return;
-  Records reading(*shared.database);
-  shared.works.catchUp(reading, now,
+  shared.works.catchUp(*shared.database, now,
                        [&](const std::function<void(Records&)>& work) { transaction(shared, told, work); });
 }
 
@@ -211,6 +203,7 @@ void Store::transaction(Shared& shared, Deliveries& told, const std::function<vo
     }
   }
   if (!records.changed().empty()) shared.writable = true;
+  shared.works.changed(records.changed());
   for (auto& watcher : shared.watchers)
     if (std::any_of(records.changed().begin(), records.changed().end(),
                     [&](auto& changed) { return concerns(changed, watcher); }))

@@ -89,10 +89,7 @@ void RewardAddControl::ApplyRewardItem(const RewardItem& rewardItem) {
       account.s2SkillCard->AddCount(id, count);
       break;
     case INFINITY_STAR_POINT:
-      if (account.InfinityDG)
-        account.InfinityDG->AddStarPoint(ToCount(count));
-      else
-        engine::log::warning("nobody keeps star points yet");
+      account.InfinityDG->AddStarPoint(ToCount(count));
       break;
     default:
       if (!IsCurrency(rewardItem.Type())) return;

@@ -59,6 +59,7 @@ TEST_F(Grants, ReachTheirOwnerOnceAndForGood) {
       {ARMS_BOX, 1, 9999, boxes},
       {PartyPassive_Piece, 7, 0, shards},
       {ACCESSORY_COST, 7, 0, [&](int id) { return live().Accessory->GetHaveMoney(id); }},
+      {INFINITY_STAR_POINT, 0, 0, [&](int) { return live().InfinityDG->HaveStarPoint; }},
       {S2_SKILL_CARD, 7, 0, [&](int id) { return live().s2SkillCard->GetHaveCount(id); }},
   };
   for (auto& kind : kinds) {
@@ -79,8 +80,8 @@ TEST_F(Grants, ReachTheirOwnerOnceAndForGood) {
   give(SHOP_BUFF, 10, 600);
   give(SHOP_BUFF, 99, 600);
   std::string before = everything();
-  for (REWARD_TYPE never : {ARMS_TOTAL, OLD_GOODS, View_Ad, GUILD_SKILLPOINT, KARMA_ACCUM, S2_SKILL_CARD_SET,
-                            CashPayment, INFINITY_STAR_POINT, REWARD_TYPE(7)})
+  for (REWARD_TYPE never :
+       {ARMS_TOTAL, OLD_GOODS, View_Ad, GUILD_SKILLPOINT, KARMA_ACCUM, S2_SKILL_CARD_SET, CashPayment, REWARD_TYPE(7)})
     give(never, 1, 3);
   EXPECT_EQ(everything(), before);
 
@@ -121,21 +122,6 @@ TEST_F(Grants, ACostumeIsOwnedOnce) {
   auto read = [](const char* stored) { return CostumeMap("costumeMap", fromJson(stored).map(), false).GetAllData(); };
   EXPECT_EQ(toJson(read(R"({"501":"-1"})")), R"({"501":-1})");
   for (const char* damaged : {R"({"x":-1})", R"({"502":"x"})"}) EXPECT_THROW(read(damaged), StoredFields::Error);
-}
-
-/// Whose owner does not say that he has changed.
-TEST_F(Grants, StarPointsAreSavedToo) {
-  struct Dungeon : InfinityDGControl {
-    using InfinityDGControl::InfinityDGControl;
-    void AddStarPoint(int count) override { points += count; }
-    int points = 0;
-  };
-  TestPartClass part("InfinityDGControl", AccountPartClass::Of<Dungeon>());
-  live().CreateParts();
-  changed();
-  give(INFINITY_STAR_POINT, 0, 4);
-  EXPECT_EQ(static_cast<Dungeon&>(*live().InfinityDG).points, 4);
-  EXPECT_TRUE(changed());
 }
 
 TEST_F(Grants, OlderBoxesAndStonesAreRead) {

@@ -3,6 +3,7 @@
 #include "game/characters/collections/TestBelongings.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/infinity/InfinityDGControl.h"
+#include "game/infinity/InfinityTables.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/tables/ShopBuffs.h"
 #include "game/tables/heroes/Actives.h"
@@ -117,12 +118,10 @@ TEST_F(Cooldowns, TheArenaKnowsNeitherBoostNorAccount) {
 }
 
 TEST_F(Cooldowns, TheInfinityDungeonKeepsTheRestsOfItsTeam) {
-  struct Dungeon : InfinityDGControl {
-    using InfinityDGControl::InfinityDGControl;
-    float SkillCooltimeCut(int skillNumber, App::Enum::UNIT_TRIBE) const override { return skillNumber == 1 ? 4 : 9; }
-  };
-  TestPartClass part("InfinityDGControl", AccountPartClass::Of<Dungeon>());
-  live().CreateParts();
+  shipped.tables->dic_InfDungeonBuff = TestTable<Excel::InfDungeonBuffDic>(
+      {"idx=1 BuffType=4 BuffParameter=[1,2]", "idx=2 BuffType=4 BuffParameter=[2,9]"});
+  live().InfinityDG->ActiveBuffs[1] = 2;  // two seconds each
+  live().InfinityDG->ActiveBuffs[2] = 1;  // the other skill
   GameManager::Mode = SceneList::Infinity;
   fire();
   EXPECT_NEAR(left(), 16, 0.01);

@@ -1,3 +1,0 @@
-#include "game/infinity/InfDungeonBase.h"
-
-TABLE(InfDungeonBase)

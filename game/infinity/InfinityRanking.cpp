@@ -1,0 +1,175 @@
+#include "game/infinity/InfinityRanking.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/frame/Log.h"
+#include "engine/frame/World.h"
+#include "engine/value/Json.h"
+#include "game/account/Account.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/RedisServerConnect.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
+#include "game/core/Game.h"
+#include "game/core/GameManager.h"
+#include "game/core/time/TimeControl.h"
+#include "game/guild/GuildControl.h"
+#include "game/infinity/InfinityDGControl.h"
+#include "game/infinity/InfinityWeek.h"
+#include "game/raid/season/RaidInfoControl.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/tables/heroes/Characters.h"
+
+using engine::Map;
+using engine::Value;
+using Excel::CharacterDic;
+
+namespace {
+
+/// The answer comes on a thread of its own; the task brings it here. Null when there was none, or no JSON.
+Task<Value> Post(std::string command, std::string body) {
+  TaskSource<std::string> source(Game::World().queue());
+  Task<std::string> answer = source.task();
+  GameManager::Inst->serverConnect->ServerInfinityRankingConnectData(
+      command, std::move(body), [source = std::move(source)](bool success, std::string text) {
+        success ? source.finish(std::move(text)) : source.fail(std::runtime_error(std::move(text)));
+      });
+  try {
+    co_return engine::fromJson(co_await std::move(answer));
+  } catch (const std::exception& error) {
+    engine::log::info("{} was not answered: {}", command, error.what());
+    co_return Value();
+  }
+}
+
+bool HasPlayer() {
+  return Account::isSetInst() && FirebaseManager::Inst && FirebaseManager::Inst->user && GameManager::Inst;
+}
+
+int WholePart(const Value& score) {
+  double points = score.isText() ? GameManager::GetParse_Float(score) : score.number();
+  return std::isfinite(points) ? int(std::clamp(std::floor(points), -2e9, 2e9)) : 0;
+}
+
+int BestLevel(Account& account) {
+  int best = 0;
+  for (auto& [id, hero] : *account.characters)
+    if (id != CharacterDic::TouchAttackIdx && id != CharacterDic::BarricadeIndex) best = std::max(best, hero->Level);
+  return QX_TeamLevelUp_Upgrade::UnitLevel(best);
+}
+
+}  // namespace
+
+BigIntegerExtend InfinityRanking::CurrentInfinityData::nbTeamAttack() const {
+  BigIntegerExtend attack;
+  NJson::FromValue(Value(TeamAttak), attack);
+  return attack;
+}
+
+std::vector<InfinityRanking::CharacterInfo> InfinityRanking::CurrentInfinityData::Characters() const {
+  return NJson::Decode<std::vector<CharacterInfo>>(characterStr).value_or(std::vector<CharacterInfo>());
+}
+
+bool InfinityRanking::IsKnown() const { return week == InfinityWeek::StartOf(TimeControl::Secs()); }
+
+// --- what is sent ----------------------------------------------------------------------------------------------------
+
+void InfinityRanking::TakeIdentity(Account& account) {
+  cur.account = FirebaseManager::Inst->UserUid();
+  cur.nick = account.accountLV->Nick;
+  cur.iconNum = account.accountLV->PartyIcon;
+  cur.currentLv = account.accountLV->CurrentLV;
+  Map guild;
+  account.Guild->SetRankingValyeAsync(guild);
+  int flag = int(guild["tribeFlag"].integer());
+  cur.tribeName = guild["tribeName"].text();
+  cur.flagIcon = flag / 10000, cur.flagColor = flag / 100 % 100, cur.flagBg = flag % 100;
+  cur.TeamAttak = RaidInfoControl::TotalTeamDamage(account);
+
+  std::vector<CharacterInfo> heroes;
+  for (auto& [id, hero] : *account.characters)
+    if (id != CharacterDic::TouchAttackIdx && id != CharacterDic::BarricadeIndex)
+      heroes.push_back({id, hero->costume, account.InfinityDG->IsAlive(id), hero->activeSkillID, hero->Grade()});
+  cur.characterStr = NJson::Encode(heroes);
+}
+
+std::string InfinityRanking::Request(Account& account, float points) {
+  TakeIdentity(account);
+  InfinityBattleLog log;
+  log.CurrentTime = TimeControl::Secs();
+  log.UserFirebaseID = cur.account, log.UserNickName = cur.nick;
+  log.CurrentPoint = points;
+  log.CurrentStep = account.InfinityDG->StageRecordCount();
+  log.CurrentIdx = account.InfinityDG->CurrentIndex();
+  log.UserMaxScenario = account.loopStageNum->MaxClearStage;
+  log.UserMaxCharacterLv = BestLevel(account);
+  return engine::toJson(Map{{"account", cur.account},
+                            {"earnScore", float(std::max(score(), 0)) + points},
+                            {"battleLog", NJson::Encode(log)},
+                            {"currentDungeonData", NJson::Encode(cur)}});
+}
+
+// --- what comes back -------------------------------------------------------------------------------------------------
+
+void InfinityRanking::Take(const Value& rank, const Value& total, const Value& score) {
+  if (!rank.isNull()) cur.rank = GameManager::GetParse_Int(rank);
+  if (!total.isNull()) cur.totalRankingCount = GameManager::GetParse_Int(total);
+  cur.TotalScore = WholePart(score);
+  week = InfinityWeek::StartOf(TimeControl::Secs());
+}
+
+Task<> InfinityRanking::AskForMine(std::shared_ptr<Account> account) {
+  Value answer = co_await Post("InfinityGetMy", Request(*account, 0));
+  if (answer.isMap()) Take(answer["rank"], answer["totalRankCount"], answer["TotalScore"]);
+}
+
+void InfinityRanking::GetMyRankingData(Act callback) {
+  auto run = [](std::shared_ptr<InfinityRanking> self, Act done) -> Task<> {
+    if (HasPlayer()) co_await self->AskForMine(Account::Inst);
+    if (done) done();
+  };
+  run(shared_from_this(), std::move(callback)).forget();
+}
+
+/// It holds the account, and so this.
+Task<> InfinityRanking::AskForBest([[maybe_unused]] std::shared_ptr<Account> account, Act callback) {
+  Value answer = co_await Post("InfinityGetRanking", "");
+  In20RankingData.clear();
+  for (const Value& row : answer.list()) {
+    if (!row.isMap()) continue;
+    CurrentInfinityData& one = In20RankingData.emplace_back();
+    NJson::FromValue(row, one);
+    one.totalRankingCount = GameManager::GetParse_Int(row["totalRankCount"]);
+    one.TotalScore = WholePart(row["TotalScore"]);
+  }
+  std::ranges::stable_sort(In20RankingData, {}, &CurrentInfinityData::rank);
+  auto mine = std::ranges::find(In20RankingData, FirebaseManager::Inst->UserUid(), &CurrentInfinityData::account);
+  if (mine != In20RankingData.end())
+    Take(mine->rank, mine->totalRankingCount, mine->TotalScore);
+  else
+    GetMyRankingData();
+  if (callback) callback();
+}
+
+void InfinityRanking::GetIn20RankingData(Act callback) {
+  if (HasPlayer()) return AskForBest(Account::Inst, std::move(callback)).forget();
+  if (callback) callback();
+}
+
+void InfinityRanking::SendRankingData(int earnScore) {
+  LastEarnScore = earnScore;
+  endSendRanking = false;
+  if (HasPlayer()) Report(Account::Inst, earnScore).forget();
+}
+
+Task<> InfinityRanking::Report(std::shared_ptr<Account> account, int earnScore) {
+  co_await AskForMine(account);
+  if (Account::Inst != account) co_return;
+  float points = float(earnScore);
+  if (earnScore >= 0) points += float(account->InfinityDG->GetInitializeTimeSpan()) / float(InfinityWeek::Length);
+  Value answer = co_await Post("SetMyLog", Request(*account, points));
+  if (answer["MyRk"].isNull() || answer["Total"].isNull() || answer["Score"].isNull()) co_return;
+  Take(answer["MyRk"], answer["Total"], answer["Score"]);
+  endSendRanking = true;
+}

@@ -1,0 +1,78 @@
+#include "game/infinity/InfinityRivals.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/core/UnitID.h"
+#include "game/infinity/InfinityWeek.h"
+#include "game/tables/stages/StageData.h"
+
+namespace {
+
+constexpr int firstStage = 1000, lastStage = 1200;  // who is allowed in, and who comes to the end
+constexpr double fewestFloors = 5;                  // that the weakest clears in a week
+
+/// A rival is the same in each week: always as eager, always with the same heroes.
+std::size_t KindOf(std::string_view account) {
+  std::size_t kind = 0;
+  for (char letter : account) kind = kind * 31 + std::size_t(letter);
+  return kind;
+}
+
+}  // namespace
+
+InfinityRivals::InfinityRivals(const Excel::InfDungeonBaseDic& floors, const Excel::InfDungeonTileDic& tiles,
+                               const Excel::CharacterDic& heroes)
+    : heroes(heroes) {
+  for (const Excel::InfDungeonBase& floor : floors.Values()) {
+    int best = 0;
+    for (int id : floor.RoundIndex)
+      if (auto* tile = tiles.TryGetValue(id); tile && tile->TileType == App::Enum::InfDGTileType::Battle)
+        best = std::max(best, tile->Tile_Battle_Point);
+    if (floor.Stage > 0) points.push_back(best);
+  }
+}
+
+InfinityRivals::Standing InfinityRivals::At(const engine::Map& row, std::int64_t week, std::int64_t now) const {
+  Standing standing;
+  auto& record = standing.record;
+  record.account = row["account"].text(), record.nick = row["nick"].text();
+  record.iconNum = int(row["iconNum"].integer()), record.currentLv = int(row["level"].integer());
+  record.tribeName = row["tribeName"].text();
+  int flag = int(row["tribeFlag"].integer());
+  record.flagIcon = flag / 10000, record.flagColor = flag / 100 % 100, record.flagBg = flag % 100;
+
+  int stage = Excel::StageData{int(row["NowMax"].integer())}.STAGE_ID();
+  if (stage <= firstStage || points.empty()) return standing;
+  std::size_t kind = KindOf(record.account);
+  record.TeamAttak = BigIntegerExtend(std::pow(1.058, stage) * 1000).ToOriginString(true);
+
+  // The first floors go fast. Each rival sits down at hours of his own.
+  double strength = std::min(1., double(stage - firstStage) / (lastStage - firstStage)),
+         reach = std::lerp(fewestFloors, double(points.size()), strength), eagerness = 0.45 + 0.1 * double(kind % 5);
+  std::int64_t sitting = 86400 / std::int64_t(1 + kind % 3),
+               first = InfinityWeek::Settlement * std::int64_t(2 + kind % 17);
+  std::int64_t since = std::min(now - week, InfinityWeek::Length) - first;
+  if (since < 0) return standing;
+  std::int64_t last = since / sitting * sitting + first;
+  double gone = double(last + sitting) / double(InfinityWeek::Length);
+  int floor = std::clamp(int(reach * std::pow(gone, eagerness)), 1, int(points.size()));
+
+  for (int i = 0; i < floor; i++)
+    if ((kind >> (i % 16)) % 3 != 0) standing.score += points[std::size_t(i)];  // else he took another tile
+  if (standing.score > 0) standing.score += 1 - double(last) / double(InfinityWeek::Length);
+  record.characterStr = NJson::Encode(Heroes(kind, stage, floor));
+  return standing;
+}
+
+/// The deeper he is, the more of them are dead.
+std::vector<InfinityRanking::CharacterInfo> InfinityRivals::Heroes(std::size_t kind, int stage, int floor) const {
+  std::vector<InfinityRanking::CharacterInfo> team;
+  for (const Excel::Character& hero : heroes.Values()) {
+    if (hero.CharType != 1) continue;
+    bool isAlive = (kind / 7 + std::size_t(hero.ID) * 13 + std::size_t(floor)) % 40 >= std::size_t(floor) / 2;
+    team.push_back({hero.ID, hero.DefaultCostume, isAlive, hero.skill.back(), stage / 15});
+  }
+  std::ranges::rotate(team, team.begin() + std::ptrdiff_t(kind % team.size()));
+  return team;
+}

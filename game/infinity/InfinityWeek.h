@@ -1,0 +1,18 @@
+#pragma once
+// The weeks of the infinity dungeon. They turn on Monday at 00:00 of the game's calendar, for the game and its ranking
+// server alike.
+#include <cstdint>
+
+namespace InfinityWeek {
+
+constexpr std::int64_t Length = 604800;
+constexpr std::int64_t FirstMonday = 313200;  // Monday, 5 January 1970
+constexpr std::int64_t Settlement = 3600;     // from its start on; nobody may enter
+
+/// When the week of a moment began. Moments are seconds since 1970.
+constexpr std::int64_t StartOf(std::int64_t moment) {
+  return moment - ((moment - FirstMonday) % Length + Length) % Length;
+}
+constexpr std::int64_t NextAfter(std::int64_t moment) { return StartOf(moment) + Length; }
+
+}  // namespace InfinityWeek
