@@ -14,7 +14,8 @@ static BigIntegerExtend Sum(STATS found, STATS byLevel, ShopBuff::Status boost) 
   BigIntegerExtend sum(account.Guild->PassiveSkillValue(int(found)));
   for (STATS stat : {found, byLevel})
     if (auto* value = account.AccountState.TryGetValue(stat); value && *value > 0) sum += *value;
-  if (auto* row = account.shops->buffGroup.UpdateShopBuffControl(boost)) sum += BigIntegerExtend(row->BuffParameter - 1);
+  if (auto* row = account.shops->buffGroup.UpdateShopBuffControl(boost))
+    sum += BigIntegerExtend(row->BuffParameter - 1);
   return sum;
 }
 
@@ -29,7 +30,8 @@ BigIntegerExtend CKRewardBonus(REWARD_TYPE type) {
 std::vector<RewardItem> CKRewards(CKStatus::GAME_MODE ladder, int floor, int times) {
   std::vector<RewardItem> items;
   for (const Excel::KingdomReward* row : KingdomLadder(ladder).Rewards(floor)) {
-    BigIntegerExtend count = row->RewardCount * BigIntegerExtend(times), bonus = CKRewardBonus(REWARD_TYPE(row->EventType));
+    BigIntegerExtend count = row->RewardCount * BigIntegerExtend(times),
+                     bonus = CKRewardBonus(REWARD_TYPE(row->EventType));
     if (bonus > 0) count = (count * (BigIntegerExtend(1) + bonus)).ToOrigin();
     items.emplace_back(row->EventType, row->Class_Type, std::move(count));
   }

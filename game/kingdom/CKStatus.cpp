@@ -25,8 +25,7 @@ void CKStatus::SetKingdom(const Excel::KingdomStage& row, GAME_MODE of) {
   buffProjectile = 0;
   if (mode == GAME_MODE::Kingdom) return;
   using Bosses = Excel::StageBossBuffDataDic;
-  if (auto* rows =
-          Excel::SheetList::Inst->dic_StageBossBuffData->TryGetTypeLists(Bosses::StageType::CK_Basement))
+  if (auto* rows = Excel::SheetList::Inst->dic_StageBossBuffData->TryGetTypeLists(Bosses::StageType::CK_Basement))
     for (auto* power : *rows)
       if (power->StageID == Stage) buffProjectile = power->StageBossBuffID;
 }

@@ -1,11 +1,11 @@
 // For scripts: how far the player is in the capsule kingdom, and how a fight there goes.
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
+#include "game/combat/stats/Status_Unit.h"
 #include "game/kingdom/ElevatorUnits.h"
 #include "game/kingdom/KingdomLadder.h"
 #include "game/kingdom/KingdomManager.h"
 #include "game/kingdom/MainBattle_Elevator.h"
-#include "game/combat/stats/Status_Unit.h"
 
 namespace {
 

@@ -25,8 +25,7 @@ int KingdomLadder::Count() const {
 }
 
 const Excel::KingdomStage* KingdomLadder::Stage(int floor) const {
-  return OnSheets(
-      [&](auto& floors, auto&, auto&) -> const Excel::KingdomStage* { return floors.TryGetValue(floor); });
+  return OnSheets([&](auto& floors, auto&, auto&) -> const Excel::KingdomStage* { return floors.TryGetValue(floor); });
 }
 
 int KingdomLadder::Highest() const {

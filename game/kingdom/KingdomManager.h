@@ -5,8 +5,8 @@
 #include "game/account/FireBaseStorageControl.h"
 #include "game/kingdom/CKStatus.h"
 
-/// How far a ladder of the capsule kingdom has been climbed. The player may choose any floor up to the first that he has
-/// not cleared yet.
+/// How far a ladder of the capsule kingdom has been climbed. The player may choose any floor up to the first that he
+/// has not cleared yet.
 struct Kingdom {
   using GAME_MODE = CKStatus::GAME_MODE;
 

@@ -13,11 +13,11 @@ namespace Excel {
 /// The columns of a row whose sheet lacks some.
 std::vector<Column> Without(std::span<const Column> columns, std::initializer_list<std::string_view> names);
 
-#define SHEET_LACKS(Base, ...)                                           \
-  template <class Row>                                                   \
-  static std::span<const Column> ColumnsOf() {                           \
+#define SHEET_LACKS(Base, ...)                                             \
+  template <class Row>                                                     \
+  static std::span<const Column> ColumnsOf() {                             \
     static const auto left = Without(Base::ColumnsOf<Row>(), __VA_ARGS__); \
-    return left;                                                         \
+    return left;                                                           \
   }
 
 /// A floor.

@@ -137,7 +137,8 @@ void QX_CKAssetPanel::ShowShares() {
     Character* owned = Account::Inst->characters->TryGetValue(hero.Data().Idx());
     auto* row = SheetList::Inst->dic_Character->TryGetValue(hero.Data().Idx());
     if (!boss || !owned || !owned->Tag || !row || row->ID == Excel::CharacterDic::BarricadeIndex) continue;
-    std::string share = ShareOfBlow(owned->Tag->Final_ATK(), boss->Data().Final_MaxHp(), boss->Data().Buffs.GetMaxDamage());
+    std::string share =
+        ShareOfBlow(owned->Tag->Final_ATK(), boss->Data().Final_MaxHp(), boss->Data().Buffs.GetMaxDamage());
     if (share.empty()) continue;
     if (shown == iconTexts.size()) {
       Node* made = world().part<Templates>().make("UI/UIContent/Item_CKShare", &iconGrid->node());

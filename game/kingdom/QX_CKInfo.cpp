@@ -12,10 +12,10 @@
 #include "game/kingdom/KingdomLadder.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/shop/assetbar/QX_PriceAssetUpdate.h"
-#include "game/tables/stages/AttackTypes.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/AttackTypes.h"
 #include "game/tables/stages/Monsters.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -175,7 +175,8 @@ void QX_CKInfo::UpdateConfirBtn() {
     if (Contains(BanList, id)) id = nobody;
   if (BanList.empty() && std::ranges::none_of(party, [](int id) { return Heroes().ContainsKey(id); }))
     for (auto& [id, hero] : Heroes())
-      if (auto* row = SheetList::Inst->dic_Character->TryGetValue(id); row && UNIT_TYPE(row->CharType) == UNIT_TYPE::Normal) {
+      if (auto* row = SheetList::Inst->dic_Character->TryGetValue(id);
+          row && UNIT_TYPE(row->CharType) == UNIT_TYPE::Normal) {
         party.front() = id;
         break;
       }
@@ -224,8 +225,7 @@ void QX_CKInfo::Skip(int count) {
   std::map<int, BigIntegerExtend> runs{{skipped, count}};
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_CKResultPanel, {true, std::move(runs), stage->MonsterImageName});
   ShowSkips();
-  if (Account::Inst->GuideQuest)
-    Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_040, count, 0);
+  if (Account::Inst->GuideQuest) Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_040, count, 0);
 }
 
 void QX_CKInfo::OnClickShop() {

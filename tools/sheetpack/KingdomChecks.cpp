@@ -22,8 +22,9 @@ void CheckFloor(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse,
   if (!sheets.dic_Monster->ContainsKey(floor.Boss_ID)) refused("Boss_ID", "there is no such monster");
   constexpr int monsters = 4;
   auto points = sheets.dic_Spwan->Values();
-  if (std::ranges::none_of(
-          points, [&](const Excel::Spwan& point) { return point.Group == monsters && point.Pos == floor.BossSpawnPos; }))
+  if (std::ranges::none_of(points, [&](const Excel::Spwan& point) {
+        return point.Group == monsters && point.Pos == floor.BossSpawnPos;
+      }))
     refused("BossSpawnPos", "monsters have no such point");
   if (!sheets.dic_BuildingStageData->ContainsKey(floor.LevelDesign))
     refused("LevelDesign", "there is no such plan in BuildingStageData");
@@ -56,7 +57,8 @@ void CheckLadder(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse
   };
   for (const KingdomReward& row : rewards.Values()) {
     check(rewardSheet, row);
-    if (row.RewardID < before) refuse(rewardSheet, row.Index, "RewardID", "stands behind a higher floor: nobody gets it");
+    if (row.RewardID < before)
+      refuse(rewardSheet, row.Index, "RewardID", "stands behind a higher floor: nobody gets it");
     before = std::max(before, row.RewardID);
   }
   for (const KingdomReward& row : prizes.Values()) check(prizeSheet, row);
@@ -65,8 +67,8 @@ void CheckLadder(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse
 }  // namespace
 
 CHECK(kingdomFloorsCanBeWon) {
-#define LADDER(name, floors)                                                                                     \
-  CheckLadder(sheets, refuse, #floors, *sheets.dic_##floors, #name "Reward", *sheets.dic_##name##Reward,         \
+#define LADDER(name, floors)                                                                             \
+  CheckLadder(sheets, refuse, #floors, *sheets.dic_##floors, #name "Reward", *sheets.dic_##name##Reward, \
               #name "FirstReward", *sheets.dic_##name##FirstReward);
   LADDER(NineSnake_Now_, NineSnake_Now)
   LADDER(NineSnake_Other_, NineSnake_Other)
