@@ -296,7 +296,8 @@ void SimplePlayer::GoOut() {
   lastOuting = Now();
   hears.Close();
   for (Outing::Go go : Outing::All())
-    if (std::string came = go(driver); !came.empty()) outings.push_back(fmt::format("stage {}: {}", stage.number, came));
+    if (std::string came = go(driver); !came.empty())
+      outings.push_back(fmt::format("stage {}: {}", stage.number, came));
   hears.Open();
   lastChange = Now();
 }
