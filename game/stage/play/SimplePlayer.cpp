@@ -17,6 +17,7 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/battle/MainBattle_Loop.h"
+#include "game/stage/play/Outing.h"
 #include "game/stage/track/QX_StageReward.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Weapons.h"
@@ -100,6 +101,7 @@ void SimplePlayer::Look() {
   Spend();
   if (guide) guide->Look(playedBefore + Now() - start);
   if (spender) spender->Glance(playedBefore + Now() - start);
+  GoOut();
   FireSkills();
   NoteStage();
   Watch();
@@ -287,6 +289,19 @@ void SimplePlayer::FireSkills() {
   }
 }
 
+/// Other modes; what becomes of him there is none of the road's defeats.
+void SimplePlayer::GoOut() {
+  constexpr double often = 300;
+  if (!habits.isGuided || Now() - lastOuting < often) return;
+  lastOuting = Now();
+  hears.Close();
+  for (Outing::Go go : Outing::All())
+    if (std::string came = go(driver); !came.empty())
+      outings.push_back(fmt::format("stage {}: {}", stage.number, came));
+  hears.Open();
+  lastChange = Now();
+}
+
 // --- what he tells ---------------------------------------------------------------------------------------------------
 
 void SimplePlayer::NoteStage() {
@@ -357,6 +372,7 @@ std::vector<std::string> SimplePlayer::Diary() const {
   if (guide) lines = guide->Rows();
   if (spender)
     for (auto& row : spender->Rows()) lines.push_back(std::move(row));
+  lines.insert(lines.end(), outings.begin(), outings.end());
   return lines;
 }
 

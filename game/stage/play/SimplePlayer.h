@@ -54,6 +54,7 @@ class SimplePlayer {
   bool IsTrained(const Character& fighter) const;
   void Spend();
   void FireSkills();
+  void GoOut();
   void Watch();
   void NoteStage();
   void NoteEnd(GameEvent& ge);
@@ -74,6 +75,7 @@ class SimplePlayer {
   std::size_t monsters = 0;
   double lastChange = 0;
   std::set<std::string> met;  // of heroes, monsters, landscapes ...
-  double start = 0, lastGifts = 0, lastFinger = -10;
+  double start = 0, lastGifts = 0, lastFinger = -10, lastOuting = 0;
+  std::vector<std::string> outings;  // what came of them
   int defeats = 0;
 };
