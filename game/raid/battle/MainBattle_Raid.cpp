@@ -128,17 +128,16 @@ bool MainBattle_Raid::LoadRaidStart() {
   return true;
 }
 
-/// Some heroes weaken the boss and all who fight for him, or bring more time. So do the guild's passives; those count
-/// with their fractions, too, and only the sum is cut.
+/// Some heroes weaken the boss and all who fight for him, or bring more time.
 void MainBattle_Raid::TakeHelpOfHeroes() {
   using STATS = App::Enum::STATS;
-  BigIntegerExtend down = Account::Inst->Guild->PassiveSkillValue(int(STATS::GUILD_RAID_LV_DOWN));
+  std::vector<float> weaker;
   for (GameUnit& hero : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) {
     const StatusDetail& bag = hero.Data().GetStats();
-    down += std::floor(bag[STATS::GUILD_RAID_LV_DOWN].ToFloat());
+    weaker.push_back(bag[STATS::GUILD_RAID_LV_DOWN].ToFloat());
     clock.Add(bag[STATS::GUILD_RAID_LIMITE_TIME_UP].ToFloat());
   }
-  plan.Weaken(int(down.ToFloat()));
+  plan.Weaken(weaker, Account::Inst->Guild->PassiveSkillValue(int(STATS::GUILD_RAID_LV_DOWN)));
 }
 
 /// Any effect may tell this; only the portal's own end begins the fight.

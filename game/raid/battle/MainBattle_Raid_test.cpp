@@ -1,86 +1,20 @@
 #include "game/raid/battle/MainBattle_Raid.h"
 
-#include <gtest/gtest.h>
 #include <cmath>
 
 #include "engine/motion/Particles.h"
-#include "game/account/TestAccount.h"
-#include "game/battle/party/TouchAttack.h"
-#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/search/FindUnitTarget.h"
-#include "game/core/GameManager.h"
-#include "game/core/TestGame.h"
 #include "game/core/time/TimeControl.h"
-#include "game/raid/battle/RaidBoss.h"
 #include "game/raid/battle/RaidPcUnit.h"
-#include "game/raid/season/RaidInfoControl.h"
+#include "game/raid/battle/TestRaid.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/heroes/Actives.h"
-#include "game/tables/sheets/ShippedSheets.h"
 
 namespace {
 
-constexpr int himself = 1000, slam = 200000201, throws = 200000205;
 using Wave = RaidPlan::Wave;
 
-/// A raid of the game's own content on a short road: the boss stands right behind its beginning.
-struct Raid : testing::Test, TestGame {
-  ShippedSheets sheets;
-  std::unique_ptr<TestAccount> account;
-  BattleRules rules = BattleRules::Of(SceneList::Raid);
-  RaidPlan plan;
-  Ref<MainBattle_Raid> raid;
-
-  Raid() {
-    device.content = engine::programFolder() / "../../content";
-    world.make("game").add<GameManager>();
-    frames();
-    account = std::make_unique<TestAccount>();
-    BattleRules::SetNow(&rules);
-    plan.seconds = 120;
-    plan.landscape = 501;
-    plan.party = {himself, 1001, 1002};
-    for (int i = 0; i < 3; i++) plan.seats.push_back({801 + i, {false, i ? -6.f : 0.f}});
-    plan.BossIdx = 10911;
-    plan.MaxHp = 1000000000;
-    plan.skills = {{slam, 5}, {throws, 3}};
-    for (int id : plan.party) (*account)->characters->AddPC(id, nullptr, false);
-  }
-  ~Raid() {
-    MainBattle::isClearInst();
-    BattleRules::SetNow(nullptr);
-    Account::AccountInstRelease();
-  }
-  void Begin() {
-    raid = world.make("raid").add<MainBattle_Raid>();
-    raid->SetPlan(plan);
-    raid->AdjustCameraScale(world.make("camera").add<engine::Camera>());
-    frames(2);
-  }
-  void Fight() {
-    Begin();
-    raid->SetBattleStatus(STAGE_STATE::BATTLE);
-    frames();
-  }
-  void Pass(double seconds) { frames(int(seconds * 60 + 0.5)); }
-  template <class F>
-  double Until(double most, F&& happens) {
-    int i = 0;
-    for (; i < most * 60 && !happens(); i++) frames();
-    return i / 60.;
-  }
-  GameUnit& Hero(int id) { return *raid->ctrlList.GetPC(id); }
-  /// The boss, turned round, with nobody but the team before him.
-  RaidNpcBossUnit& Boss() {
-    auto& boss = *BaseUnit::CreateObject<RaidNpcBossUnit>(plan.BossIdx, *raid);
-    boss.Init(std::make_shared<AppDataLevelNPC>(plan.BossIdx, plan.levels), *raid, true);
-    boss.SetMaxHP(plan.MaxHp);
-    boss.setNowHp(plan.MaxHp);
-    boss.SetPosition({4, -2, 0});
-    Until(10, [&] { return boss.State() == UNIT_STATE::IDLE; });
-    return boss;
-  }
-};
+struct Raid : TestRaid {};
 
 TEST_F(Raid, TheFlightEndsWithThePortalOrByItself) {
   Begin();
@@ -206,16 +140,14 @@ TEST_F(Raid, ThrownBackHeStrikesAtOnce) {
 }
 
 TEST_F(Raid, TheDeadOfEarlierAttemptsStayDeadAndTheGaugeKnowsThem) {
-  auto& season = *Account::Inst->Raid;
-  season.CurrentBattleLog = std::make_shared<RaidBattleLog>();
-  season.CurrentBattleLog->LastCallBossGroup = plan.group = 101;
+  RaidContinueInfo& carried = Remember();
   // Two lesser bosses, and what comes by the clock.
   plan.waves = {{20014, {1, 1, 1}, Wave::SemiBoss, -1, 0},
                 {20014, {1, 1, 1}, Wave::SemiBoss, -1, 0.5f},
                 {20016, {1, 1, 1}, Wave::Timed, 3, 0},
                 {0, {}, Wave::Boss, 1000, 0}};
-  season.CurrentBattleLog->BattleAttakMonster()[1000001] = "100000";
-  season.CurrentBattleLog->BattleAttakMonster()[1010101] = "30";
+  carried[1000001] = "100000";
+  carried[1010101] = "30";
   plan.MaxHp = 1000;
   Fight();
   EXPECT_EQ(raid->Waves().semiBoss.size(), 1u);

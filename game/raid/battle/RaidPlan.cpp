@@ -1,6 +1,7 @@
 #include "game/raid/battle/RaidPlan.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
@@ -125,7 +126,10 @@ RaidPlan RaidPlan::Of(const Excel::GuildBattleMonsterData& boss) {
   return plan;
 }
 
-void RaidPlan::Weaken(int by) {
+void RaidPlan::Weaken(const std::vector<float>& byHeroes, float byGuild) {
+  float sum = byGuild;
+  for (float levelsOff : byHeroes) sum += std::floor(levelsOff);
+  int by = int(sum);
   if (by == 0) return;
   levels = levels.Lower(by);
   for (Wave& wave : waves) wave.levels = wave.levels.Lower(by);

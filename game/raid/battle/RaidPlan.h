@@ -71,8 +71,9 @@ struct RaidPlan {
   std::vector<Wave> waves;
 
   const Seat* SeatOf(int hero) const;
-  /// Takes so many levels off everybody who fights for the boss, and off him.
-  void Weaken(int levels);
+  /// Takes levels off everybody who fights for the boss, and off him: what his opponents' bonuses come to. Each hero
+  /// adds whole levels only, the guild its fraction, too, and only the sum is cut.
+  void Weaken(const std::vector<float>& byHeroes, float byGuild);
 
   /// The attempt that the player stands before, in a mode. Without a boss: BossIdx is 0.
   static RaidPlan OfPresent(SceneList mode);
