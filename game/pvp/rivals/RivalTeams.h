@@ -5,7 +5,8 @@
 //
 //   RivalTeams teams(records);                              // on the store's thread
 //   const RivalTeams::Team& his = teams.At(stage);          // of whoever has come to a stage of the road
-//   row.set("GetAllData", his.Snapshot());                  // his heroes and all that makes them strong: TeamSnapshot.h
+//   row.set("GetAllData", his.Snapshot());                  // his heroes and all that makes them strong:
+//   TeamSnapshot.h
 #include <string>
 #include <string_view>
 #include <vector>

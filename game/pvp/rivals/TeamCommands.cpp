@@ -31,8 +31,7 @@ RivalTeams::Team Present(int stage) {
 void Write(const std::string& file, std::vector<RivalTeams::Team> teams) {
   std::ranges::sort(teams, {}, &RivalTeams::Team::stage);
   std::string text = fmt::format("{{\n  \"{}\": [\n", RivalTeams::Place);
-  for (auto& one : teams)
-    text += fmt::format("    {}{}\n", NJson::Encode(one), &one == &teams.back() ? "" : ",");
+  for (auto& one : teams) text += fmt::format("    {}{}\n", NJson::Encode(one), &one == &teams.back() ? "" : ",");
   engine::replaceFile(file, text + "  ]\n}\n");
 }
 
