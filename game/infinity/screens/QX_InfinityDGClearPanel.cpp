@@ -94,7 +94,7 @@ void QX_InfinityDGClearPanel::RefreshUnitAndAttackRate(Damage damage) {
     if (i >= heroes.size()) continue;
     auto& [id, dealt] = heroes[i];
     UnitList[i]->SetPcUnit(*this, id);
-    if (!dungeon.IsAlive(id)) UnitList[i]->SetAnimation(QX_InfinityDGTeamSettingBig_tem::SpineAni::Die);
+    if (!dungeon.IsAlive(id)) UnitList[i]->SetAnimation(QX_InfinityDGTeamSettingBig_tem::SpineAni::Stun);
     UnitList[i]->PlayHpGaugeMove(0, dungeon.HpRate(id));
     UnitList[i]->PlayDmgGaugeMove(0, (dealt / total).ToFloat());
   }

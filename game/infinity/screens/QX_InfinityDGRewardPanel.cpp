@@ -28,6 +28,7 @@ void QX_InfinityDGRewardList_tem::SetItem(const InfinityDGRewardStatus& reward) 
 }
 
 void QX_InfinityDGRewardPanel::InitChild(const PanelData&) {
+  if (!SheetList::Inst) return;
   auto tiers = SheetList::Inst->RewardTiers<InfinityDGRewardStatus>(*SheetList::Inst->dic_InfDungeonRakingReward);
   for (std::size_t i = 0; i < rewardInfo.size(); i++) {
     rewardInfo[i]->node().setActive(i < tiers->size());
