@@ -18,13 +18,11 @@ void QX_ShopVIPTable::HandleGameEvent(GameEvent& ge) {
   switch (tab) {
     case Vip_Costume:
     case Guild_Shop_Costume:
-    case CK_Shop_Costume:
     case InfinityDG_Shop_Costume:
       defaultTable->setActive(false);
       costumeTable->node().setActive(true);
       return costumeTable->Initialize(products.front());
     case Gacha:
-    case CK_Gem:
       return ShowCards(tab, blue);
     case Guild_Shop_Item:
     case InfinityDG_Shop_Item:
