@@ -30,10 +30,11 @@ std::vector<std::string> HowItStands(const InfinityDGControl& dungeon) {
   std::string blessings = "blessings";
   for (auto& [id, count] : dungeon.ActiveBuffs) blessings += fmt::format(" {}x{}", id, count);
   blessings += fmt::format("; stars {}", dungeon.HaveStarPoint);
-  return {way, team, blessings,
-          fmt::format("points {}, place {} of {}", dungeon.ranking->score(), dungeon.ranking->myRank(),
-                      dungeon.ranking->totalRankingCount()),
-          fmt::format("the week ends in {} s, healing in {} s", dungeon.GetInitializeTimeSpan(), dungeon.UntilHealed())};
+  return {
+      way, team, blessings,
+      fmt::format("points {}, place {} of {}", dungeon.ranking->score(), dungeon.ranking->myRank(),
+                  dungeon.ranking->totalRankingCount()),
+      fmt::format("the week ends in {} s, healing in {} s", dungeon.GetInitializeTimeSpan(), dungeon.UntilHealed())};
 }
 
 /// As a battle would end the fight whose screen is open. Each of the team loses this part of his whole health.
@@ -57,13 +58,14 @@ void End(engine::Driver& driver, bool isWon, float lost) {
   driver.frames(1);
 }
 
-const engine::DriverCommand infinity(
-    "infinity [WORD] [LOST]", [](engine::Driver& driver, engine::Words words) -> engine::Answer {
-      if (words.empty()) return HowItStands(Dungeon());
-      std::string what = words.next();
-      if (what != "win" && what != "lose") throw engine::DriverError("infinity, infinity win or infinity lose");
-      End(driver, what == "win", words.empty() ? 0.f : float(words.number()));
-      return HowItStands(Dungeon());
-    });
+const engine::DriverCommand infinity("infinity [WORD] [LOST]",
+                                     [](engine::Driver& driver, engine::Words words) -> engine::Answer {
+                                       if (words.empty()) return HowItStands(Dungeon());
+                                       std::string what = words.next();
+                                       if (what != "win" && what != "lose")
+                                         throw engine::DriverError("infinity, infinity win or infinity lose");
+                                       End(driver, what == "win", words.empty() ? 0.f : float(words.number()));
+                                       return HowItStands(Dungeon());
+                                     });
 
 }  // namespace

@@ -25,7 +25,7 @@ struct InfinityFight {
 
   /// What the ranking counts for it; below 0 after a defeat.
   static int Score(const Excel::InfDungeonTile& tile, bool isWon);
-  /// The part of their health that earlier attempts have left the monsters of a tile of the next floor, which is the one
-  /// that was touched last.
+  /// The part of their health that earlier attempts have left the monsters of a tile of the next floor, which is the
+  /// one that was touched last.
   static float MonstersLeft(const Excel::InfDungeonTile& tile);
 };

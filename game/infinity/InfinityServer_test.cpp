@@ -18,7 +18,8 @@ constexpr std::int64_t monday = 1767538800;  // 5 January 2026 on the game's cal
 /// The ranking of a cloud with the shipped sheets. Nobody signs in, the players are only names.
 struct InfinityPlaces : testing::Test {
   TestWorld test;
-  cloud::local::LocalBackend backend{(test.device.data = programFolder() / "data", test.device.clock = (monday + 7200) * 1000, test.world)};
+  cloud::local::LocalBackend backend{
+      (test.device.data = programFolder() / "data", test.device.clock = (monday + 7200) * 1000, test.world)};
 
   void at(std::int64_t moment) { test.device.clock = moment * 1000; }
   Value ask(const char* command, const Map& body) {

@@ -1,6 +1,6 @@
 #pragma once
-// Which tiles of the map can be taken. The one that a player took on a floor decides which of the next floor come within
-// reach; the number of tiles on both floors does the rest.
+// Which tiles of the map can be taken. The one that a player took on a floor decides which of the next floor come
+// within reach; the number of tiles on both floors does the rest.
 //
 //   InfinityWay way(*SheetList::Inst->dic_InfDungeonBase, *Account::Inst->InfinityDG);
 //   if (way.StateOf(floor, 2) == TileState::Next) ...

@@ -33,14 +33,13 @@ std::vector<GameEventHandler*> Portraits(Node& parent, const PartyList& party) {
   return made;
 }
 
-const TeamForm form(BattleType::InfiDG,
-                    [] {
-                      TeamForm team;
-                      team.portraits = Portraits;
-                      team.option = "InfReviveText_001";
-                      team.offers = [] { return Account::Inst->InfinityDG->DieUnitCount() > 0; };
-                      team.takesOption = [] { UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinityDGPaidRevivePanel); };
-                      return team;
-                    }());
+const TeamForm form(BattleType::InfiDG, [] {
+  TeamForm team;
+  team.portraits = Portraits;
+  team.option = "InfReviveText_001";
+  team.offers = [] { return Account::Inst->InfinityDG->DieUnitCount() > 0; };
+  team.takesOption = [] { UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinityDGPaidRevivePanel); };
+  return team;
+}());
 
 }  // namespace

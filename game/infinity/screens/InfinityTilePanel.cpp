@@ -6,7 +6,8 @@
 
 const Excel::InfDungeonTile* InfinityTilePanel::TileOf(const PanelData& data, int kind) {
   StopWatching();
-  auto* tile = Account::isSetInst() ? Excel::SheetList::Inst->dic_InfDungeonTile->TryGetValue(data.Get<int>(0)) : nullptr;
+  auto* tile =
+      Account::isSetInst() ? Excel::SheetList::Inst->dic_InfDungeonTile->TryGetValue(data.Get<int>(0)) : nullptr;
   if (tile && tile->TileType == kind) return tile;
   EndPanel();
   return nullptr;
@@ -27,6 +28,4 @@ void InfinityTilePanel::StopWatching() {
   isWatched = false;
 }
 
-void InfinityTilePanel::TakeStep() {
-  GameEventSubject::SendGameEvent(GameEventType::INFINITYDG_MAP_NEXT_TILE_MOVE);
-}
+void InfinityTilePanel::TakeStep() { GameEventSubject::SendGameEvent(GameEventType::INFINITYDG_MAP_NEXT_TILE_MOVE); }

@@ -4,8 +4,8 @@
 #include "game/infinity/InfinityTables.h"
 #include "game/ui/BasePanel.h"
 
-/// The base of all screens that a tile opens: UICtrl::Inst->ShowPanel(id, {tile's row}). Whatever such a screen gives and
-/// costs happens in the frame in which the player confirms it, together with his step. What follows is only to be
+/// The base of all screens that a tile opens: UICtrl::Inst->ShowPanel(id, {tile's row}). Whatever such a screen gives
+/// and costs happens in the frame in which the player confirms it, together with his step. What follows is only to be
 /// watched; the back key waits for it, and nothing of it outlives the screen.
 class InfinityTilePanel : public BasePanel {
  public:

@@ -30,14 +30,17 @@ std::vector<std::string> QX_InfinituDGBuffListPanel::Effects() {
   constexpr std::size_t kinds = 12;
   std::vector<float> sums(kinds);
   auto share = [](float sum) { return fmt::format("{:g}%", sum * 100); };
-  auto format = [](Text text, float sum) { return FormatText(LocalizationUI::GetUiText(text), fmt::format("{:g}", sum)); };
+  auto format = [](Text text, float sum) {
+    return FormatText(LocalizationUI::GetUiText(text), fmt::format("{:g}", sum));
+  };
   for (auto& [id, count] : Account::Inst->InfinityDG->ActiveBuffs) {
     auto* buff = SheetList::Inst->dic_InfDungeonBuff->TryGetValue(id);
     if (!buff || buff->BuffType < 1 || buff->BuffType > InfDungeonBuff::ResetCooltimes) continue;
     // Those for the second skill have a place of their own, and move the rest.
     bool isSecond = buff->BuffType == InfDungeonBuff::Cooltime && int(buff->Parameter(0)) == 2;
     auto place = std::size_t(buff->BuffType) - (buff->BuffType > InfDungeonBuff::Cooltime || isSecond ? 0 : 1);
-    bool isSecondParameter = buff->BuffType >= InfDungeonBuff::ShotOnHeroes && buff->BuffType <= InfDungeonBuff::Cooltime;
+    bool isSecondParameter =
+        buff->BuffType >= InfDungeonBuff::ShotOnHeroes && buff->BuffType <= InfDungeonBuff::Cooltime;
     sums[place] += buff->BuffType == InfDungeonBuff::ResetCooltimes
                        ? float(count)
                        : buff->Parameter(isSecondParameter ? 1 : 0) * float(count);

@@ -11,8 +11,8 @@
 #include "game/ui/BasePanel.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
-/// The end of a fight: what it has brought, how the heroes are, who did how much, and the score. It opens in the frame in
-/// which the fight ends (InfinityFight::End), and gives all rewards right then.
+/// The end of a fight: what it has brought, how the heroes are, who did how much, and the score. It opens in the frame
+/// in which the fight ends (InfinityFight::End), and gives all rewards right then.
 class QX_InfinityDGClearPanel : public BasePanel {
  public:
   using Damage = std::map<int, BigIntegerExtend>;  ///< by the hero's id

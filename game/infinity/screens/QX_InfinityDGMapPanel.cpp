@@ -84,7 +84,8 @@ void QX_InfinityDGMapPanel::RefreshMapScrollList() {
   std::size_t at = 0;
   for (const Excel::InfDungeonBase& floor : floors.Values()) {
     if (at == _mapSlotLines.size()) {
-      Node* made = world().part<Templates>().make("UI/InfinityDungeon/SubModule/Item_InfinityDGFloor", &MapGridObj->node());
+      Node* made =
+          world().part<Templates>().make("UI/InfinityDungeon/SubModule/Item_InfinityDGFloor", &MapGridObj->node());
       _mapSlotLines.emplace_back(made ? made->get<QX_InfinityDGMapSlotList_tem>() : nullptr);
     }
     if (auto& line = _mapSlotLines[at++]) {
@@ -183,9 +184,7 @@ void QX_InfinityDGMapPanel::OnClick_TeamSetting() {
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_TeamSetting, {_teamSetting, true, int(BattleType::InfiDG)});
 }
 
-void QX_InfinityDGMapPanel::OnClick_ActiveBuffList() {
-  UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinituDGBuffListPanel);
-}
+void QX_InfinityDGMapPanel::OnClick_ActiveBuffList() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinituDGBuffListPanel); }
 void QX_InfinityDGMapPanel::OnClick_GuideInfinityGD() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinityDGGuidPanel); }
 
 bool QX_InfinityDGMapPanel::BackButtonControl() {

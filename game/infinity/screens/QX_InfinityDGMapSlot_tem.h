@@ -39,5 +39,6 @@ class QX_InfinityDGMapSlotList_tem : public Component {
   LINK(Node, CurrentSpr);
   LINK(Widget, CircleSprite);
   LINK(Widget, LineSprite);
-  LINKS(QX_InfinityDGMapSlot_tem, ItemSlots);  ///< the first three for three tiles, the second for one, the rest for two
+  LINKS(QX_InfinityDGMapSlot_tem,
+        ItemSlots);  ///< the first three for three tiles, the second for one, the rest for two
 };

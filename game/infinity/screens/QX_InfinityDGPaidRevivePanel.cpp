@@ -53,8 +53,9 @@ void QX_InfinityDGPaidRevivePanel::InitChild(const PanelData&) {
 
 void QX_InfinityDGPaidRevivePanel::ShowPrice() {
   int left = std::max(0, MostInAWeek() - Dungeon().PaidRevievCount);
-  RemainLabel->setText(FormatText(LocalizationUI::GetUiText("InfReviveText_004"),
-                                  fmt::format("{}{}[-] / {}", left > 0 ? "[FFFFFF]" : "[D20C00]", left, MostInAWeek())));
+  RemainLabel->setText(
+      FormatText(LocalizationUI::GetUiText("InfReviveText_004"),
+                 fmt::format("{}{}[-] / {}", left > 0 ? "[FFFFFF]" : "[D20C00]", left, MostInAWeek())));
   if (left == 0) {
     ConfirmOkBtn->SetText(LocalizationUI::GetUiText("InfReviveText_003"));
     return ConfirmOkBtn->SetEnable(false);

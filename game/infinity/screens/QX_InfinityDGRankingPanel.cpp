@@ -28,7 +28,7 @@ using Excel::SheetList;
 namespace {
 
 constexpr std::int64_t untilAskedAgain = 180;  // seconds in which nobody asks again
-constexpr int named = 4;             // from this place on only the share counts
+constexpr int named = 4;                       // from this place on only the share counts
 
 constexpr Color Rgb(int r, int g, int b) { return {float(r) / 255, float(g) / 255, float(b) / 255, 1}; }
 
@@ -66,7 +66,8 @@ void QX_InfinityDGRankUnitList_tem::SetData(const InfinityRanking::CharacterInfo
   auto* row = SheetList::Inst->dic_Character->TryGetValue(hero.idx);
   node().setActive(costume || row);
   if (!costume && !row) return;
-  MyExtensions::SetNewImg(*UnitIcon, "Atlas/Portrait01/Face01", costume ? costume->CharacterIcon : row->CharacterIcon_s);
+  MyExtensions::SetNewImg(*UnitIcon, "Atlas/Portrait01/Face01",
+                          costume ? costume->CharacterIcon : row->CharacterIcon_s);
   UnitIcon->setAlpha(hero.isAlive ? 1 : 0.4f);
 }
 
@@ -144,8 +145,8 @@ void QX_InfinityDGRankingPanel::OnCallbackSelectRank(int order) {
   std::ranges::stable_partition(heroes, &InfinityRanking::CharacterInfo::isAlive);
   for (std::size_t i = 0; i < std::max(heroes.size(), _uiUnitScrollList.size()); i++) {
     if (i == _uiUnitScrollList.size()) {
-      Node* made =
-          world().part<Templates>().make("UI/InfinityDungeon/SubModule/Item_InfinityDGRankUnit", &UnitScrollGrid->node());
+      Node* made = world().part<Templates>().make("UI/InfinityDungeon/SubModule/Item_InfinityDGRankUnit",
+                                                  &UnitScrollGrid->node());
       _uiUnitScrollList.emplace_back(made ? made->get<QX_InfinityDGRankUnitList_tem>() : nullptr);
     }
     if (!_uiUnitScrollList[i]) continue;

@@ -19,7 +19,8 @@ using Excel::SheetList;
 namespace {
 
 constexpr Color Rgb(int r, int g, int b) { return {float(r) / 255, float(g) / 255, float(b) / 255, 1}; }
-constexpr Color selectColor = Rgb(107, 255, 121), iconEnableColor = Rgb(57, 75, 110), iconDisAbleColor = Rgb(72, 72, 72);
+constexpr Color selectColor = Rgb(107, 255, 121), iconEnableColor = Rgb(57, 75, 110),
+                iconDisAbleColor = Rgb(72, 72, 72);
 
 }  // namespace
 
