@@ -7,6 +7,7 @@
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
 #include "game/infinity/InfinityWeek.h"
+#include "game/pvp/rivals/RivalTeams.h"
 #include "game/tables/sheets/ServerTable.h"
 
 using engine::Map;
@@ -41,8 +42,7 @@ std::vector<InfinityServer::Entry> InfinityServer::Ranking(std::int64_t week, st
   std::vector<Entry> all;
   auto floors = ServerTable<Excel::InfDungeonBaseDic>(moment, "InfDungeonBase");
   auto tiles = ServerTable<Excel::InfDungeonTileDic>(moment, "InfDungeonTile");
-  auto heroes = ServerTable<Excel::CharacterDic>(moment, "Character");
-  InfinityRivals rivals(*floors, *tiles, *heroes);
+  InfinityRivals rivals(*floors, *tiles);
   for (const char* list : {"RANKING_RIVALS", "INFINITY_RIVALS"}) {
     Value rows = engine::fromJson(records.live(list).value_or("[]"));
     for (const Value& row : rows.list()) all.push_back({rivals.At(row.map(), week, now), true});
@@ -105,8 +105,10 @@ std::string GetRanking(Records& records, const ServerRequest& request) {
   auto ranking =
       InfinityServer(records, request, request.branch()).Ranking(InfinityWeek::StartOf(request.time), request.time);
   engine::List rows;
+  RivalTeams teams(records);
   for (auto& entry : ranking) {
     if (rows.size() == best) break;
+    if (entry.isRival) InfinityRivals::ShowHeroes(entry, teams);
     Map row = NJson::ToValue(entry.record).map();
     row.set("totalRankCount", std::int64_t(ranking.size()));
     row.set("TotalScore", entry.score);
