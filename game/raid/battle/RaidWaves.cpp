@@ -57,6 +57,20 @@ void RaidWaves::SetSpawnLevelDesign() {
     auto* point = design->POS.empty() ? nullptr : SheetList::Inst->dic_Spwan->TryGetValue(design->POS[0]);
     semiBoss.push_back((point ? point->posX : 0) + wave.RegenParameter);
   }
+  CountCarried();
+}
+
+void RaidWaves::CountCarried() {
+  carriedToCome = {};
+  for (const List* list : {&ambushLevelDesignList, &semiBossLevelDesignList, &delayed})
+    for (auto& wave : *list) {
+      const Excel::LevelDesign* design = designOf(*wave.md);
+      for (int i = 0; wave.Key() && design && i < int(design->ID.size()); i++)
+        carriedToCome +=
+            std::min(battle.Carried(wave.Key() + i + 1), fullHp(design->ID[std::size_t(i)], wave.md->levels.HP));
+    }
+  if (!BossLevelDesignList.empty())
+    carriedToCome += std::min(battle.Carried(RaidBattleLog::BossKey), battle.Plan().MaxHp);
 }
 
 BigIntegerExtend RaidWaves::HpOf(const Wave& wave) const {
@@ -148,6 +162,7 @@ void RaidWaves::Spawn(const SpawnLevelDisignClass& wave, float baseXPos) {
   };
   list.afterPlaced = [&](auto& one, AppUnitNPC& monster) { monster.setNowHp(monster.MaxHP() - carried(one)); };
   list.CallSpawnList(battle, [](int idx, MainBattle& of) { return BaseUnit::CreateObject<RaidNpcUnitBase>(idx, of); });
+  CountCarried();
   if (key) battle.ShowTotalHp();
 }
 
@@ -159,6 +174,7 @@ void RaidWaves::CheckBossSpawnWave(float x) {
       continue;
     }
     BossLevelDesignList.erase(BossLevelDesignList.begin() + std::ptrdiff_t(i));
+    CountCarried();
     battle.UpdateCurrentHP(plan.MaxHp);
     BigIntegerExtend carried = battle.Carried(RaidBattleLog::BossKey);
     if (carried >= plan.MaxHp) continue;
