@@ -19,9 +19,9 @@ namespace {
 constexpr auto ParseInt = GameManager::GetParse_Int;
 constexpr auto ParseLong = GameManager::GetParse_Long;
 
-std::string OrPlayer(std::string_view userUid) {
-  if (!userUid.empty()) return std::string(userUid);
-  return FirebaseManager::Inst && FirebaseManager::Inst->user ? FirebaseManager::Inst->UserUid() : "";
+std::string_view OrPlayer(std::string_view userUid) {
+  if (!userUid.empty() || !FirebaseManager::Inst || !FirebaseManager::Inst->user) return userUid;
+  return FirebaseManager::Inst->UserUid();
 }
 
 }  // namespace

@@ -47,10 +47,10 @@ class GuildControl : public FireBaseStorageControl {
     std::string GuildUID, GuildName, GuildNotice, MasterUID, MasterName;
     int MasterIcon = 0, GuildExp = 0, GuildSkillPoint = 0;
     std::int64_t CreateTime = 0;
-    int JoinStage = 0;             ///< the stage that who joins has reached
-    int JoinType = 0;              ///< the Membership that he gets
+    int JoinStage = 0;  ///< the stage that who joins has reached
+    int JoinType = 0;   ///< the Membership that he gets
     int FlagBg = 18, FlagIcon = 1, FlagColor = 1;
-    int MemberCount = 0;           ///< without applicants
+    int MemberCount = 0;  ///< without applicants
     std::int64_t TPInitTime = 0;
     std::vector<MemberInfo> MemberList;  ///< with applicants
 
@@ -100,9 +100,9 @@ class GuildControl : public FireBaseStorageControl {
   std::optional<std::vector<RankingInfo>> TotalGuildRankings;
   std::int64_t TPUpdateLastTime = 0;
 
-  bool isGuildMaster(std::string_view userUid = "") const;           ///< "": the player, here and below
-  int GetMembership(std::string_view userUid = "") const;            ///< EWaiting for strangers, too
-  bool IsMembershipRegular(std::string_view userUid = "") const;     ///< a member, no applicant
+  bool isGuildMaster(std::string_view userUid = "") const;        ///< "": the player, here and below
+  int GetMembership(std::string_view userUid = "") const;         ///< EWaiting for strangers, too
+  bool IsMembershipRegular(std::string_view userUid = "") const;  ///< a member, no applicant
   const GuildInfo::MemberInfo* GetMemberInfo(std::string_view userUid = "") const;
   std::string GetMyGuildName() const;  ///< empty for an applicant
   int GetTribeFlagZip() const;         ///< 0 for an applicant
@@ -121,7 +121,7 @@ class GuildControl : public FireBaseStorageControl {
   // --- levels and bonuses ---
   static int GetLevelFromExp(int exp);
   static int GetMaxMemberFromExp(int exp);
-  int GuildLevel() const;                   ///< of the player's guild, which some goods of its shop ask for; 1 without one
+  int GuildLevel() const;  ///< of the player's guild, which some goods of its shop ask for; 1 without one
   float PassiveSkillValue(int stat) const;  ///< what the guild's skills add to a stat
 
   // --- what the player does once a day ---

@@ -15,20 +15,34 @@ static const Game::Forget forget(GuildMissionDic::ClearUpdateParameter);
 GuildMissionDic::Type GuildMissionDic::TypeOf(int state, int isType) {
   constexpr int boss = 2;  // other monsters report the death of a "boss", too
   switch (AchievementManager::State(state)) {
-    case AchievementManager::State::MonsterKill: return MonsterKill;
-    case AchievementManager::State::BossKill: return isType == boss ? BossKill : None;
-    case AchievementManager::State::WaveClear: return WaveClear;
-    case AchievementManager::State::StageClear: return StageClear;
-    case AchievementManager::State::GetWeapon: return GetWeapon;
-    case AchievementManager::State::UseCharacterSkill: return UseCharacterSkill;
-    case AchievementManager::State::UseTouchSkill: return UseTouchSkill;
-    case AchievementManager::State::Battle_PvP: return Battle_PvP;
-    case AchievementManager::State::Battle_Dungeon: return Battle_Dungeon;
-    case AchievementManager::State::Upgrade_Weapon: return Upgrade_Weapon;
-    case AchievementManager::State::AccountLevelUp: return AccountLevelUp;
-    case AchievementManager::State::Battle_GuildRaid: return Battle_GuildRaid;
-    case AchievementManager::State::GuildSupport: return GuildSupport;
-    default: return None;
+    case AchievementManager::State::MonsterKill:
+      return MonsterKill;
+    case AchievementManager::State::BossKill:
+      return isType == boss ? BossKill : None;
+    case AchievementManager::State::WaveClear:
+      return WaveClear;
+    case AchievementManager::State::StageClear:
+      return StageClear;
+    case AchievementManager::State::GetWeapon:
+      return GetWeapon;
+    case AchievementManager::State::UseCharacterSkill:
+      return UseCharacterSkill;
+    case AchievementManager::State::UseTouchSkill:
+      return UseTouchSkill;
+    case AchievementManager::State::Battle_PvP:
+      return Battle_PvP;
+    case AchievementManager::State::Battle_Dungeon:
+      return Battle_Dungeon;
+    case AchievementManager::State::Upgrade_Weapon:
+      return Upgrade_Weapon;
+    case AchievementManager::State::AccountLevelUp:
+      return AccountLevelUp;
+    case AchievementManager::State::Battle_GuildRaid:
+      return Battle_GuildRaid;
+    case AchievementManager::State::GuildSupport:
+      return GuildSupport;
+    default:
+      return None;
   }
 }
 

@@ -44,7 +44,8 @@ GuildActor GuildControl::Me() const {
 }
 
 double GuildControl::ExitCooltimeLeft() const {
-  return leaveTime <= 0 ? 0 : Excel::SheetList::Inst->dic_CONST->GuildExitCooltime - (TimeControl::toSecs() - leaveTime);
+  return leaveTime <= 0 ? 0
+                        : Excel::SheetList::Inst->dic_CONST->GuildExitCooltime - (TimeControl::toSecs() - leaveTime);
 }
 
 /// The answers come in the order of the calls, so the newest look decides what is known here.

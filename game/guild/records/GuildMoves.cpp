@@ -24,9 +24,9 @@ bool GuildActor::IsCooltimeOver(std::int64_t leaveTime) const {
 }
 
 Map GuildMoves::Settings::Fields() const {
-  return {{Guild::FIELD_NOTICE, notice},          {Guild::FIELD_JOINSTAGE, joinStage},
-          {Guild::FIELD_JOINTYPE, joinType},      {Guild::FIELD_FLAGBG, flag.background},
-          {Guild::FIELD_FLAGICON, flag.icon},     {Guild::FIELD_FLAGCOLOR, flag.color}};
+  return {{Guild::FIELD_NOTICE, notice},      {Guild::FIELD_JOINSTAGE, joinStage},
+          {Guild::FIELD_JOINTYPE, joinType},  {Guild::FIELD_FLAGBG, flag.background},
+          {Guild::FIELD_FLAGICON, flag.icon}, {Guild::FIELD_FLAGCOLOR, flag.color}};
 }
 
 // --- the player's link -----------------------------------------------------------------------------------------------
@@ -61,9 +61,12 @@ void GuildMoves::Show(const GuildRecords& guild) {
 }
 
 Map GuildMoves::MyEntry(int membership) const {
-  return {{Guild::FIELD_UID, me.uid},         {Guild::FIELD_MEMBERSHIP, membership},
-          {Guild::FIELD_MEMBER_NAME, me.name}, {Guild::FIELD_MEMBER_RANK, me.rank},
-          {Guild::FIELD_MEMBER_TIME, me.signedIn}, {Guild::FIELD_MEMBER_CLEARSTAGE, me.clearWave}};
+  return {{Guild::FIELD_UID, me.uid},
+          {Guild::FIELD_MEMBERSHIP, membership},
+          {Guild::FIELD_MEMBER_NAME, me.name},
+          {Guild::FIELD_MEMBER_RANK, me.rank},
+          {Guild::FIELD_MEMBER_TIME, me.signedIn},
+          {Guild::FIELD_MEMBER_CLEARSTAGE, me.clearWave}};
 }
 
 // --- in and out ------------------------------------------------------------------------------------------------------

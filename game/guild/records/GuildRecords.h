@@ -35,7 +35,7 @@ class GuildRecords {
 
   // --- who belongs to it --- applicants wait with the membership 1
   using Entry = GuildControl::GuildInfo::MemberInfo;
-  std::vector<Entry> Entries() const;                     ///< members and applicants, by their ids
+  std::vector<Entry> Entries() const;  ///< members and applicants, by their ids
   std::optional<Entry> EntryOf(std::string_view uid) const;
   bool IsMember(std::string_view uid) const;
   int MemberCount() const;

@@ -25,9 +25,7 @@ namespace {
 constexpr const char *rivalsPath = "RANKING_RIVALS", *guildsPath = "RIVAL_GUILDS", *founded = "the rivals have guilds";
 constexpr std::string_view branches[] = {"LIVE", "LIVEESA"};
 
-List LiveList(Records& records, const char* path) {
-  return engine::fromJson(records.live(path).value_or("[]")).list();
-}
+List LiveList(Records& records, const char* path) { return engine::fromJson(records.live(path).value_or("[]")).list(); }
 
 std::string IdOf(const Value& row) { return "~" + row["account"].text(); }
 
@@ -143,7 +141,8 @@ void RivalGuilds::Visit(std::string_view branch) {
       Map entry = *records.get(guild.EntryPath(applicant.UID));
       entry.set(Guild::FIELD_MEMBERSHIP, int(Guild::EMember));
       guild.Admit(entry);
-      guild.AddStory(Guild::ActiveStoryType_NewJoin, applicant.Nickname, guild.Fields()[Guild::FIELD_MASTER_NAME].text());
+      guild.AddStory(Guild::ActiveStoryType_NewJoin, applicant.Nickname,
+                     guild.Fields()[Guild::FIELD_MASTER_NAME].text());
     }
   }
 }

@@ -1,7 +1,7 @@
 #pragma once
 // The guilds of the rivals whom nobody plays, and what these do in any guild. The operators name them once
-// (content/cloud/guilds.json, and "tribeName" in rivals.json); from then on who belongs where stands in the documents of
-// the guilds, as for players. All of it runs on the store's thread.
+// (content/cloud/guilds.json, and "tribeName" in rivals.json); from then on who belongs where stands in the documents
+// of the guilds, as for players. All of it runs on the store's thread.
 #include <initializer_list>
 #include <string>
 #include <string_view>
