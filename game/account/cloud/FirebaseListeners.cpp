@@ -104,7 +104,8 @@ void FirebaseManager::DocumentSnapShot_NoticeGetArms(const cloud::LiveChange& ch
   ge.Write(*found->arm_idx);
   GameEventSubject::SendGameEvent(ge, listeners);
   if (Account::Inst && Account::Inst->accountLV->Nick == *found->nick)
-    Account::Inst->Guild->DBUpdateDataGuildActiveStory(GuildControl::ActiveStoryType_Wepon, std::to_string(*found->arm_idx))
+    Account::Inst->Guild
+        ->DBUpdateDataGuildActiveStory(GuildControl::ActiveStoryType_Wepon, std::to_string(*found->arm_idx))
         .forget();
 }
 
