@@ -10,8 +10,7 @@ using Text = Excel::LanguageEnum;
 static void Prepare(ModeCard& card) {
   auto& kingdom = Account::Inst->kingdom;
   if (!kingdom) return;
-  constexpr int ResetDone = 300;
-  if (kingdom->GetKingdomInitMonth() != ResetDone) kingdom->InitMonthFirstDay();
+  kingdom->InitMonthFirstDay();
   card.progress = FormatText(LocalizationUI::GetUiText(Text::UI_Kindom_34), kingdom->kingdom.curLv);
 }
 

@@ -112,6 +112,12 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"CharLvUp", "40", "lv", "9000", "CharLvUp 9000, column lv"},
       {"Reborn", "7", "Grade", "170", "Reborn 170, column Grade"},
       {"Tutorial", "2", "Target", "QX_EventPanle", "Tutorial 2, column Target"},
+      // The infinity dungeon.
+      {"InfDungeonBase", "7", "RoundCount", "4", "InfDungeonBase 7, column RoundCount"},
+      {"InfDungeonBase", "1", "RoundCount", "1", "InfDungeonBase 2, column RoundIndex: one of its tiles can never"},
+      {"InfDungeonTile", "1201", "Tile_Box", "9", "InfDungeonTile 1201, column Tile_Box"},
+      {"InfDungeonTile", "1302", "Tile_Heal_Type", "4", "InfDungeonTile 1302, column Tile_Heal_Type"},
+      {"InfDungeonBuff", "10", "BuffParameter", "[6]", "InfDungeonBuff 10, column BuffParameter"},
       // What is given.
       {"StageReward3", "3", "Stage", "99", "StageReward3 3, column ID"},
       {"StageReward3", "173", "Stage", "11920", "StageReward3 173, column Stage"},

@@ -5,27 +5,6 @@
 #include "game/tables/stages/Monsters.h"
 #include "tools/sheetpack/Rewards.h"
 
-namespace {
-
-/// Behind the last share of the ranking a sweep would take its tickets for nothing.
-template <class Table>
-void CheckTiers(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse, const char* sheet,
-                const Table& table) {
-  int most = 0;
-  for (auto& row : table.Values()) {
-    if (row.FixedLevel > 0 && row.RankingPercent != 0)
-      refuse(sheet, row.Index, "RankingPercent", "a fixed place must have 0, or lower places get its reward, too");
-    most = std::max(most, row.RankingPercent);
-    std::size_t count = std::min({row.RewardType.size(), row.RewardValue.size(), row.RewardCount.size()});
-    for (std::size_t i = 0; i < count; i++)
-      sheetpack::CheckReward(sheets, refuse, sheet, row.Index, {"RewardType", row.RewardType[i]},
-                             {"RewardValue", row.RewardValue[i]});
-  }
-  if (most != 100) refuse(sheet, "", "RankingPercent", "the last share must reach up to 100");
-}
-
-}  // namespace
-
 CHECK(raidSeasons) {
   const Excel::BossRaidMain* before = nullptr;
   for (auto& season : sheets.dic_BossRaidMain->Values()) {
@@ -49,8 +28,8 @@ CHECK(raidSeasons) {
                              {"BossKillRewardType", boss.BossKillRewardType[i]},
                              {"BossKillRewardValue", boss.BossKillRewardValue[i]});
   }
-  CheckTiers(sheets, refuse, "BossRaidReward_Fight", *sheets.dic_BossRaidReward_Fight);
-  CheckTiers(sheets, refuse, "BossRaidReward_Result", *sheets.dic_BossRaidReward_Result);
+  sheetpack::CheckTiers(sheets, refuse, "BossRaidReward_Fight", *sheets.dic_BossRaidReward_Fight);
+  sheetpack::CheckTiers(sheets, refuse, "BossRaidReward_Result", *sheets.dic_BossRaidReward_Result);
 }
 
 /// On fewer prizes than places a spin can stop at nothing.

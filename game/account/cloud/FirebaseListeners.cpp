@@ -29,7 +29,6 @@ const Game::Forget forget([] { FirebaseManager::IsConnected = true; });
 
 constexpr int announcedGrade = int(App::Enum::WEAPON_GRADE::Legend);  // of weapons, and the same of skills
 constexpr double listenAgainSeconds = 5;
-constexpr int weaponStory = 1;  // how the guild's activity feed calls a weapon
 
 struct WeaponFound {
   std::optional<std::string> nick;
@@ -105,7 +104,9 @@ void FirebaseManager::DocumentSnapShot_NoticeGetArms(const cloud::LiveChange& ch
   ge.Write(*found->arm_idx);
   GameEventSubject::SendGameEvent(ge, listeners);
   if (Account::Inst && Account::Inst->accountLV->Nick == *found->nick)
-    Account::Inst->Guild->DBUpdateDataGuildActiveStory(weaponStory, std::to_string(*found->arm_idx), "").forget();
+    Account::Inst->Guild
+        ->DBUpdateDataGuildActiveStory(GuildControl::ActiveStoryType_Wepon, std::to_string(*found->arm_idx))
+        .forget();
 }
 
 void FirebaseManager::DocumentSnapShot_NoticeGetSkill(const cloud::LiveChange& change) {

@@ -13,7 +13,9 @@
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
+#include "game/guild/GuildControl.h"
 #include "game/raid/battle/AppDataRaid.h"
+#include "game/raid/battle/RaidBoss.h"
 #include "game/raid/battle/RaidNpcUnitBase.h"
 #include "game/raid/battle/RaidPcUnit.h"
 #include "game/raid/battle/RaidTouchAttackUnit.h"
@@ -30,6 +32,7 @@
 using Group = CharacterSpawn::State;
 
 BATTLE_CONTROLLER(Raid, MainBattle_Raid);
+BATTLE_CONTROLLER(GuildRaid, MainBattle_Raid);
 
 namespace {
 
@@ -65,28 +68,29 @@ void MainBattle_Raid::Begin(RaidPlan of) {
 
 void MainBattle_Raid::AddHandleGameEvent() {
   MainBattle::AddHandleGameEvent();
-  GameEventSubject::RegisterHandler(GameEventType::ON_PARTICLE_SYSTEM_STOPED,
-                                    {this, &MainBattle_Raid::ON_PARTICLE_SYSTEM_STOPED});
+  hearsRaid.Open();
 }
 
 void MainBattle_Raid::RemoveHandleGameEvent() {
   MainBattle::RemoveHandleGameEvent();
-  GameEventSubject::UnregisterHandler(GameEventType::ON_PARTICLE_SYSTEM_STOPED,
-                                      {this, &MainBattle_Raid::ON_PARTICLE_SYSTEM_STOPED});
+  hearsRaid.Close();
 }
 
 void MainBattle_Raid::firstUpdate() {
   if (plan.BossIdx == 0) plan = std::exchange(wanted, {});
-  if (plan.BossIdx == 0) plan = RaidPlan::OfSeason();
+  if (plan.BossIdx == 0) plan = RaidPlan::OfPresent(GameManager::Mode);
   if (!LoadRaidStart()) {
     SmallConnectPanel::EndSmallConnectingPanel();
     if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
     return;
   }
   isLoaded = true;
-  if (UICtrl::Inst)
-    UICtrl::Inst->StartStackPanel(UI_PANEL::QX_RaidInfoPanel, {UI_PANEL::QX_RaidMainPanel, UI_PANEL::QX_TouchPanel,
-                                                               UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_BottomPanel});
+  if (UICtrl* ui = UICtrl::Inst.get()) {
+    UI_PANEL lobby = ui->HasTemplate(plan.form->lobby) ? plan.form->lobby : UI_PANEL::NONE;
+    ui->StartStackPanel(
+        lobby, {plan.form->display, UI_PANEL::QX_TouchPanel, UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_BottomPanel});
+  }
+  ShowTotalHp();
 }
 
 /// False when there is no boss to march to.
@@ -107,12 +111,14 @@ bool MainBattle_Raid::LoadRaidStart() {
   for (int id : plan.party)
     if (Character* hero = account.characters->TryGetValue(id)) hero->ResetDieDate(plan.form->mode);
   InitPC(true);
+  if (plan.form->byGuild) TakeHelpOfHeroes();
   field.BackGroundSet(plan.landscape);
   waves.SetSpawnLevelDesign();
   GameEventSubject::SendGameEvent(GameEventType::GRAYSCALE_CAMERA, false);
   ClearMaxHp();
   UpdateMaxHp(waves.AllHp());
   GameEventSubject::SendGameEvent(GameEventType::UNIT_UPDATE_TOTAL_HP, false);
+  if (waves.CarriedToCome() > 0) UpdateCurrentHP(0);  // the gauge tells from the beginning what is left
   if (!plan.form->opensWithPortal) {
     SetBattleStatus(STAGE_STATE::BATTLE);
     return true;
@@ -123,6 +129,18 @@ bool MainBattle_Raid::LoadRaidStart() {
   }
   field.MoveCamera(2.5f * cameraWidth);
   return true;
+}
+
+/// Some heroes weaken the boss and all who fight for him, or bring more time.
+void MainBattle_Raid::TakeHelpOfHeroes() {
+  using STATS = App::Enum::STATS;
+  std::vector<float> weaker;
+  for (GameUnit& hero : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) {
+    const StatusDetail& bag = hero.Data().GetStats();
+    weaker.push_back(bag[STATS::GUILD_RAID_LV_DOWN].ToFloat());
+    clock.Add(bag[STATS::GUILD_RAID_LIMITE_TIME_UP].ToFloat());
+  }
+  plan.Weaken(weaker, Account::Inst->Guild->PassiveSkillValue(int(STATS::GUILD_RAID_LV_DOWN)));
 }
 
 /// Any effect may tell this; only the portal's own end begins the fight.
@@ -141,11 +159,12 @@ void MainBattle_Raid::PortalEffectEnd() {
 // --- The frame -------------------------------------------------------------------------------------------------------
 
 void MainBattle_Raid::update() {
-  if (isLoaded && State == STAGE_STATE::IDLE) {
+  if (isLoaded && State == STAGE_STATE::IDLE && !OnPauseTime()) {
     CameraMove(true);
     waveTime -= TimeControl::CurrentDeltaTime;
     if (waveTime <= 0) PortalEffectEnd();
   }
+  vanish.Step();
   MainBattle::update();
 }
 
@@ -180,7 +199,7 @@ void MainBattle_Raid::UpdateNPCUNIT_HP() {
     auto* monster = dynamic_cast<RaidNpcUnitBase*>(&unit);
     if (monster && monster->uniqueIdx && unit.FirstCallHpSet && !unit.isDieUnit && unit.NowHP > 0) sum += unit.NowHP;
   }
-  CallTotalNpcHp(sum);
+  CallTotalNpcHp(sum - waves.CarriedToCome());
 }
 
 // --- What stays ------------------------------------------------------------------------------------------------------
@@ -202,10 +221,12 @@ BigIntegerExtend MainBattle_Raid::Carried(int uniqueIdx) const {
   return found == all->end() || found->second.empty() ? BigIntegerExtend() : BigIntegerExtend(found->second);
 }
 
+/// Blows that still land after the end count no more: what the season knows by then holds.
 void MainBattle_Raid::SaveDamaged(int uniqueIdx, const BigIntegerExtend& damage, GameUnit& sender) {
+  if (State != STAGE_STATE::BATTLE) return;
   damageCollector.Add(sender, damage);
-  RaidContinueInfo* all = uniqueIdx ? carriedDamage(plan) : nullptr;
-  if (all && State == STAGE_STATE::BATTLE) (*all)[uniqueIdx] = (Carried(uniqueIdx) + damage).ToOriginString(true);
+  if (RaidContinueInfo* all = uniqueIdx ? carriedDamage(plan) : nullptr)
+    (*all)[uniqueIdx] = (Carried(uniqueIdx) + damage).ToOriginString(true);
 }
 
 /// Only whole numbers are kept: what was cut from each blow must not bring a dead one back.
@@ -234,16 +255,27 @@ void MainBattle_Raid::GameTimeOut() {
   for (GameUnit& hero : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) hero.SetState(UNIT_STATE::SPAWN_MOVE);
 }
 
+/// Whoever has struck the boss down has won, also when the last hero falls with him, or in that moment the time is up.
+bool MainBattle_Raid::EndWaits(bool pcWin) { return !pcWin && RaidBoss::Inst && RaidBoss::Inst->isDieUnit; }
+
+void MainBattle_Raid::BossDead() {
+  isNpcWin = false;
+  EndBattle(true);
+}
+
 void MainBattle_Raid::OnBattleEnd(bool pcWin) {
   MainBattle::OnBattleEnd(pcWin);
   EndDelayTime = 4;
-  Report();
+  if (plan.form->carriesOver) return Report();
+  UI_PANEL end = pcWin ? UI_PANEL::QX_GuildResultPanel : UI_PANEL::QX_GuildFailPanel;
+  if (UICtrl::Inst && UICtrl::Inst->HasTemplate(end)) UICtrl::Inst->ShowPanel(end);
 }
 
 /// The result waits for two, in either order: the delay, and the answer to this. The application asks, which outlives
 /// the battle; when nobody is left to hear the answer, it is booked all the same.
 void MainBattle_Raid::Report() {
-  if (!carriedDamage(plan) || !GameManager::Inst) return ShowResult(0, 0);
+  constexpr std::int64_t nobodyAsked = -1;
+  if (!carriedDamage(plan) || !GameManager::Inst) return ShowResult(0, nobodyAsked);
   GameManager::Inst->start(Account::Inst->Raid->RaidSetMyLogEndConnect(
       Carried(RaidBattleLog::BossKey), [self = Ref<MainBattle_Raid>(this)](std::int64_t place, std::int64_t total) {
         if (self) self->ShowResult(place, total);
@@ -258,18 +290,28 @@ void MainBattle_Raid::ShowResult(std::int64_t place, std::int64_t total) {
 
 bool MainBattle_Raid::ResultEnd() {
   if (!std::exchange(isHalfTheResultThere, true)) return false;
-  SmallConnectPanel::EndSmallConnectingPanel();
-  if (UICtrl::Inst && plan.form->carriesOver)
+  if (std::exchange(isWaiting, false)) SmallConnectPanel::EndSmallConnectingPanel();
+  if (UICtrl::Inst)
     UICtrl::Inst->ShowPanel(UI_PANEL::QX_RaidResultPanel,
                             {isNpcWin, damageCollector.All(), MyRank, TotalRank, clock.RemainTime()});
   return true;
 }
 
+/// That of a guild stands still until the player leaves it.
 void MainBattle_Raid::EndDelay(STAGE_STATE next) {
+  if (!plan.form->carriesOver) return;
   EndDelayTime -= TimeControl::CurrentDeltaTime * TimeScale();
   if (EndDelayTime > 0) return;
   SetBattleStatus(next);
-  if (!ResultEnd()) SmallConnectPanel::ShowSmallConnectingPanel();
+  if (ResultEnd()) return;
+  isWaiting = true;
+  SmallConnectPanel::ShowSmallConnectingPanel();
+}
+
+/// An answer that comes later finds nobody, and nobody else would take the spinner away.
+void MainBattle_Raid::destroyed() {
+  if (std::exchange(isWaiting, false)) SmallConnectPanel::EndSmallConnectingPanel();
+  MainBattle::destroyed();
 }
 
 // --- The team --------------------------------------------------------------------------------------------------------

@@ -1,86 +1,20 @@
 #include "game/raid/battle/MainBattle_Raid.h"
 
-#include <gtest/gtest.h>
 #include <cmath>
 
 #include "engine/motion/Particles.h"
-#include "game/account/TestAccount.h"
-#include "game/battle/party/TouchAttack.h"
-#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/search/FindUnitTarget.h"
-#include "game/core/GameManager.h"
-#include "game/core/TestGame.h"
 #include "game/core/time/TimeControl.h"
-#include "game/raid/battle/RaidBoss.h"
 #include "game/raid/battle/RaidPcUnit.h"
-#include "game/raid/season/RaidInfoControl.h"
+#include "game/raid/battle/TestRaid.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/heroes/Actives.h"
-#include "game/tables/sheets/ShippedSheets.h"
 
 namespace {
 
-constexpr int himself = 1000, slam = 200000201, throws = 200000205;
 using Wave = RaidPlan::Wave;
 
-/// A raid of the game's own content on a short road: the boss stands right behind its beginning.
-struct Raid : testing::Test, TestGame {
-  ShippedSheets sheets;
-  std::unique_ptr<TestAccount> account;
-  BattleRules rules = BattleRules::Of(SceneList::Raid);
-  RaidPlan plan;
-  Ref<MainBattle_Raid> raid;
-
-  Raid() {
-    device.content = engine::programFolder() / "../../content";
-    world.make("game").add<GameManager>();
-    frames();
-    account = std::make_unique<TestAccount>();
-    BattleRules::SetNow(&rules);
-    plan.seconds = 120;
-    plan.landscape = 501;
-    plan.party = {himself, 1001, 1002};
-    for (int i = 0; i < 3; i++) plan.seats.push_back({801 + i, {false, i ? -6.f : 0.f}});
-    plan.BossIdx = 10911;
-    plan.MaxHp = 1000000000;
-    plan.skills = {{slam, 5}, {throws, 3}};
-    for (int id : plan.party) (*account)->characters->AddPC(id, nullptr, false);
-  }
-  ~Raid() {
-    MainBattle::isClearInst();
-    BattleRules::SetNow(nullptr);
-    Account::AccountInstRelease();
-  }
-  void Begin() {
-    raid = world.make("raid").add<MainBattle_Raid>();
-    raid->SetPlan(plan);
-    raid->AdjustCameraScale(world.make("camera").add<engine::Camera>());
-    frames(2);
-  }
-  void Fight() {
-    Begin();
-    raid->SetBattleStatus(STAGE_STATE::BATTLE);
-    frames();
-  }
-  void Pass(double seconds) { frames(int(seconds * 60 + 0.5)); }
-  template <class F>
-  double Until(double most, F&& happens) {
-    int i = 0;
-    for (; i < most * 60 && !happens(); i++) frames();
-    return i / 60.;
-  }
-  GameUnit& Hero(int id) { return *raid->ctrlList.GetPC(id); }
-  /// The boss, turned round, with nobody but the team before him.
-  RaidNpcBossUnit& Boss() {
-    auto& boss = *BaseUnit::CreateObject<RaidNpcBossUnit>(plan.BossIdx, *raid);
-    boss.Init(std::make_shared<AppDataLevelNPC>(plan.BossIdx, plan.levels), *raid, true);
-    boss.SetMaxHP(plan.MaxHp);
-    boss.setNowHp(plan.MaxHp);
-    boss.SetPosition({4, -2, 0});
-    Until(10, [&] { return boss.State() == UNIT_STATE::IDLE; });
-    return boss;
-  }
-};
+struct Raid : TestRaid {};
 
 TEST_F(Raid, TheFlightEndsWithThePortalOrByItself) {
   Begin();
@@ -169,23 +103,40 @@ TEST_F(Raid, ABossWhoWaitsForNobodyGoesOn) {
 
 TEST_F(Raid, BlowsAreCappedAndStrongerByCostumes) {
   Fight();
-  auto& monster = *BaseUnit::CreateObject<RaidNpcUnitBase>(10101, *raid);
-  monster.Init(std::make_shared<AppDataLevelNPC>(10101, AppDataLevelNPC::Levels{}), *raid, true);
-  monster.SetMaxHP(1000);
-  monster.setNowHp(1000);
-  auto has = [&](int type, double value) {  // a buff of the sheet with another value
-    Excel::Buff row = Excel::SheetList::Inst->dic_Buff->Values().front();
-    row.Index = std::uint64_t(90000 + type), row.Type = type, row.Apply_Value = float(value), row.Apply_Time = 1000;
-    static std::vector<std::unique_ptr<Excel::Buff>> rows;
-    rows.push_back(std::make_unique<Excel::Buff>(row));
-    monster.Data().Buffs.AddBuf(*rows.back(), 1, &monster, nullptr);
+  RaidNpcUnitBase& monster = Monster(0, 1000);
+  std::vector<std::unique_ptr<Excel::Buff>> rows;
+  auto row = [&](int type, double value) -> const Excel::Buff& {  // of the sheet, with another value
+    Excel::Buff made = Excel::SheetList::Inst->dic_Buff->Values().front();
+    made.Index = std::uint64_t(90000 + type), made.Type = type, made.Apply_Value = float(value), made.Apply_Time = 1000;
+    return *rows.emplace_back(std::make_unique<Excel::Buff>(made));
   };
-  constexpr int decrease = 6;
-  has(decrease, 0.2);
+  for (auto [type, value] : {std::pair{Excel::Buff::maxDamage, 0.1}, {Excel::Buff::decrease, 0.2}})
+    monster.Data().Buffs.AddBuf(row(type, value), 1, &monster, nullptr);
   Account::Inst->AccountState.Set(App::Enum::STATS::COS_RAID_TEAM_DMG_DECREASE, 0.15);
-  monster.DisplayOnDamaged(100, false, false, Hero(1001), {}, false);
+  monster.DisplayOnDamaged(5000, false, false, Hero(1001), {}, false);
   EXPECT_EQ(monster.NowHP, 1000 - 92);
   EXPECT_EQ(raid->Damage().Of(1001), 92);
+
+  monster.Data().Buffs.AddShield(row(Excel::Buff::shield, 0), 1, 1000, 0.05f);
+  monster.DisplayOnDamaged(5000, false, false, Hero(1001), {}, false);
+  EXPECT_EQ(monster.NowHP, 1000 - 92 - 42) << "fifty went into the shield";
+  EXPECT_EQ(raid->Damage().Of(1001), 2 * 92) << "which counts as damage";
+  monster.Data().Buffs.InitializeBuff();  // it must not outlive its rows
+}
+
+/// On the road she mends the barricade; here she helps whoever needs it.
+TEST_F(Raid, MarisHealsTheWounded) {
+  Fight();
+  Monster(0, BigIntegerExtend("1000000000000"), 9);
+  Pass(3);
+  GameUnit &maris = Hero(1001), &wounded = Hero(1002);
+  for (GameUnit* hero : {&maris, &wounded}) hero->SetMaxHP(10000), hero->setNowHp(10000);
+  wounded.setNowHp(5000);
+  auto healed = [&] { return wounded.NowHP > 5000; };
+  Pass(0.5);
+  EXPECT_FALSE(healed());
+  GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, 1001, true);
+  EXPECT_LT(Until(5, healed), 5);
 }
 
 TEST_F(Raid, ThrownBackHeStrikesAtOnce) {
@@ -206,16 +157,14 @@ TEST_F(Raid, ThrownBackHeStrikesAtOnce) {
 }
 
 TEST_F(Raid, TheDeadOfEarlierAttemptsStayDeadAndTheGaugeKnowsThem) {
-  auto& season = *Account::Inst->Raid;
-  season.CurrentBattleLog = std::make_shared<RaidBattleLog>();
-  season.CurrentBattleLog->LastCallBossGroup = plan.group = 101;
+  RaidContinueInfo& carried = Remember();
   // Two lesser bosses, and what comes by the clock.
   plan.waves = {{20014, {1, 1, 1}, Wave::SemiBoss, -1, 0},
                 {20014, {1, 1, 1}, Wave::SemiBoss, -1, 0.5f},
                 {20016, {1, 1, 1}, Wave::Timed, 3, 0},
                 {0, {}, Wave::Boss, 1000, 0}};
-  season.CurrentBattleLog->BattleAttakMonster()[1000001] = "100000";
-  season.CurrentBattleLog->BattleAttakMonster()[1010101] = "30";
+  carried[1000001] = "100000";
+  carried[1010101] = "30";
   plan.MaxHp = 1000;
   Fight();
   EXPECT_EQ(raid->Waves().semiBoss.size(), 1u);

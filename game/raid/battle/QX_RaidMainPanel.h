@@ -1,9 +1,17 @@
 #pragma once
-#include "game/ui/BasePanel.h"
+#include "engine/widgets/Label.h"
+#include "game/raid/battle/RaidDisplay.h"
 
-/// What the player needs in a raid: the touch pad, and the skills of his team.
-class QX_RaidMainPanel : public BasePanel {
+/// Over the player's own raid.
+class QX_RaidMainPanel : public RaidDisplay {
  public:
-  bool BackButtonControl() override { return true; }  // the fight goes on
-  bool isTerminated() const override { return true; }
+  void InitChild(const PanelData& data) override;
+
+ protected:
+  Question LeaveQuestion() const override;
+  void Leave() override;
+  void ConnectionIsBack() override;
+
+ private:
+  LINK(Label, RaidName);
 };

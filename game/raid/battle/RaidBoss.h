@@ -15,6 +15,7 @@ class RaidBoss : public RaidNpcUnitBase {
   virtual int NextSkill() const = 0;  ///< -1: none
   virtual float TimeToSkill() const = 0;
   virtual float FullTime() const = 0;
+  virtual bool IsClockRunning() const = 0;
 
   void Spawn() override;
   void Spawn(int) override { Spawn(); }
@@ -36,6 +37,7 @@ class RaidNpcBossUnit : public RaidBoss {
   int NextSkill() const override;
   float TimeToSkill() const override;
   float FullTime() const override;
+  bool IsClockRunning() const override { return State() == UNIT_STATE::IDLE; }
   bool HasTurned() const { return aniNow != UNIT_ANI::FALL; }
 
   void ChildInit() override;
@@ -77,6 +79,7 @@ class GuildRaidNpcBossUnit : public RaidBoss {
   int NextSkill() const override;
   float TimeToSkill() const override { return cooldownTime; }
   float FullTime() const override { return defaltTime; }
+  bool IsClockRunning() const override { return isSkill; }
 
   void ChildInit() override;
   void PlayNextAction() override;

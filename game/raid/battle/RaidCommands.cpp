@@ -5,6 +5,8 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/UnitID.h"
+#include "game/guild/GuildControl.h"
+#include "game/guildraid/GuildRaidTables.h"
 #include "game/raid/battle/MainBattle_Raid.h"
 #include "game/raid/battle/RaidBoss.h"
 #include "game/raid/season/RaidInfoControl.h"
@@ -55,6 +57,13 @@ std::vector<std::string> Tell(const MainBattle_Raid& raid) {
     lines.push_back(fmt::format("boss {}: {}/{} HP, state {}, {}; skill {} in {:.2f} of {:g} s", boss->Data().Idx(),
                                 boss->NowHP.ToDisplay(), boss->MaxHP().ToDisplay(), int(boss->State()), boss->aniName,
                                 boss->NextSkill(), boss->TimeToSkill(), boss->FullTime()));
+  RaidBattleLog* log = raid.Plan().form->carriesOver ? Account::Inst->Raid->CurrentBattleLog.get() : nullptr;
+  if (log && log->LastCallBossGroup == raid.Plan().group)
+    for (auto& [key, damage] : log->BattleAttakMonster())
+      lines.push_back(fmt::format("carried over: monster {} has taken {}", key, damage));
+  if (raid.Vanish().IsInForce())
+    lines.push_back(fmt::format("vanished for {:.2f} s, there are still {}", raid.Vanish().SecondsLeft(),
+                                fmt::join(raid.Vanish().WhoStands(), ", ")));
   for (GameUnit& hero : raid.ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT))
     lines.push_back(fmt::format("hero {}: {} HP at {:.2f}, state {}, {}, did {}", hero.Data().Idx(),
                                 hero.NowHP.ToDisplay(), hero.MainTF().position().x, int(hero.State()), hero.aniName,
@@ -62,12 +71,36 @@ std::vector<std::string> Tell(const MainBattle_Raid& raid) {
   return lines;
 }
 
+/// Stands before a boss of the guild, in his area, with the raid's team until the guild's raid has one of its own.
+RaidPlan PlanOfGuild(int idx) {
+  auto& bosses = *Excel::SheetList::Inst->dic_GuildBattleMonsterData;
+  const Excel::GuildBattleMonsterData* boss = idx ? bosses.TryGetValue(idx) : &*bosses.Values().begin();
+  if (!boss) throw DriverError("there is no such boss");
+  GuildControl& guild = *Account::Inst->Guild;
+  guild.CurrentBattle = boss;
+  guild.raidArea = boss->AreaBossGroup;
+  if (auto& record = Account::Inst->Raid->CurrentPlayRaid; guild.guildBattleTeam.empty() && record)
+    guild.guildBattleTeam = record->BattlePartyList();
+  return RaidPlan::Of(*boss);
+}
+
+Answer March(Driver& driver, RaidPlan plan) {
+  FillParty(plan);
+  std::size_t team = plan.party.size();
+  int boss = plan.group;
+  MainBattle_Raid::Begin(std::move(plan));
+  driver.frames(2);
+  return fmt::format("{} march to boss {}", team, boss);
+}
+
 const DriverCommand all[] = {
-    {"raid [BOSS]",
+    {"raid [guild] [BOSS]",
      [](Driver& driver, Words words) -> Answer {
        auto* now = dynamic_cast<MainBattle_Raid*>(MainBattle::Inst.get());
        if (now && words.empty()) return Tell(*now);
        if (!Account::isSetInst()) driver.run("enter closing");
+       if (Words rest = words; !rest.empty() && rest.next() == "guild")
+         return March(driver, PlanOfGuild(rest.empty() ? 0 : int(rest.number())));
        auto& bosses = *Excel::SheetList::Inst->dic_BossRaidGroup;
        const Excel::BossRaidGroup* boss = Account::Inst->Raid->BossGroupSheet;
        if (!words.empty())
@@ -75,12 +108,7 @@ const DriverCommand all[] = {
        else if (!boss && bosses.Count())
          boss = &*bosses.Values().begin();
        if (!boss) throw DriverError("there is no such boss");
-       RaidPlan plan = RaidPlan::Of(*boss);
-       FillParty(plan);
-       std::size_t team = plan.party.size();
-       MainBattle_Raid::Begin(std::move(plan));
-       driver.frames(2);
-       return fmt::format("{} march to boss {}", team, boss->idx);
+       return March(driver, RaidPlan::Of(*boss));
      }},
 };
 

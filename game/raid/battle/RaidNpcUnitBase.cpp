@@ -15,12 +15,12 @@ MainBattle_Raid& RaidNpcUnitBase::Raid() const { return static_cast<MainBattle_R
 
 void RaidNpcUnitBase::reSetTerminated() {
   MarchingMonster::reSetTerminated();
-  GameEventSubject::RegisterHandler(GameEventType::DUNGEON_BOSS_KILL, {this, &RaidNpcUnitBase::SuicideSelf});
+  hearsRaid.Open();
 }
 
 void RaidNpcUnitBase::ReleaseEvent() {
   MarchingMonster::ReleaseEvent();
-  GameEventSubject::UnregisterHandler(GameEventType::DUNGEON_BOSS_KILL, {this, &RaidNpcUnitBase::SuicideSelf});
+  hearsRaid.Close();
 }
 
 /// No two of a kind are equally tall, and a lesser boss towers over them.
@@ -73,7 +73,7 @@ void RaidNpcUnitBase::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCri
   TellKill(Sender);
   CheckDeath();
   if (isDieUnit)
-    Raid().SaveKilled(uniqueIdx, MaxHP());
+    Raid().SaveKilled(uniqueIdx, MaxHP());  // he falls in the next frame, and only then the battle may end
   else
     Stagger(Sender);
 }

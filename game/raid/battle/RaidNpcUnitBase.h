@@ -1,5 +1,6 @@
 #pragma once
 #include "game/battle/march/MarchingMonster.h"
+#include "game/core/events/Hearings.h"
 
 class MainBattle_Raid;
 
@@ -23,4 +24,5 @@ class RaidNpcUnitBase : public MarchingMonster {
 
  private:
   void SuicideSelf(GameEvent& ge);
+  Hearings hearsRaid{{GameEventType::DUNGEON_BOSS_KILL, {this, &RaidNpcUnitBase::SuicideSelf}}};
 };

@@ -7,10 +7,12 @@
 #include "game/combat/stats/AppDataLevelNPC.h"
 #include "game/combat/stats/AppDataPlacedPc.h"
 #include "game/core/SceneList.h"
+#include "game/ui/UI_PANEL.h"
 
 namespace Excel {
 struct BossRaidGroup;
-}
+struct GuildBattleMonsterData;
+}  // namespace Excel
 
 /// What the two raids do differently.
 struct RaidForm {
@@ -20,9 +22,14 @@ struct RaidForm {
   bool throwsBack;       ///< some of the boss's skills throw heroes back
   bool bossWalks;        ///< and strikes between his skills; otherwise he waits in the dark, and stays where he is
   bool byGuild;          ///< the guild's passives help, in place of costumes and of bonuses for raids
+  UI_PANEL display;      ///< over the field
+  UI_PANEL lobby;        ///< opens when the player is back on the road
 };
-constexpr RaidForm personalRaid{SceneList::Raid, true, true, true, false, false};
-constexpr RaidForm guildRaid{SceneList::GuildRaid, false, false, false, true, true};
+constexpr RaidForm personalRaid{SceneList::Raid,           true, true, true, false, false, UI_PANEL::QX_RaidMainPanel,
+                                UI_PANEL::QX_RaidInfoPanel};
+constexpr RaidForm guildRaid{
+    SceneList::GuildRaid,       false, false, false, true, true, UI_PANEL::QX_GuildBattleMainPanel,
+    UI_PANEL::QX_GuildTeamPanel};
 
 struct RaidPlan {
   const RaidForm* form = &personalRaid;
@@ -64,8 +71,12 @@ struct RaidPlan {
   std::vector<Wave> waves;
 
   const Seat* SeatOf(int hero) const;
+  /// Takes levels off everybody who fights for the boss, and off him: what his opponents' bonuses come to. Each hero
+  /// adds whole levels only, the guild its fraction, too, and only the sum is cut.
+  void Weaken(const std::vector<float>& byHeroes, float byGuild);
 
-  /// The attempt that the player stands before. Without a boss: BossIdx is 0.
-  static RaidPlan OfSeason();
+  /// The attempt that the player stands before, in a mode. Without a boss: BossIdx is 0.
+  static RaidPlan OfPresent(SceneList mode);
   static RaidPlan Of(const Excel::BossRaidGroup& boss);
+  static RaidPlan Of(const Excel::GuildBattleMonsterData& boss);
 };

@@ -100,8 +100,9 @@ void QX_RaidResultPanel::SetUI(const Damage& damage) {
 
 void QX_RaidResultPanel::SetReward() {
   const RaidRewardStatus* tier = SendRewardList(MyRank, TotalRank);
-  rankLabel->setText(TotalRank > 0 ? FormatText(LocalizationUI::GetUiText("RaidResult_Place"), MyRank, TotalRank)
-                                   : LocalizationUI::GetUiText("RaidResult_NoPlace"));
+  rankLabel->setText(TotalRank > 0    ? FormatText(LocalizationUI::GetUiText("RaidResult_Place"), MyRank, TotalRank)
+                     : TotalRank == 0 ? LocalizationUI::GetUiText("RaidResult_NoPlace")
+                                      : "");
   if (tier) {
     for (const RewardItem& item : tier->RewardType)
       if (Node* made = world().part<Templates>().make("UI/UIContent/Item_RaidPrize", &rewardGrid->node()))

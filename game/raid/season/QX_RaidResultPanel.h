@@ -44,7 +44,8 @@ class RaidResultCharacterPercent : public RaidResultCharacter {
 ///
 ///   UICtrl::Inst->ShowPanel(UI_PANEL::QX_RaidResultPanel, {isNpcWin, damage, place + 1, total, secondsLeft});
 ///
-/// `damage` is a std::map<int, BigIntegerExtend> by the character's id; no seconds left: the time was up.
+/// `damage` is a std::map<int, BigIntegerExtend> by the character's id; no seconds left: the time was up. A total of 0:
+/// the server did not answer; below 0: nobody asked it.
 class QX_RaidResultPanel : public BasePanel {
  public:
   using Damage = std::map<int, BigIntegerExtend>;

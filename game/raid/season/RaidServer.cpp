@@ -5,6 +5,7 @@
 #include "engine/cloud/Errors.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
+#include "game/guild/records/RivalGuilds.h"
 #include "game/raid/season/RaidProgress.h"
 #include "game/raid/season/RaidRivals.h"
 #include "game/raid/season/RaidTables.h"
@@ -72,8 +73,8 @@ std::vector<RaidServer::Entry> RaidServer::Ranking(const BossRaidMain& season) c
 std::vector<RaidServer::Entry> RaidServer::Rivals(const BossRaidMain& season) const {
   RaidRivals rivals(season, ChainOf(season, moment), *ServerTable<Excel::CharacterDic>(moment, "Character"));
   std::vector<Entry> all;
-  Value rows = engine::fromJson(records.live("RANKING_RIVALS").value_or("[]"));
-  for (const Value& row : rows.list()) all.push_back({rivals.At(row.map(), moment.time), "", true});
+  for (const Value& row : RivalGuilds::Rows(records, {branch}))
+    all.push_back({rivals.At(row.map(), moment.time), "", true});
   return all;
 }
 

@@ -18,7 +18,6 @@ void QX_ShopVIPTable::HandleGameEvent(GameEvent& ge) {
   switch (tab) {
     case Vip_Costume:
     case Guild_Shop_Costume:
-    case CK_Shop_Costume:
     case InfinityDG_Shop_Costume:
     case Raid_Shop_Costume_1st:
     case Raid_Shop_Costume_2nd:
@@ -28,7 +27,6 @@ void QX_ShopVIPTable::HandleGameEvent(GameEvent& ge) {
       costumeTable->SetImage(tab);
       return costumeTable->Initialize(products.front());
     case Gacha:
-    case CK_Gem:
       return ShowCards(tab, blue);
     case Guild_Shop_Item:
     case InfinityDG_Shop_Item:

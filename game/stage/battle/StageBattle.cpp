@@ -409,4 +409,6 @@ void StageBattle::EnterTheRaid() {
   if (!gate) return;
   gate->setWorldPosition({cameraWidth * 0.6f, -3, 0});
   gate->setScale({2, 2, 2});
+  constexpr int everybody = -1;  // they and the gate stand out, and all around lies in the dark
+  GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL_DARK_APPEAR, true, everybody);
 }

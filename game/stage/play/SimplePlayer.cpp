@@ -11,12 +11,14 @@
 #include "game/characters/details/hero/GradeUp.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/combat/stats/Status_Unit.h"
+#include "game/core/Game.h"
 #include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/AchievementManager.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/battle/MainBattle_Loop.h"
+#include "game/stage/play/Outing.h"
 #include "game/stage/track/QX_StageReward.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Weapons.h"
@@ -36,6 +38,8 @@ constexpr int glance = 30;         // frames between two looks at the screen
 constexpr double standstill = 60;  // seconds without a change
 constexpr double patience = 3;     // seconds until he looks again at a finger that points at nothing yet
 constexpr const char* playerName = "Seeker";
+
+const Game::Forget forget([] { SimplePlayer::Arrived = {}; });
 
 PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
 
@@ -100,6 +104,7 @@ void SimplePlayer::Look() {
   Spend();
   if (guide) guide->Look(playedBefore + Now() - start);
   if (spender) spender->Glance(playedBefore + Now() - start);
+  GoOut();
   FireSkills();
   NoteStage();
   Watch();
@@ -287,6 +292,19 @@ void SimplePlayer::FireSkills() {
   }
 }
 
+/// Other modes; what becomes of him there is none of the road's defeats.
+void SimplePlayer::GoOut() {
+  constexpr double often = 300;
+  if (!habits.isGuided || Now() - lastOuting < often) return;
+  lastOuting = Now();
+  hears.Close();
+  for (Outing::Go go : Outing::All())
+    if (std::string came = go(driver); !came.empty())
+      outings.push_back(fmt::format("stage {}: {}", stage.number, came));
+  hears.Open();
+  lastChange = Now();
+}
+
 // --- what he tells ---------------------------------------------------------------------------------------------------
 
 void SimplePlayer::NoteStage() {
@@ -299,6 +317,7 @@ void SimplePlayer::NoteStage() {
     rows.push_back(Row(stage, Now()));
     stage = Stage();
     stage.number = number;
+    if (Arrived) Arrived(number);
     stage.begun = Now();
   }
   lastWave = wave;
@@ -357,6 +376,7 @@ std::vector<std::string> SimplePlayer::Diary() const {
   if (guide) lines = guide->Rows();
   if (spender)
     for (auto& row : spender->Rows()) lines.push_back(std::move(row));
+  lines.insert(lines.end(), outings.begin(), outings.end());
   return lines;
 }
 

@@ -3,6 +3,7 @@
 // what is due, fields who has found the better weapon, buys the cheapest step for those who fight, fires skills at
 // bosses, and tries again after a loss. Heroes he raises by the operations behind their buttons. Habits make another
 // player of him: one who follows the guide and spends, or who cares for two heroes only.
+#include <functional>
 #include <optional>
 #include <set>
 #include <string>
@@ -29,6 +30,9 @@ class SimplePlayer {
   };
   SimplePlayer(Driver& playing, Habits his);
 
+  /// Somebody may want to know of every stage that he comes to.
+  static inline std::function<void(int stage)> Arrived;
+
   /// Answers a row for each stage that was left behind, and one for the present. Throws DriverError when the battle
   /// stands still.
   std::vector<std::string> Play(double seconds);
@@ -54,6 +58,7 @@ class SimplePlayer {
   bool IsTrained(const Character& fighter) const;
   void Spend();
   void FireSkills();
+  void GoOut();
   void Watch();
   void NoteStage();
   void NoteEnd(GameEvent& ge);
@@ -74,6 +79,7 @@ class SimplePlayer {
   std::size_t monsters = 0;
   double lastChange = 0;
   std::set<std::string> met;  // of heroes, monsters, landscapes ...
-  double start = 0, lastGifts = 0, lastFinger = -10;
+  double start = 0, lastGifts = 0, lastFinger = -10, lastOuting = 0;
+  std::vector<std::string> outings;  // what came of them
   int defeats = 0;
 };

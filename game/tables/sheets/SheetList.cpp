@@ -6,6 +6,7 @@
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
 #include "game/core/text/Base64Zip.h"
+#include "game/guildraid/GuildRaidTables.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/shop/tables/ShopInfo.h"
 #include "game/tables/heroes/Passives.h"
@@ -57,6 +58,7 @@ void SheetList::CustomCreate() {
   dic_Relic->DataParsing(*this);
   dic_Passive->DataParsing(*this);
   dic_BossRaidGroup->CalcBossAllHp(*this);
+  dic_GuildBattleMonsterData->CalcBossAllHp(*this);
   SerRandomBuffList();
 }
 

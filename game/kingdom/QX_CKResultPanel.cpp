@@ -1,0 +1,137 @@
+#include "game/kingdom/QX_CKResultPanel.h"
+
+#include <algorithm>
+
+#include "game/account/Account.h"
+#include "game/core/GameManager.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/SoundEnum.h"
+#include "game/core/time/TimeControl.h"
+#include "game/hud/rewards/RewardAddControl.h"
+#include "game/kingdom/CKRewardBonus.h"
+#include "game/kingdom/KingdomLadder.h"
+#include "game/kingdom/KingdomManager.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+REGISTER_COMPONENT(QX_CKResult_Character);
+REGISTER_COMPONENT(QX_CKResultPanel);
+
+using Text = Excel::LanguageEnum;
+
+// --- a hero ----------------------------------------------------------------------------------------------------------
+
+void QX_CKResult_Character::Init(int charIdx, int rank, const BigIntegerExtend& charDamage,
+                                 const BigIntegerExtend& totalDamage) {
+  isGrowing = false;
+  CurrentTime = 0;
+  targetHpGuage = charDamage > 0 && totalDamage > 0 ? (charDamage / totalDamage).ToFloat() : 0;
+  Guage->setScale({0, 1, 1});
+  Rankinglabel->setText(std::to_string(rank));
+  for (auto& sprite : TopImg) sprite->setColor(rank == 1 ? TopColor : BaseColor);
+  GuageLabel->setText(charDamage.ToDisplay());
+  percentGuageLabel->setText(fmt::format("{:.0f} %", targetHpGuage * 100));
+  if (auto* row = Excel::SheetList::Inst->dic_Character->TryGetValue(charIdx))
+    MyExtensions::SetNewImg(*IconSprite, "Atlas/Portrait01/Face01", row->CharacterIcon_m);
+}
+
+void QX_CKResult_Character::update() {
+  if (!isGrowing || CurrentTime >= TargetTime) return;
+  CurrentTime += TimeControl::CurrentDeltaTime;
+  Guage->setScale({targetHpGuage * std::min(CurrentTime / TargetTime, 1.f), 1, 1});
+}
+
+// --- the panel -------------------------------------------------------------------------------------------------------
+
+void QX_CKResultPanel::created() {
+  ConfirBtn->SetTopLabel("");
+  ConfirBtn->SetText(Text::UI_Kindom_27);
+  ConfirBtn->SetEventDelegate([this] { EndPanel(); });
+}
+
+void QX_CKResultPanel::InitChild(const PanelData& data) {
+  constexpr int skipped = -1;
+  bool isWin = data.Get<bool>(0);
+  auto damage = data.Get<Damage>(1);
+  auto skips = damage.find(skipped);
+  bool isSkip = skips != damage.end();
+  PopupTitle->setText(LocalizationUI::GetUiText(isWin ? Text::UI_ETC_307 : Text::UI_ETC_308));
+  PlayEffectSound(isWin ? SoundEnum::GAME_STATE_CLEAR : SoundEnum::GAME_STATE_FAIL);
+  ani->setFlag("sucess", isWin);
+  ani->setFlag("fail", !isWin);
+  ani->play(isWin ? "ani.sucess" : "ani.fail");
+  LB_Rank->setText(CKStatus::Now.StepLabel);
+  for (auto& one : skipOff) one->setActive(!isSkip);
+  Boss_Sprite->node().setActive(isSkip);
+  rewardObj->setActive(isWin);
+  firstClearRewardObj->setActive(false);
+  CreateRewardList({});
+  if (isSkip) {
+    MyExtensions::SetNewImg(*Boss_Sprite, "Atlas/Kingdom", data.Get<std::string>(2));
+    return SkipReward(skips->second.ToInt());
+  }
+  if (isWin && std::exchange(CKStatus::Now.isWon, false)) PayVictory();
+  SetDamageRankList(damage);
+}
+
+/// Whatever changes, changes in this frame, so that a save holds all of it or nothing.
+void QX_CKResultPanel::PayVictory() {
+  if (!Account::isSetInst()) return;
+  const CKStatus& floor = CKStatus::Now;
+  Kingdom& record = Account::Inst->kingdom->Of(floor.mode);
+  record.curLv = floor.Stage;
+  std::vector<RewardItem> items = CKRewards(floor.mode, floor.Stage, 1);
+  CreateRewardList(items);
+  const Excel::KingdomReward* prize =
+      record.IsFirstCall() ? KingdomLadder(floor.mode).FirstReward(floor.Stage) : nullptr;
+  firstClearRewardObj->setActive(prize);
+  if (prize) {
+    items.emplace_back(prize->EventType, prize->Class_Type, prize->RewardCount);
+    rewardItemView->SetReward(items.back(), false, false, true);
+  }
+  RewardAddControl::ApplyRewardList(items);
+  Account::Inst->TryUseTicket(REWARD_TYPE::CK_Ticket);
+  record.TryLvUp(floor.mode);
+  FireBaseStorageControl::UpdateFlagSet();
+}
+
+void QX_CKResultPanel::SkipReward(int count) {
+  if (!Account::isSetInst()) return;
+  std::vector<RewardItem> items = CKRewards(CKStatus::Now.mode, CKStatus::Now.Stage, count);
+  CreateRewardList(items);
+  RewardAddControl::ApplyRewardList(items);
+  for (int i = 0; i < count; i++) Account::Inst->TryUseTicket(REWARD_TYPE::CK_Ticket);
+}
+
+void QX_CKResultPanel::CreateRewardList(const std::vector<RewardItem>& items) {
+  for (const RewardItem& item : items) {
+    if (item.count <= 0) continue;
+    if (Node* made = world().part<Templates>().make("UI/UIContent/Item_RaidPrize", &rewardGrid->node()))
+      made->get<QX_RewardItemView>()->SetReward(item, false, false, true);
+  }
+  rewardGrid->arrange();
+}
+
+void QX_CKResultPanel::SetDamageRankList(const Damage& damage) {
+  BigIntegerExtend total;
+  std::vector<std::pair<int, BigIntegerExtend>> heroes(damage.begin(), damage.end());
+  for (auto& [id, dealt] : heroes) total += dealt;
+  std::ranges::stable_sort(heroes, std::greater(), &std::pair<int, BigIntegerExtend>::second);
+  LB_Present->setText(total.ToDisplay());
+  for (std::size_t i = 0; i < CharacterGrid.size(); i++) {
+    CharacterGrid[i]->node().setActive(i < heroes.size());
+    if (i < heroes.size()) CharacterGrid[i]->Init(heroes[i].first, int(i) + 1, heroes[i].second, total);
+  }
+}
+
+void QX_CKResultPanel::ANI_Function() {
+  for (auto& row : CharacterGrid) row->Grow();
+}
+
+/// After a fight the party goes home, and the lobby opens there.
+void QX_CKResultPanel::EndPanel() {
+  BasePanel::EndPanel();
+  if (GameManager::Mode == SceneList::Elevator) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+}

@@ -1,0 +1,3 @@
+#include "game/kingdom/QX_CKShop.h"
+
+REGISTER_COMPONENT(QX_CKShop);

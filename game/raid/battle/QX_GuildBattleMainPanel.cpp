@@ -1,0 +1,72 @@
+#include "game/raid/battle/QX_GuildBattleMainPanel.h"
+
+#include <cmath>
+
+#include "game/account/Account.h"
+#include "game/battle/MainBattle.h"
+#include "game/battle/party/TouchAttack.h"
+#include "game/combat/stats/Status_Unit.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/text/FormatText.h"
+#include "game/guild/GuildControl.h"
+#include "game/guildraid/GuildRaidTables.h"
+#include "game/tables/Buffs.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(QX_GuildBattleMainPanel);
+
+using Excel::LanguageEnum;
+using Excel::SheetList;
+
+void QX_GuildBattleMainPanel::InitChild(const PanelData& data) {
+  RaidDisplay::InitChild(data);
+  ResetUpdateDungeonInfo();
+}
+
+void QX_GuildBattleMainPanel::ResetUpdateDungeonInfo() {
+  for (auto* label : {atkLabel.get(), attLabel.get(), spdLabel.get()}) label->setText("-0%");
+  if (!Account::isSetInst()) return;
+  const GuildControl& guild = *Account::Inst->Guild;
+  auto* area = SheetList::Inst->dic_GuildBattleAreaData->TryGetValue(guild.GetRaidChoiceAreaIndex(""));
+  DungeonName->setText(FormatText(LocalizationUI::GetUiText(LanguageEnum::TribeBattle_Ingame_Text_02),
+                                  area ? area->AreaName.ToString() : ""));
+  const Excel::GuildBattleMonsterData* boss = guild.CurrentBattle;
+  if (!boss) return;
+  DungeonLevel->setText(FormatText(LocalizationUI::GetUiText(LanguageEnum::TribeBattle_Ingame_Text_01), boss->Order));
+  leftSprite->setPicture(boss->BossFaceImageTexture);
+  MyExtensions::SetNewImg(*rightSprite, boss->AreaMarkAtlas, boss->AreaMarkName);
+}
+
+void QX_GuildBattleMainPanel::update() {
+  RaidDisplay::update();
+  ShowWeakness();
+  bool isOver = MainBattle::isOnInst() && !MainBattle::Inst->isBattlePlay();
+  leaveBtn->setActive(isOver && !UICtrl::Inst->HasTemplate(UI_PANEL::QX_GuildResultPanel));
+}
+
+/// What has ended stays to be read.
+void QX_GuildBattleMainPanel::ShowWeakness() {
+  if (!TouchAttack::Ins) return;
+  for (auto& buff : TouchAttack::Ins->Data().Buffs) {
+    Label* label = nullptr;
+    switch (buff.Buff->Index) {
+      case 900013:
+        label = atkLabel.get();
+        break;
+      case 900014:
+        label = attLabel.get();
+        break;
+      case 900015:
+        label = spdLabel.get();
+        break;
+    }
+    if (label) label->setText(fmt::format("{:.0f}%", buff.Buff->GetOverlapValue(buff.additionalValue) * 100));
+  }
+}
+
+RaidDisplay::Question QX_GuildBattleMainPanel::LeaveQuestion() const {
+  return {LanguageEnum::UI_Exit_Confirm, LanguageEnum::NoticeTitle};
+}
