@@ -41,7 +41,8 @@ void QX_RaidInfoPanel::update() {
 void QX_RaidInfoPanel::ChildHandleGameEvent(GameEvent& ge) {
   if (ge == RAID_ENTER_STAGING) return EndPanel();
   TabItemList tab{ge.ReadInt()};
-  if (tab != Raid_Battle && tab != Raid_Ranking && tab != Raid_Ranking_Last && tab != Raid_Shop) return;  // the shop's own
+  if (tab != Raid_Battle && tab != Raid_Ranking && tab != Raid_Ranking_Last && tab != Raid_Shop)
+    return;  // the shop's own
   SelectRaid = tab;
   RaidDetail->node().setActive(tab == Raid_Battle);  // the rankings hear it themselves
   if (tab == Raid_Battle) RaidDetail->EnableUI();
@@ -53,6 +54,4 @@ void QX_RaidInfoPanel::OnClickCloseBtn() {
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_DungeonListPanel);
 }
 
-void QX_RaidInfoPanel::OnClickMoreInfo() {
-  UICtrl::Inst->ShowPanel(UI_PANEL::QX_RaidRewardPanel, {int(SelectRaid)});
-}
+void QX_RaidInfoPanel::OnClickMoreInfo() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_RaidRewardPanel, {int(SelectRaid)}); }

@@ -14,7 +14,7 @@ class QX_RaidInfoPanel : public BasePanel {
   void ChildHandleGameEvent(GameEvent& ge) override;
   void update() override;
   void OnClickCloseBtn();  ///< back to the menu of modes
-  void OnClickMoreInfo();   ///< what each place earns
+  void OnClickMoreInfo();  ///< what each place earns
   CLICK(QX_RaidInfoPanel, OnClickCloseBtn);
   CLICK(QX_RaidInfoPanel, OnClickMoreInfo);
 

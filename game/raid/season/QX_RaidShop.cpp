@@ -2,8 +2,8 @@
 
 #include <sstream>
 
-#include "game/core/events/GameEventSubject.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_RaidShop);

@@ -172,10 +172,8 @@ std::string GetRanking(Records& records, const ServerRequest& request) {
 
 const auto ports = RankingPorts::All(&RankingPorts::raid);
 const ServerCommand commands[] = {
-    {ports, "RaidGetMy", GetMy},
-    {ports, "RaidGetMyLog", GetMyLog},
-    {ports, "RaidSetMyLog", SetMyLog},
-    {ports, "RaidGetMyRanking", GetMyRanking},
+    {ports, "RaidGetMy", GetMy},           {ports, "RaidGetMyLog", GetMyLog},
+    {ports, "RaidSetMyLog", SetMyLog},     {ports, "RaidGetMyRanking", GetMyRanking},
     {ports, "RaidGetRanking", GetRanking},
 };
 

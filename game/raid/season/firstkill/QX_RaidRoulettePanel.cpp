@@ -30,15 +30,14 @@ std::string NameOfPrize(int idx) {
   if (!row) return "";
   auto type = REWARD_TYPE(row->FirstKillRoulette_Type);
   std::string name = QX_RewardItemView::GetItemName(type, row->FirstKillRoulette_Value);
-  auto* costume = type == REWARD_TYPE::COSTUME ? sheets.dic_Costume->TryGetValue(row->FirstKillRoulette_Value) : nullptr;
+  auto* costume =
+      type == REWARD_TYPE::COSTUME ? sheets.dic_Costume->TryGetValue(row->FirstKillRoulette_Value) : nullptr;
   if (auto* hero = costume ? sheets.dic_Character->TryGetValue(costume->Character) : nullptr)
     name = std::string(hero->Name) + " - " + name;
   return row->FirstKillRoulette_Count > 1 ? fmt::format("{} x{}", name, row->FirstKillRoulette_Count) : name;
 }
 
-std::string Text(std::string_view key, auto... values) {
-  return FormatText(LocalizationUI::GetUiText(key), values...);
-}
+std::string Text(std::string_view key, auto... values) { return FormatText(LocalizationUI::GetUiText(key), values...); }
 
 }  // namespace
 
@@ -74,8 +73,7 @@ void QX_RaidRoulettePanel::ShowSpins() {
   ReLoadBtn->SetEnable(RouleetSpinCount > 0);
   ConfirmBtn->SetEnable(!stops.empty());
   std::string prize = stops.empty() ? "" : NameOfPrize(stops.back());
-  prizeLabel->setText(prize.empty() ? LocalizationUI::GetUiText("FirstKillRoullete_Begin")
-                                    : prize);
+  prizeLabel->setText(prize.empty() ? LocalizationUI::GetUiText("FirstKillRoullete_Begin") : prize);
 }
 
 /// In the order of the sheet, beginning anywhere. An opened wheel shows where it stopped last.
@@ -134,7 +132,8 @@ void QX_RaidRoulettePanel::ConfirmReward() {
   if (!IsOpen()) return;
   auto taken = news;
   EndPanel();
-  std::string prize = taken->UserInfo.RewardSelectList.empty() ? "" : NameOfPrize(taken->UserInfo.RewardSelectList.back());
+  std::string prize =
+      taken->UserInfo.RewardSelectList.empty() ? "" : NameOfPrize(taken->UserInfo.RewardSelectList.back());
   if (!prize.empty())
     QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText("FirstKillRoulleteSendPopupTitle"),
                                    Text("FirstKillRoulleteSendPopupBody", prize));

@@ -6,8 +6,8 @@
 #include "game/ui/BasePanel.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
-/// The wheel of whoever was the first in the world to kill a season's last boss. He may turn it some times within a day,
-/// and where it stopped last counts. It closes by a choice or by the clock, and not by the back key.
+/// The wheel of whoever was the first in the world to kill a season's last boss. He may turn it some times within a
+/// day, and where it stopped last counts. It closes by a choice or by the clock, and not by the back key.
 class QX_RaidRoulettePanel : public BasePanel {
  public:
   /// Opens it, if this player has a prize to turn for. Called whenever a stage begins.

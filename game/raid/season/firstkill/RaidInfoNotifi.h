@@ -14,8 +14,8 @@ class RaidInfoNotifi {
   static constexpr const char* Record = "RaidNotifi";  ///< among the live values of the branch
 
   struct NotifiMsg {
-    std::string EntranceText, FirstKillText;    ///< keys of formats; {0}: the nickname
-    float RemainTime = 0;                       ///< seconds on the strip
+    std::string EntranceText, FirstKillText;  ///< keys of formats; {0}: the nickname
+    float RemainTime = 0;                     ///< seconds on the strip
     float MoveSpdChatting = 8, MoveSpdInGame = 8;
     JSON_MEMBERS(EntranceText, FirstKillText, RemainTime, MoveSpdChatting, MoveSpdInGame)
   };

@@ -57,8 +57,8 @@ void QX_RaidRewardInfo::SetWidth(float width) {
 void QX_RaidRewardList::SetRaidRewardList(const std::vector<RaidRewardStatus>& tiers) {
   for (std::size_t i = 0; i < tiers.size(); i++) {
     if (i == rewardInfo.size()) {
-      Node* made = Resource::LoadResource("UI/UIContent/Item_RaidReward", ResourceState::PoolObject,
-                                          &RewardGrid->node());
+      Node* made =
+          Resource::LoadResource("UI/UIContent/Item_RaidReward", ResourceState::PoolObject, &RewardGrid->node());
       if (!made) return;
       rewardInfo.emplace_back(made->get<QX_RaidRewardInfo>());
     }

@@ -42,16 +42,15 @@ void RaidNextPlace::Show(std::int64_t place, std::int64_t total, const CurrentUs
   node().setActive(!tiers->empty());
   if (tiers->empty()) return;
   // The best places come first, so the tier before the player's own is the next one. Who has no place gets the last.
-  auto tier = place < 1 ? tiers->end() - 1 : std::ranges::find_if(*tiers, [&](auto& one) {
-    return one.IsFor(place, total);
-  });
+  auto tier =
+      place < 1 ? tiers->end() - 1 : std::ranges::find_if(*tiers, [&](auto& one) { return one.IsFor(place, total); });
   if (place > 1 && tier != tiers->begin()) --tier;
   if (tier == tiers->end()) --tier;
   std::int64_t reaches = tier->FixedLevel > 0 ? tier->FixedLevel : tier->RankingPercent * total / 100;
-  aboveLabel->setText(place == 1 ? text("RaidRanking_First")
+  aboveLabel->setText(place == 1  ? text("RaidRanking_First")
                       : place < 1 ? text("RaidRanking_None")
-                      : above ? text("RaidRanking_Above", above->nick, place - 1)
-                              : text("RaidRanking_Place", place, total));
+                      : above     ? text("RaidRanking_Above", above->nick, place - 1)
+                                  : text("RaidRanking_Place", place, total));
   tierLabel->setText(place < 1    ? text("RaidRanking_Any")
                      : place == 1 ? text("RaidRanking_Keep")
                                   : text("RaidRanking_Next", reaches));

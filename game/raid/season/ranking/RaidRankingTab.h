@@ -61,9 +61,9 @@ class RaidRankingTab : public QX_TapItemScroll<QX_RaidIRankingScroll, QX_RaidIRa
   void ClearChild() override;
 
  protected:
-  virtual Ranking Held() const = 0;                          ///< best first; none before the first answer
+  virtual Ranking Held() const = 0;                         ///< best first; none before the first answer
   virtual const Excel::BossRaidMain* SeasonOf() const = 0;  ///< of the list; none when there was none
-  virtual bool IsLast() const = 0;                           ///< the season is over
+  virtual bool IsLast() const = 0;                          ///< the season is over
   void ShowList();
   void ShowTab();  ///< nobody is on it yet
 
