@@ -6,6 +6,7 @@
 #include "engine/cloud/Errors.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
+#include "game/guild/records/RivalGuilds.h"
 #include "game/infinity/InfinityWeek.h"
 #include "game/tables/sheets/ServerTable.h"
 
@@ -43,10 +44,10 @@ std::vector<InfinityServer::Entry> InfinityServer::Ranking(std::int64_t week, st
   auto tiles = ServerTable<Excel::InfDungeonTileDic>(moment, "InfDungeonTile");
   auto heroes = ServerTable<Excel::CharacterDic>(moment, "Character");
   InfinityRivals rivals(*floors, *tiles, *heroes);
-  for (const char* list : {"RANKING_RIVALS", "INFINITY_RIVALS"}) {
-    Value rows = engine::fromJson(records.live(list).value_or("[]"));
-    for (const Value& row : rows.list()) all.push_back({rivals.At(row.map(), week, now), true});
-  }
+  engine::List rows = RivalGuilds::Rows(records, {branch});
+  Value more = engine::fromJson(records.live("INFINITY_RIVALS").value_or("[]"));
+  rows.insert(rows.end(), more.list().begin(), more.list().end());
+  for (const Value& row : rows) all.push_back({rivals.At(row.map(), week, now), true});
   for (auto& player : records.find(Folder(week))) {
     Entry& entry = all.emplace_back();
     NJson::FromValue(player.fields, entry.record);
