@@ -52,7 +52,8 @@ TEST_F(Ladders, AFloorThatIsGoneBecomesTheHighest) {
 }
 
 TEST_F(Ladders, AreStoredAndBegunOnce) {
-  KingdomManager kingdom("kingdom", {{"_m", 5}, {"_c", "6"}, {"_j", engine::List{1003, "-1"}}, {"_i", 0}, {"_bj", "?"}});
+  KingdomManager kingdom("kingdom",
+                         {{"_m", 5}, {"_c", "6"}, {"_j", engine::List{1003, "-1"}}, {"_i", 0}, {"_bj", "?"}});
   EXPECT_EQ(kingdom.kingdom.lastClearLv, 5);
   EXPECT_EQ(kingdom.kingdom.curLv, 6);
   EXPECT_EQ(*kingdom.kingdom.joins, (std::vector{1003, -1}));
