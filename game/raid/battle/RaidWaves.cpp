@@ -149,7 +149,10 @@ void RaidWaves::Spawn(const SpawnLevelDisignClass& wave, float baseXPos) {
   auto carried = [&](const SpawnList::SpawnControl& one) {
     return key ? battle.Carried(key + one.number) : BigIntegerExtend();
   };
-  SpawnList list(*design, [&](int monster) { return std::make_shared<AppDataLevelNPC>(monster, wave.md->levels); });
+  SpawnList list(*design, [&](int monster) -> std::shared_ptr<AppDataLevelNPC> {
+    if (battle.Plan().form->byGuild) return std::make_shared<AppDataGuildRaidNormalNPC>(monster, wave.md->levels);
+    return std::make_shared<AppDataLevelNPC>(monster, wave.md->levels);
+  });
   list.statsAtOnce = true;
   list.comes = [&](auto& one) {
     if (key) battle.UpdateCurrentHP(full(one));  // also of those who are dead already
