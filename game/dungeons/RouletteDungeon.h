@@ -60,7 +60,7 @@ class RouletteDungeon : public FireBaseStorageControl, public RouletteLadder, pu
   void OpenGrownLadder();
   static std::vector<int> Guests(bool owned);
 
-  int currentEventTarget;             ///< the event's guest; when he changes, its ladder begins anew
+  int currentEventTarget;  ///< the event's guest; when he changes, its ladder begins anew
   std::vector<int> chCandidatesUnder20;
   bool is10TimeSkipReward = false, isAlreadyRevive = false;
 };

@@ -17,9 +17,9 @@ class RouletteLadder {
  public:
   static constexpr int Windows = 3;
 
-  int MaxLevel = 1, NowLevel = 1;              ///< the highest that is open, and the chosen one
-  std::vector<int> RouletteResultList;         ///< a digit for each window, the first one last; 0: they have not turned
-  std::vector<bool> RouletteFirstRewardList;   ///< who has won it once has its first prize
+  int MaxLevel = 1, NowLevel = 1;             ///< the highest that is open, and the chosen one
+  std::vector<int> RouletteResultList;        ///< a digit for each window, the first one last; 0: they have not turned
+  std::vector<bool> RouletteFirstRewardList;  ///< who has won it once has its first prize
 
   RouletteLadder() = default;
   RouletteLadder(const RouletteLadder&) = delete;
