@@ -22,6 +22,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/quests/AchievementManager.h"
+#include "game/raid/season/firstkill/QX_RaidRoulettePanel.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/buffs/StageBuff.h"
 #include "game/stage/coins/DropGoldUnit.h"
@@ -56,6 +57,7 @@ void StageBattle::firstUpdate() {
   SleepTimeoutPanel::ReSetLastTouchTime();
   UICtrl::Inst->StartStackPanel({UI_PANEL::QX_BottomPanel, UI_PANEL::QX_TouchPanel, UI_PANEL::QX_AssetPanel,
                                  UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_AssetRandomBuffText});
+  QX_RaidRoulettePanel::ViewRoulettePanel();
   Load();
 }
 
@@ -434,4 +436,6 @@ void StageBattle::EnterTheRaid() {
   if (!gate) return;
   gate->setWorldPosition({cameraPosition.x + cameraWidth * 0.6f, -3, 0});
   gate->setScale({2, 2, 2});
+  constexpr int everybody = -1;  // they and the gate stand out, and all around lies in the dark
+  GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL_DARK_APPEAR, true, everybody);
 }

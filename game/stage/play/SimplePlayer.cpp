@@ -11,6 +11,7 @@
 #include "game/characters/details/hero/GradeUp.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/combat/stats/Status_Unit.h"
+#include "game/core/Game.h"
 #include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/AchievementManager.h"
@@ -37,6 +38,8 @@ constexpr int glance = 30;         // frames between two looks at the screen
 constexpr double standstill = 60;  // seconds without a change
 constexpr double patience = 3;     // seconds until he looks again at a finger that points at nothing yet
 constexpr const char* playerName = "Seeker";
+
+const Game::Forget forget([] { SimplePlayer::Arrived = {}; });
 
 PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
 
@@ -314,6 +317,7 @@ void SimplePlayer::NoteStage() {
     rows.push_back(Row(stage, Now()));
     stage = Stage();
     stage.number = number;
+    if (Arrived) Arrived(number);
     stage.begun = Now();
   }
   lastWave = wave;

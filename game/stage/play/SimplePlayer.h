@@ -3,6 +3,7 @@
 // what is due, fields who has found the better weapon, buys the cheapest step for those who fight, fires skills at
 // bosses, and tries again after a loss. Heroes he raises by the operations behind their buttons. Habits make another
 // player of him: one who follows the guide and spends, or who cares for two heroes only.
+#include <functional>
 #include <optional>
 #include <set>
 #include <string>
@@ -28,6 +29,9 @@ class SimplePlayer {
     int trained = 0;        ///< so many heroes he cares for, and no others; 0: for all who fight
   };
   SimplePlayer(Driver& playing, Habits his);
+
+  /// Somebody may want to know of every stage that he comes to.
+  static inline std::function<void(int stage)> Arrived;
 
   /// Answers a row for each stage that was left behind, and one for the present. Throws DriverError when the battle
   /// stands still.
