@@ -7,8 +7,8 @@ namespace Excel {
 struct StageData;
 }
 
-/// The run mode: the road of one of five areas. The touch hero runs ahead, the camera follows him, and his party follows
-/// both. Nine waves make a lap; whoever tries the boss meets the tenth, and behind it the next stage.
+/// The run mode: the road of one of five areas. The touch hero runs ahead, the camera follows him, and his party
+/// follows both. Nine waves make a lap; whoever tries the boss meets the tenth, and behind it the next stage.
 class MainBattle_Run : public StageBattle {
  public:
   const Excel::StageData* pDesc = nullptr;  ///< the loaded wave
@@ -51,6 +51,6 @@ class MainBattle_Run : public StageBattle {
   Hearings hearsRun{{GameEventType::UNIT_TOUCHATTACK_IS_DIE, {this, &MainBattle_Run::UNIT_TOUCHATTACK_IS_DIE}}};
 
   ScrollingField field{*this};
-  int area = 1;                                 // the player may already have turned to another one behind the fade
+  int area = 1;                                  // the player may already have turned to another one behind the fade
   float hitStoppedTime = 0, maxStoppedTime = 0;  // seconds; a maximum of 0: time does not stand still
 };

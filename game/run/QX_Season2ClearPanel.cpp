@@ -21,8 +21,8 @@ void QX_Season2ClearPanel::InitChild(const PanelData& data) {
   DungeonLevel->setText(FormatText(LocalizationUI::GetUiText(Text::UI_ETC_480), "", data.Get<int>(0)));
   MyExtensions::SetNewImg(*FlagIcon, "Atlas/Run", fmt::format("Area_{}", RunAreas::Present()));
   for (const RewardItem& item : data.Get<std::vector<RewardItem>>(1)) {
-    Node* made = item.count == 0 ? nullptr
-                                 : world().part<Templates>().make("UI/UIContent/Item_RewardCard", &RewardGrid->node());
+    Node* made =
+        item.count == 0 ? nullptr : world().part<Templates>().make("UI/UIContent/Item_RewardCard", &RewardGrid->node());
     auto* card = made ? made->get<QX_RewardReceivListItem>() : nullptr;
     if (!card) continue;
     card->SetReward(item.Type(), item.value, item.count, false, false, false, 1, "");

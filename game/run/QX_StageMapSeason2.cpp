@@ -37,14 +37,14 @@ void RunAreaTab::Show(int area, bool isChosen) {
 
 std::string QX_StageMapSeason2::StateOf(int area) {
   if (std::int64_t left = RunAreas::SecondsLeft(area))
-    return fmt::format("[00CC6A]{}[-] {:02}:{:02}:{:02}", LocalizationUI::GetUiText(Text::UI_RANKING_TITLE_04), left / 3600,
-                       left / 60 % 60, left % 60);
+    return fmt::format("[00CC6A]{}[-] {:02}:{:02}:{:02}", LocalizationUI::GetUiText(Text::UI_RANKING_TITLE_04),
+                       left / 3600, left / 60 % 60, left % 60);
   auto* row = RunAreas::Row(area);
   if (!row) return "";
-  constexpr std::pair<int, Text> week[] = {
-      {1, Text::StandbyScreenText_003}, {2, Text::StandbyScreenText_004}, {3, Text::StandbyScreenText_005},
-      {4, Text::StandbyScreenText_006}, {5, Text::StandbyScreenText_007}, {6, Text::StandbyScreenText_008},
-      {0, Text::StandbyScreenText_009}};
+  constexpr std::pair<int, Text> week[] = {{1, Text::StandbyScreenText_003}, {2, Text::StandbyScreenText_004},
+                                           {3, Text::StandbyScreenText_005}, {4, Text::StandbyScreenText_006},
+                                           {5, Text::StandbyScreenText_007}, {6, Text::StandbyScreenText_008},
+                                           {0, Text::StandbyScreenText_009}};
   std::vector<std::string> days;
   for (auto& [number, name] : week)
     if (row->IsOpen(number)) days.push_back(LocalizationUI::GetUiText(name));

@@ -51,6 +51,7 @@ RunAreas::Income RunAreas::IncomeOf(int wave) {
   SheetList& sheets = *SheetList::Inst;
   std::size_t lists = sheets.dic_StageData_LevelID->GetLevelIdListsRun(wave).size();
   if (!lists) return {};
-  BigIntegerExtend gold = sheets.dic_StageData_Gold->GetDropGoldRun(wave) * BigIntegerExtend(1.f / float(lists)) * times;
+  BigIntegerExtend gold =
+      sheets.dic_StageData_Gold->GetDropGoldRun(wave) * BigIntegerExtend(1.f / float(lists)) * times;
   return {gold.ToDisplay(), (gold * BigIntegerExtend(sheets.dic_StageData_Soul->GetRatioRun(wave))).ToDisplay()};
 }

@@ -3,8 +3,8 @@
 #include "game/battle/march/MarchingMonster.h"
 #include "game/stage/units/RoadMonster.h"
 
-/// A monster of the run mode. It comes from beyond the right edge, wherever the camera is, and heavy blows throw it back
-/// there. Its kill counts for no quest.
+/// A monster of the run mode. It comes from beyond the right edge, wherever the camera is, and heavy blows throw it
+/// back there. Its kill counts for no quest.
 class RunNpcUnit : public RoadMonster<MarchingMonster> {
  public:
   using RoadMonster::Spawn;

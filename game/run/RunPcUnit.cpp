@@ -19,14 +19,20 @@ using Excel::SheetList;
 
 namespace {
 
-constexpr float atkTime = 2;         // seconds between two blows, however fast he is
-constexpr float size = 0.7f;         // of a hero in other modes: there is much field
-constexpr int enemiesOfAll = 1000;   // a party's passive may mean a fixed record
+constexpr float atkTime = 2;        // seconds between two blows, however fast he is
+constexpr float size = 0.7f;        // of a hero in other modes: there is much field
+constexpr int enemiesOfAll = 1000;  // a party's passive may mean a fixed record
 constexpr const char *stands = "idle2", *calledOn = "buff";
 
 /// The numbers of what heroes do for the touch hero and with their own blows.
-enum Number { hurriesHisSkills = 1211, alwaysReady = 1113, waitsForBlows = 1104, strikesAgain = 1107, waitsForHits = 1105,
-              gathersHits = 1109 };
+enum Number {
+  hurriesHisSkills = 1211,
+  alwaysReady = 1113,
+  waitsForBlows = 1104,
+  strikesAgain = 1107,
+  waitsForHits = 1105,
+  gathersHits = 1109
+};
 
 }  // namespace
 
@@ -53,9 +59,8 @@ void RunPcUnit::RefreshPassive4() {
     std::from_chars(key.data(), key.data() + key.size(), id);
     const Excel::Active* skill = SheetList::Inst->dic_Active->TryGetValue(id);
     if (!skill || !Excel::ActiveDic::IsActiveInPassive4(id)) continue;
-    auto* row = skill->SkillNumber
-                    ? SheetList::Inst->dic_ActiveinPassive->GetPassive3Sheet(skill->SkillNumber, level)
-                    : nullptr;
+    auto* row = skill->SkillNumber ? SheetList::Inst->dic_ActiveinPassive->GetPassive3Sheet(skill->SkillNumber, level)
+                                   : nullptr;
     if (!row) return;
     passive4->sheet = row;
     int count = row->Value.empty() ? 0 : int(std::nearbyint(row->Value[0]));

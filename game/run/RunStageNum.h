@@ -6,8 +6,8 @@ namespace Excel {
 struct StageReward_S2;
 }
 
-/// How far the player has come in one area of the run mode. Waves are keys of StageData, ten to a stage: nine of them make a
-/// lap that repeats, and the tenth, the boss's, comes only when he is tried.
+/// How far the player has come in one area of the run mode. Waves are keys of StageData, ten to a stage: nine of them
+/// make a lap that repeats, and the tenth, the boss's, comes only when he is tried.
 class RunStageNum : public FireBaseStorageControl {
  public:
   explicit RunStageNum(std::string key) : FireBaseStorageControl(std::move(key)) {}

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/battle/march/LeadingTouchHero.h"
 
-/// The touch hero of the run mode. He runs ahead, and only he deals damage. Five heroes who stay behind lend him a share
-/// of their stats.
+/// The touch hero of the run mode. He runs ahead, and only he deals damage. Five heroes who stay behind lend him a
+/// share of their stats.
 class RunTouchAttackUnit : public LeadingTouchHero {
  public:
   void Spawn() override;

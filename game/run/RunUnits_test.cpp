@@ -46,8 +46,8 @@ struct Runners : testing::Test, TestParty {
 };
 
 TEST_F(Runners, AMonsterHasTheTemperOfItsArea) {
-  sheets.tables->dic_StageData_AreaStat_S2 =
-      TestTable<Excel::StageData_AreaStat_S2Dic>({"idx=1 Area=3 Stage=1 HP=9", "idx=2 Area=3 Stage=4 HP=1.5 Atk=0 DOD=0.2"});
+  sheets.tables->dic_StageData_AreaStat_S2 = TestTable<Excel::StageData_AreaStat_S2Dic>(
+      {"idx=1 Area=3 Stage=1 HP=9", "idx=2 Area=3 Stage=4 HP=1.5 Atk=0 DOD=0.2"});
   (*account)->AccountState = {};
   (*account)->AccountState.Set(STATS::AC_STAGE_MONSTER_HP_MINUS, 0.1);
   auto& tempers = *sheets.tables->dic_StageData_AreaStat_S2;

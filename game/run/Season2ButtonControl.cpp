@@ -27,7 +27,8 @@ void Season2ButtonControl::OnClick_Button() {
   if (!Account::isSetInst()) return;
   int opens = int(Excel::SheetList::Inst->dic_CONST->S2_MoveButtonActiveStage);
   if (Account::Inst->loopStageNum->MaxClearStage < opens) {
-    QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText(Text::UI_ETC_489), IconSprite->node().worldPosition(), true);
+    QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText(Text::UI_ETC_489), IconSprite->node().worldPosition(),
+                                     true);
     return;
   }
   if (!GameManager::IsRun()) {

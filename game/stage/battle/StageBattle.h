@@ -38,8 +38,8 @@ class StageBattle : public MainBattle {
  protected:
   // What differs from road to road.
   virtual SceneList Scene() const = 0;  ///< under which cooldowns and revivals are kept
-  virtual void LoadWave() = 0;  ///< finds its rows, pays what is due, prepares the monsters
-  virtual void WaveIsThere();   ///< everybody has been placed
+  virtual void LoadWave() = 0;          ///< finds its rows, pays what is due, prepares the monsters
+  virtual void WaveIsThere();           ///< everybody has been placed
   virtual int Background() const = 0;
   virtual int NextBackground() const = 0;  ///< behind the fade; 0: the same
   virtual bool IsFirstOfStage() const = 0;

@@ -21,7 +21,8 @@ bool RoadHero::IsHe(int id) const { return hero.GENERIC() == UNIT_GENERIC::PC_UN
 
 void RoadHero::CHARACTER_UPDATE_LEVELUP(GameEvent& ge) {
   if (!IsHe(ge.ReadInt()) || LastAttachment || !BattleQueues::IsSeen()) return;
-  Node* light = Resource::LoadResource("Effects/Common/eff_Char_Lvup", ResourceState::PoolObject, &hero.manager->node());
+  Node* light =
+      Resource::LoadResource("Effects/Common/eff_Char_Lvup", ResourceState::PoolObject, &hero.manager->node());
   LastAttachment = light ? light->get<ParticleLifeCycle>() : nullptr;
   if (!LastAttachment) return;
   light->setPosition(hero.TargetPosition);

@@ -1,12 +1,12 @@
 #pragma once
-#include "game/core/events/Hearings.h"
 #include "game/core/Prelude.h"
+#include "game/core/events/Hearings.h"
 
 class AppUnitPc;
 class ParticleLifeCycle;
 
-/// What the heroes of both roads share, the main stage and the run mode: they show at once what the player changes about
-/// them, and march into the raid gate. A hero holds one, and asks it first in each frame:
+/// What the heroes of both roads share, the main stage and the run mode: they show at once what the player changes
+/// about them, and march into the raid gate. A hero holds one, and asks it first in each frame:
 ///
 ///   if (!road.GoesToGate()) ...
 class RoadHero {

@@ -1,6 +1,6 @@
 #pragma once
-// What the monsters of both roads share, the main stage and the run mode: each pays for its death, and a boss has a line,
-// buffs and shots of its own. A road's kind of monster derives from it, with what it is besides in the brackets:
+// What the monsters of both roads share, the main stage and the run mode: each pays for its death, and a boss has a
+// line, buffs and shots of its own. A road's kind of monster derives from it, with what it is besides in the brackets:
 //
 //   class RunNpcUnit : public RoadMonster<MarchingMonster> { ... };
 #include <string_view>
@@ -9,7 +9,7 @@
 
 /// The part of it that is the same whatever stands in the brackets.
 struct OnTheRoad {
-  static void BeginBoss(AppUnitNPC& monster);  ///< with the buffs that its stage gives it
+  static void BeginBoss(AppUnitNPC& monster);        ///< with the buffs that its stage gives it
   static bool IsWellInView(const AppUnitNPC& boss);  ///< it has come far enough into the view
   static void Speak(AppUnitNPC& boss);
   /// In place of its own shots a boss fires those that its stage gives it, but for its skill. False: it has none.

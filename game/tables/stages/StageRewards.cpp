@@ -20,7 +20,8 @@ std::vector<Excel::StageReward_S2::Line> Excel::StageReward_S2::Lines() const {
   std::vector<Line> lines;
   auto at = [](const std::vector<int>& list, std::size_t i) { return i < list.size() ? list[i] : 0; };
   for (std::size_t i = 0; i < StageRewardType.size(); i++)
-    lines.push_back({{StageRewardType[i], at(StageRewardValue, i), at(StageRewardCount, i)}, at(StageReward_First, i) == 1});
+    lines.push_back(
+        {{StageRewardType[i], at(StageRewardValue, i), at(StageRewardCount, i)}, at(StageReward_First, i) == 1});
   return lines;
 }
 
