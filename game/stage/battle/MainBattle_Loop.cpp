@@ -11,6 +11,7 @@
 #include "game/guild/GuildControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/GuideQuestControl.h"
+#include "game/raid/season/firstkill/QX_RaidRoulettePanel.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/stage/LoopParty.h"
 #include "game/stage/LoopStageNum.h"
@@ -80,6 +81,7 @@ void MainBattle_Loop::OpenScreens() {
   SleepTimeoutPanel::ReSetLastTouchTime();
   UICtrl::Inst->StartStackPanel({UI_PANEL::QX_BottomPanel, UI_PANEL::QX_TouchPanel, UI_PANEL::QX_AssetPanel,
                                  UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_AssetRandomBuffText});
+  QX_RaidRoulettePanel::ViewRoulettePanel();
 }
 
 // --- a wave ----------------------------------------------------------------------------------------------------------
