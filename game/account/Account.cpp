@@ -155,11 +155,16 @@ Task<> Account::CreateAccountAsync(bool firstCall) {
   status = "Update Data ...";
   co_await UpdateDataAsync(firstCall, isNewId);
   if (!IsCurrent()) co_return;
-  status = "Get Guild Data  ...";
-  co_await Guild->DBGetDataGuildMyGuildInfo(true);
-  if (!IsCurrent()) co_return;
-  status = "Get Guild Passive ...";
-  co_await Guild->DBGetDataGuildPassiveSkill();
+  // A guild that cannot be read keeps nobody out of the game: his next look at it asks again.
+  try {
+    status = "Get Guild Data  ...";
+    co_await Guild->DBGetDataGuildMyGuildInfo(true);
+    if (!IsCurrent()) co_return;
+    status = "Get Guild Passive ...";
+    co_await Guild->DBGetDataGuildPassiveSkill();
+  } catch (const std::exception& error) {
+    log::error("the player's guild could not be read: {}", error.what());
+  }
   ResetLastUpdateTime();
 }
 

@@ -225,8 +225,11 @@ Task<bool> Account::WriteAll(bool isNewId) {
     auto last = documents.get(order);
     if (last && (*last)["session"] == session && (*last)["number"].integer() > number) return Value();
     documents.set(order, {{"session", session}, {"number", number}});
+    // The player may have joined or left a guild since this save began.
+    auto guild = GuildControl::LinkIn(documents.get(origin));
     isNewId ? documents.merge(origin, *parts) : documents.update(origin, *parts);
     documents.merge(origin, profile);
+    if (!guild.empty()) documents.merge(origin, guild);
     for (auto& one : together) one(documents);
     return Value();
   };

@@ -1,6 +1,7 @@
 #include "game/battle/BattleRules.h"
 
-#include <map>
+#include <array>
+#include <optional>
 
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
@@ -12,20 +13,22 @@ const BattleRules usual;
 const BattleRules* now = nullptr;
 const Game::Forget forget([] { now = nullptr; });
 
-std::map<SceneList, BattleRules>& rulesByMode() {
-  static std::map<SceneList, BattleRules> rules;
-  return rules;
+/// Asked for many times in a frame.
+std::optional<BattleRules>& rulesOf(SceneList mode) {
+  static std::array<std::optional<BattleRules>, 16> rules;
+  return rules.at(std::size_t(mode));
 }
 
 }  // namespace
 
 bool BattleRules::Register(SceneList mode, const BattleRules& rules) {
-  return rulesByMode().emplace(mode, rules).second;
+  rulesOf(mode) = rules;
+  return true;
 }
 
 const BattleRules& BattleRules::Of(SceneList mode) {
-  auto found = rulesByMode().find(mode);
-  return found == rulesByMode().end() ? usual : found->second;
+  const auto& stated = rulesOf(mode);
+  return stated ? *stated : usual;
 }
 
 const BattleRules& BattleRules::Now() { return now ? *now : Of(GameManager::Mode); }

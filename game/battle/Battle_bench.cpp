@@ -116,10 +116,11 @@ struct Real {
 
   void frame(int number) {
     test.device.passFrames();
-    if (party && number % 30 == 0)  // nobody of them may fall
+    if (party && number % 30 == 0) {  // nobody of them may fall
       for (GameUnit& hero : battle->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) hero.setNowHp(hero.MaxHP());
-    if (!arena)
-      for (GameUnit& enemy : battle->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) enemy.setNowHp(enemy.MaxHP());
+      if (!arena)
+        for (GameUnit& enemy : battle->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) enemy.setNowHp(enemy.MaxHP());
+    }
     test.world.frame(false);
   }
   void turn() {

@@ -1,8 +1,25 @@
 #pragma once
+// The player's guild. Stored with the account is only which one it is, and when he left the last one; the guild itself
+// stands in documents that its members share. What is known of it here is as old as the last look:
+//
+//   int outcome = co_await Account::Inst->Guild->DBGetDataGuildMyGuildInfo(false);
+//
+// Whoever changes the guild does it in one transaction that looks for itself: records/GuildRecords.h.
+#include <cstdint>
+#include <functional>
+#include <limits>
+#include <optional>
+#include <string>
+#include <vector>
+
 #include "engine/frame/Task.h"
 #include "game/account/FireBaseStorageControl.h"
+#include "game/guild/GuildMarks.h"
 #include "game/raid/season/RaidRecords.h"
+#include "game/tables/RewardItem.h"
 
+class GuildMoves;
+struct GuildActor;
 namespace Excel {
 struct GuildBattleMonsterData;
 }
@@ -13,39 +30,164 @@ struct CurrentGuildRaidData {
   std::int64_t score = 0;
 };
 
-/// Stand-in until the guilds are built: it is not stored.
 class GuildControl : public FireBaseStorageControl {
  public:
-  struct GuildInfo {
-    std::string GuildUID, GuildName;
-  };
-  GuildInfo MyGuildInfo;
-  int GuildLevel() const { return 1; }  ///< of the player's guild, which some goods of its shop ask for; 1 without one
-  bool IsMembershipGuild() const { return false; }                       ///< a member, or somebody who would be one
-  int GetMembership(const std::string& /*userUid*/) const { return 1; }  ///< 0: a member
-  static GuildInfo CreateGuildInfoParsing(const engine::Map& guild) { return {"", guild["name"].text()}; }
-  bool IsMembershipRegular(const std::string& /*uid*/ = "") const { return false; }  ///< "": the player
-  bool CanReceiveNewsItem() const { return false; }  ///< a gift of today waits in the news
-  // The seasons of the guild raid, by the day on which they open; the best guild of an area, or none.
-  engine::Task<> GetLastSeasonData(std::int64_t /*seasonOpenDay*/) { return engine::Task<>::ready(); }
-  const CurrentGuildRaidData* GetRaidLastSeasonTopRankData(int /*area*/) const { return nullptr; }
+  enum Membership : int { EMember = 0, EWaiting = 1 };  ///< who waits has applied
+  static constexpr int NoRanking = std::numeric_limits<int>::max();
+  static constexpr const char* Key = "Guild";
 
-  // What the account asks of its guild. Each answers an outcome of FirebaseManager::DBResult.
-  engine::Task<int> DBGetDataGuildMyGuildInfo(bool /*checkMasterUnconnect*/) { return engine::Task<int>::ready(0); }
+  struct GuildInfo {
+    struct MemberInfo {
+      std::string UID, Nickname;
+      int Membership = EWaiting;
+      int Ranking = 0;  ///< in the stage ranking; NoRanking for who has none
+      int ClearStage = 0;
+      std::int64_t ConnectTime = 0;
+    };
+    std::string GuildUID, GuildName, GuildNotice, MasterUID, MasterName;
+    int MasterIcon = 0, GuildExp = 0, GuildSkillPoint = 0;
+    std::int64_t CreateTime = 0;
+    int JoinStage = 0;  ///< the stage that who joins has reached
+    int JoinType = 0;   ///< the Membership that he gets
+    int FlagBg = 18, FlagIcon = 1, FlagColor = 1;
+    int MemberCount = 0;  ///< without applicants
+    std::int64_t TPInitTime = 0;
+    std::vector<MemberInfo> MemberList;  ///< with applicants
+
+    GuildFlag Flag() const { return {FlagIcon, FlagColor, FlagBg}; }
+  };
+  /// What the members did for a mission.
+  struct MissionReward {
+    int Index = 0, Parameter = 0;
+    std::vector<std::string> RewardMembers;  ///< who has taken the reward
+  };
+  struct PassiveSkill {
+    int Index = 0, Level = 0;
+  };
+  struct RankingInfo {
+    std::string ServerBrunch, GuildUID, GuildName, MasterName;
+    int GuildExp = 0, FlagBg = 18, FlagIcon = 1, FlagColor = 1, TribePoint = 0;
+  };
+  /// Something that happened in the guild.
+  struct ActiveStory {
+    std::int64_t time = 0;
+    int type = 0;
+    std::string nick, data;
+    static ActiveStory Parse(std::int64_t time, std::string_view stored);
+  };
+  static constexpr int ActiveStoryType_Wepon = 1, ActiveStoryType_Message = 2, ActiveStoryType_NewJoin = 3,
+                       ActiveStoryType_Leave = 4, ActiveStoryType_LevelUp = 5, ActiveStoryType_PassiveUp = 6,
+                       ActiveStoryType_Support = 7;
+
+  GuildControl(std::string key, Account& account) : FireBaseStorageControl(std::move(key)), account(account) {}
+  GuildControl(std::string key, const engine::Map& userData, bool isConverteJson, Account& account);
+  engine::Map GetAllData() override;
+
+  // --- the link --- it belongs to the transactions that change it: a save leaves it as it is stored
+  const std::string& GuildUID() const { return guildUid; }  ///< empty: no guild
+  std::int64_t LeaveTime() const { return leaveTime; }
+  void SetGuildUID(const std::string& guild_uid);
+  bool IsMembershipGuild() const { return !guildUid.empty(); }  ///< a member, or somebody who would be one
+  /// The part of the player's document that holds the link, for whoever writes all of it; empty without one.
+  static engine::Map LinkIn(const std::optional<engine::Map>& userDocument);
+
+  // --- as of the last look ---
+  std::optional<GuildInfo> MyGuildInfo;
+  std::vector<MissionReward> MissionRewards;
+  std::vector<ActiveStory> ActiveStorys;
+  std::vector<PassiveSkill> Passives;
+  std::optional<std::vector<GuildInfo>> TotalGuildList;  ///< to choose from
+  std::optional<std::vector<RankingInfo>> TotalGuildRankings;
+  std::int64_t TPUpdateLastTime = 0;
+
+  bool isGuildMaster(std::string_view userUid = "") const;        ///< "": the player, here and below
+  int GetMembership(std::string_view userUid = "") const;         ///< EWaiting for strangers, too
+  bool IsMembershipRegular(std::string_view userUid = "") const;  ///< a member, no applicant
+  const GuildInfo::MemberInfo* GetMemberInfo(std::string_view userUid = "") const;
+  std::string GetMyGuildName() const;  ///< empty for an applicant
+  int GetTribeFlagZip() const;         ///< 0 for an applicant
+  void SetRankingValyeAsync(engine::Map& jNewData) const;
+  bool isSameFlagIcon(GuildFlag flag) const;
+
+  // Each does nothing without a guild.
+  void SetGuildFlagInfo(GuildFlag flag);
+  void SetGuildExp(int newGuildExp);
+  void SetGuildSkillPoint(int newGuildSkillPoint);
+  void AddMissionRewardMember(int index, const std::string& uid);
+
+  static GuildInfo CreateGuildInfoParsing(const engine::Map& guild);  ///< without its id and its members
+  static GuildInfo::MemberInfo ParseMemberInfo(const engine::Map& member);
+
+  // --- levels and bonuses ---
+  static int GetLevelFromExp(int exp);
+  static int GetMaxMemberFromExp(int exp);
+  int GuildLevel() const;  ///< of the player's guild, which some goods of its shop ask for; 1 without one
+  float PassiveSkillValue(int stat) const;  ///< what the guild's skills add to a stat
+
+  // --- what the player does once a day ---
+  std::int64_t lastSupportTime = 0, lastCostSupportTime = 0, lastNewsItemReceivedTime = 0;
+  void SupportSupplyBox(bool isCost);
+  bool CanReceiveNewsItem() const;  ///< a gift of today waits in the news
+  void GetNewsItem(std::vector<RewardItem> rewards);
+
+  // --- what is done in the cloud --- (GuildOperations.cpp) Each answers an outcome of FirebaseManager::DBResult; an
+  // error of the cloud is raised. After those that change something, all that is known here is as they have left it.
+  engine::Task<int> DBGetDataGuildMyGuildInfo(bool checkMasterUnconnect);
+  engine::Task<int> DBGetDataGuildTotalList();
+  engine::Task<int> DBGetDataGuildByName(std::string name);  ///< replaces the list, unless there is none: 201
+  engine::Task<int> DBUpdateDataGuildMake(std::string guild_uid, std::string name, std::string notice, int stage,
+                                          int joinType, GuildFlag flag);
+  engine::Task<int> DBUpdateDataGuildManager(std::string notice, int stage, int joinType, GuildFlag flag);
+  engine::Task<bool> DBDBUpdateDataGuildFlagInfo(GuildFlag flag);
+  engine::Task<int> DBUpdateDataGuildMemberJoin(std::string guild_uid);
+  engine::Task<int> DBUpdateDataGuildMemberLeave();  ///< or withdraws an application
+  engine::Task<int> DBUpdateDataGuildMemberApprove(std::string user_uid);
+  engine::Task<int> DBUpdateDataGuildMemberRefuse(std::string user_uid);
+  engine::Task<int> DBUpdateDataGuildMemberKick(std::string user_uid);
+  engine::Task<int> DBGetDataGuildActiveStory();
+  engine::Task<int> DBUpdateDataGuildActiveStory(int type, std::string data);
+  double ExitCooltimeLeft() const;  ///< seconds until a guild may take the player again
+
+  /// For other operations of this kind: who the player is, as the store's thread has to know it.
+  GuildActor Me() const;
+  /// Does one of his moves, and takes over what it has changed.
+  engine::Task<int> Do(std::function<int(GuildMoves&)> move);
+
+  // Stand-ins until what guilds do together is built.
   engine::Task<int> DBGetDataGuildPassiveSkill() { return engine::Task<int>::ready(0); }
-  engine::Task<int> DBUpdateDataGuildActiveStory(int /*type*/, std::string /*data*/, std::string /*guildUID*/) {
-    return engine::Task<int>::ready(0);
-  }
   engine::Task<int> DBUpdateDataGuildMissionParameter() { return engine::Task<int>::ready(0); }
 
-  // The guild raid. Whoever sends the player into a battle says before whom he stands, and with whom.
+  // --- the guild raid --- Stand-ins until it is built. Whoever sends the player into a battle says before whom he
+  // stands, and with whom.
+  engine::Task<> GetLastSeasonData(std::int64_t /*seasonOpenDay*/) { return engine::Task<>::ready(); }
+  const CurrentGuildRaidData* GetRaidLastSeasonTopRankData(int /*area*/) const { return nullptr; }
   const Excel::GuildBattleMonsterData* CurrentBattle = nullptr;
   std::vector<RaidPartyUnit> guildBattleTeam;
   int raidArea = 0;                                                                    ///< until guilds choose one
   int GetRaidChoiceAreaIndex(const std::string& /*guild*/) const { return raidArea; }  ///< "": the player's; 0: none
 
-  float PassiveSkillValue(int /*stat*/) const { return 0; }  ///< what the guild's skills add to a stat
+  // Names of the fields in the documents.
+  static constexpr const char *FIELD_UID = "uid", *FIELD_LEAVETIME = "leave", *FIELD_NAME = "name",
+                              *FIELD_NOTICE = "notice", *FIELD_EXP = "exp", *FIELD_SKILLPOINT = "skpt",
+                              *FIELD_MASTER_UID = "mstuid", *FIELD_MASTER_NAME = "mstname",
+                              *FIELD_MASTER_PARTYICON = "msticon", *FIELD_CREATE = "create",
+                              *FIELD_JOINSTAGE = "jistage", *FIELD_JOINTYPE = "jitype", *FIELD_FLAGBG = "flbg",
+                              *FIELD_FLAGICON = "flicon", *FIELD_FLAGCOLOR = "flcolor", *FIELD_TPINITTIME = "tpinitt",
+                              *FIELD_MEMBER = "member", *FIELD_MISSION = "mission", *FIELD_MEMBERCNT = "memcnt",
+                              *FIELD_MEMBERSHIP = "mbship", *FIELD_MEMBER_NAME = "name", *FIELD_MEMBER_RANK = "rank",
+                              *FIELD_MEMBER_TIME = "time", *FIELD_MEMBER_CLEARSTAGE = "clestage",
+                              *FIELD_MISSION_PARAME = "mspar", *FIELD_MISSION_INITTIME = "msinitt",
+                              *FIELD_LAST_SUPPORT_TIME = "last_support",
+                              *FIELD_LAST_COST_SUPPORT_TIME = "last_cost_support",
+                              *FIELD_LAST_NEWS_ITEM_RECEIVED_TIME = "lastNewsItemReceivedTime",
+                              *FIELD_GUILDRANK_NAME = "name", *FIELD_GUILDRANK_EXP = "exp",
+                              *FIELD_GUILDRANK_TPOINT = "tp";
 
-  void SetRankingValyeAsync(engine::Map& json) { json.set("tribeName", ""), json.set("tribeFlag", 0); }
+ private:
+  engine::Task<engine::Map> Transact(std::function<engine::Map(GuildMoves&)> work);
+
+  Account& account;  // that it belongs to, which is not live while it is loaded
+  std::string guildUid;
+  std::int64_t leaveTime = 0;
 };
 REGISTER_PART(GuildControl);

@@ -20,6 +20,7 @@ class GuildMarkColorDic : public CustomDic<int, GuildMarkColor> {};
 /// The flag of a guild, by the numbers of its picture, of the picture's colour, and of its cloth.
 struct GuildFlag {
   int icon = 1, color = 1, background = 18;
+  bool operator==(const GuildFlag&) const = default;
 
   /// As rankings carry it.
   static GuildFlag Unpack(int code) { return {code / 10000, code % 10000 / 100, code % 100}; }

@@ -10,29 +10,26 @@ using Text = Excel::LanguageEnum;
 
 static void Prepare(ModeCard& card) {
   card.purse = "< " + LocalizationUI::GetUiText(Text::AcceTapName_03) + " >";
-  auto& dungeon = Account::Inst->InfinityDG;
-  if (!dungeon) return;
-  std::size_t floors = dungeon->StepRecords.size();
+  std::size_t floors = Account::Inst->InfinityDG->StepRecords.size();
   bool isThrough = Excel::SheetList::Inst->dic_InfDungeonBase->Count() == floors + 1;
   card.progress = isThrough ? LocalizationUI::GetUiText(Text::UI_ETC_450)
                             : FormatText(LocalizationUI::GetUiText(Text::UI_Dungeon_062), floors);
 }
 
-/// Closed while its week is settled.
+/// Closed while its week is settled, and until its fights are built.
 static void Update(ModeCard& card) {
-  auto& dungeon = Account::Inst->InfinityDG;
-  card.wait = dungeon ? dungeon->GetSeasonCalculateRemainSec() : 0;
-  card.isOpen = card.wait < 1;
+  card.wait = Account::Inst->InfinityDG->GetSeasonCalculateRemainSec();
+  card.isOpen = false;
 }
 
 MODE_CARD(Infinity, {.place = 50,
                      .screen = UI_PANEL::QX_InfinityDGLobbyPanel,
                      .title = Text::TabItemList_088,
-                     .picture = "Atlas/Story/Road",
-                     .pictureX = -40,
+                     .picture = "Atlas/Story/Infinity",
+                     .pictureX = -60,
                      .icon = "Atlas/Reward/Reward_Coin_Infinity",
                      .emblem = "Union_Reaper",
                      .opensBehind = 9920,
                      .Prepare = Prepare,
                      .Update = Update,
-                     .WhyClosed = [] { return LocalizationUI::GetUiText(Text::InfDungeon_UTC_016); }});
+                     .WhyClosed = [] { return LocalizationUI::GetUiText("UI_MODES_LATER"); }});

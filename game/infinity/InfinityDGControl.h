@@ -58,6 +58,7 @@ class InfinityDGControl : public FireBaseStorageControl {
   bool CheckNextUnitRecoveTime();           ///< heals everybody once a night; true when it did
   int GetSeasonCalculateRemainSec() const;  ///< what is left of the hour on Monday in which nobody may enter; else 0
   std::int64_t GetInitializeTimeSpan() const { return nextInitializeTime.Left(); }  ///< seconds to the end of the week
+  std::int64_t UntilHealed() const { return nextUnitRecoveTime.Left(); }
   static std::int64_t GetNextInitializeTime();
   static std::int64_t GetNextUnitRecoveTime();
   static const Excel::InfDungeonSeason* GetNowSeasonInfo();  ///< none outside of every season

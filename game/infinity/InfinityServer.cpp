@@ -6,7 +6,9 @@
 #include "engine/cloud/Errors.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
+#include "game/guild/records/RivalGuilds.h"
 #include "game/infinity/InfinityWeek.h"
+#include "game/pvp/rivals/RivalTeams.h"
 #include "game/tables/sheets/ServerTable.h"
 
 using engine::Map;
@@ -41,12 +43,11 @@ std::vector<InfinityServer::Entry> InfinityServer::Ranking(std::int64_t week, st
   std::vector<Entry> all;
   auto floors = ServerTable<Excel::InfDungeonBaseDic>(moment, "InfDungeonBase");
   auto tiles = ServerTable<Excel::InfDungeonTileDic>(moment, "InfDungeonTile");
-  auto heroes = ServerTable<Excel::CharacterDic>(moment, "Character");
-  InfinityRivals rivals(*floors, *tiles, *heroes);
-  for (const char* list : {"RANKING_RIVALS", "INFINITY_RIVALS"}) {
-    Value rows = engine::fromJson(records.live(list).value_or("[]"));
-    for (const Value& row : rows.list()) all.push_back({rivals.At(row.map(), week, now), true});
-  }
+  InfinityRivals rivals(*floors, *tiles);
+  engine::List rows = RivalGuilds::Rows(records, {branch});
+  Value more = engine::fromJson(records.live("INFINITY_RIVALS").value_or("[]"));
+  rows.insert(rows.end(), more.list().begin(), more.list().end());
+  for (const Value& row : rows) all.push_back({rivals.At(row.map(), week, now), true});
   for (auto& player : records.find(Folder(week))) {
     Entry& entry = all.emplace_back();
     NJson::FromValue(player.fields, entry.record);
@@ -105,8 +106,10 @@ std::string GetRanking(Records& records, const ServerRequest& request) {
   auto ranking =
       InfinityServer(records, request, request.branch()).Ranking(InfinityWeek::StartOf(request.time), request.time);
   engine::List rows;
+  RivalTeams teams(records);
   for (auto& entry : ranking) {
     if (rows.size() == best) break;
+    if (entry.isRival) InfinityRivals::ShowHeroes(entry, teams);
     Map row = NJson::ToValue(entry.record).map();
     row.set("totalRankCount", std::int64_t(ranking.size()));
     row.set("TotalScore", entry.score);

@@ -20,6 +20,14 @@ bool InfDungeonBase::IsBoss() const {
          RoundIndex[0] != InfinityDGControl::EndTileIndex;
 }
 
+std::vector<RewardItem> InfDungeonBase::Rewards() const {
+  std::vector<RewardItem> rewards;
+  if (!HasReward()) return rewards;
+  for (std::size_t i = 0; i < std::min({RewardType.size(), RewardValue.size(), RewardCount.size()}); i++)
+    if (RewardCount[i] > 0) rewards.emplace_back(RewardType[i], RewardValue[i], RewardCount[i]);
+  return rewards;
+}
+
 const InfDungeonBase* InfDungeonBaseDic::Floor(int stage) const {
   for (const InfDungeonBase& row : Values())
     if (row.Stage == stage) return &row;

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/tables/RewardItem.h"
 #include "game/tables/sheets/CustomDic.h"
 #include "game/tables/texts/LocalizeString.h"
 
@@ -17,6 +18,7 @@ struct InfDungeonBase {
   /// Nobody can go round its one tile, which is a fight.
   bool IsBoss() const;
   bool HasReward() const { return !RewardType.empty() && RewardType[0] != 0; }
+  std::vector<RewardItem> Rewards() const;
   int TileAt(int number) const {  ///< by its number from 1; -1 when there is none
     return number >= 1 && number <= int(RoundIndex.size()) ? RoundIndex[std::size_t(number) - 1] : -1;
   }

@@ -46,45 +46,73 @@ void FireSkills() {
   }
 }
 
+/// From the open lobby up and back. `level`: of the monsters, in place of the floor's; 0: that one.
+std::string Ride(Driver& driver, int level) {
+  Kingdom& ladder = Account::Inst->kingdom->kingdom;
+  const int floor = ladder.curLv, cleared = ladder.lastClearLv;
+  Press(driver, "QX_CKPanel/ConfirmBtnObj");
+  driver.frames(5);  // the button acts a frame after the press
+  if (level) CKStatus::Now.MonsterLevelInc = level;
+  if (!Until(driver, 20, [] { return GameManager::Mode == SceneList::Elevator && MainBattle::isOnInst(); }))
+    throw DriverError("the lift does not leave");
+  double begun = 0;
+  bool isOver = Until(driver, 300, [&] {
+    if (begun == 0 && MainBattle::Inst->State == STAGE_STATE::BATTLE) begun = driver.world().time().now;
+    FireSkills();
+    return IsOpen(UI_PANEL::QX_CKResultPanel);
+  });
+  if (!isOver) throw DriverError(fmt::format("the fight on floor {} does not end", floor));
+  bool won = !MainBattle::Inst->isNpcWin;
+  int seconds = int(driver.world().time().now - begun);
+  driver.frames(60);
+  driver.run("click QX_CKResultPanel/ConfirBtn");
+  Until(driver, 20, [] { return IsOpen(UI_PANEL::QX_CKPanel); });
+  driver.run("close QX_CKPanel");
+  return fmt::format("floor {} {} in {} s{}", floor, won ? "won" : "lost", seconds,
+                     ladder.lastClearLv > cleared ? ", for the first time" : "");
+}
+
+/// The lobby, with those who fight on the road, at a floor.
+void Choose(Driver& driver, int floor) {
+  driver.run("open QX_CKPanel CK_Stage");
+  *Account::Inst->kingdom->kingdom.joins = Account::Inst->characters->S1_SpawnPosition;
+  Account::Inst->kingdom->kingdom.curLv = floor;
+  GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(TabItemList::CK_Stage));
+  driver.frames(30);
+}
+
 std::string GoUp(Driver& driver) {
   Account& account = *Account::Inst;
   auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(account.loopStageNum->MaxClearStage);
   int tickets = account.GetTicketCount(REWARD_TYPE::CK_Ticket);
   if (!wave || account.loopStageNum->MaxClearStage <= opensBehind || tickets == 0) return {};
-  Kingdom& ladder = account.kingdom->kingdom;
-  bool climbs = wave->STAGE_ID() >= waitsForStage;
-  if (!climbs && (tickets < 3 || ladder.lastClearLv == 0)) return {};
-  driver.run("open QX_CKPanel CK_Stage");
-  *ladder.joins = account.characters->S1_SpawnPosition;
-  ladder.curLv = climbs ? ladder.lastClearLv + 1 : ladder.lastClearLv;
-  GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(TabItemList::CK_Stage));
-  driver.frames(30);
-  int floor = ladder.curLv;
-  if (!climbs) {
-    Press(driver, "QX_CKPanel/skipBtn");
-    driver.frames(60);
-    driver.run("click QX_CKResultPanel/ConfirBtn");
-    driver.run("close QX_CKPanel");
-    return fmt::format("floor {} skipped", floor);
+  const Kingdom& ladder = account.kingdom->kingdom;
+  if (wave->STAGE_ID() >= waitsForStage) {
+    Choose(driver, ladder.lastClearLv + 1);
+    int cleared = ladder.lastClearLv;
+    std::string came = Ride(driver, 0);
+    if (ladder.lastClearLv == cleared) waitsForStage = wave->STAGE_ID() + patience;
+    return came;
   }
-  Press(driver, "QX_CKPanel/ConfirmBtnObj");
-  if (!Until(driver, 20, [] { return GameManager::Mode == SceneList::Elevator && MainBattle::isOnInst(); }))
-    throw DriverError("the lift does not leave");
-  double begun = driver.world().time().now;
-  bool isOver = Until(driver, 300, [&] {
-    FireSkills();
-    return IsOpen(UI_PANEL::QX_CKResultPanel);
-  });
-  if (!isOver) throw DriverError("the fight on floor " + std::to_string(floor) + " does not end");
-  int seconds = int(driver.world().time().now - begun);
-  bool won = ladder.lastClearLv >= floor;
-  if (!won) waitsForStage = wave->STAGE_ID() + patience;
+  if (tickets < 3 || ladder.lastClearLv == 0) return {};  // he saves them for the next floor
+  Choose(driver, ladder.lastClearLv);
+  Press(driver, "QX_CKPanel/skipBtn");
   driver.frames(60);
   driver.run("click QX_CKResultPanel/ConfirBtn");
-  Until(driver, 20, [] { return IsOpen(UI_PANEL::QX_CKPanel); });
   driver.run("close QX_CKPanel");
-  return fmt::format("floor {} {} in {} s", floor, won ? "won" : "lost", seconds);
+  return fmt::format("floor {} skipped", ladder.lastClearLv);
 }
+
+const DriverCommand all[] = {
+    {"kingdom-fight [FLOOR [LEVEL]]",
+     [](Driver& driver, Words words) -> Answer {
+       Kingdom& ladder = Account::Inst->kingdom->kingdom;
+       int floor = words.empty() ? ladder.curLv : int(words.number()), level = words.empty() ? 0 : int(words.number());
+       ladder.lastClearLv = std::max(ladder.lastClearLv, floor - 1);
+       Choose(driver, floor);
+       return Ride(driver, level);
+     }},
+};
 
 }  // namespace
 

@@ -95,7 +95,9 @@ TEST_F(UICtrlTest, AllPanelsOpenAndClose) {
     if (!ui().HasTemplate(panel)) continue;
     BasePanel* opened = ui().ShowPanel(panel);
     ASSERT_TRUE(opened) << nameOf(panel);
-    bool closesAtOnce = panel == UI_PANEL::QX_LevelUp;  // without a hero
+    // Without a hero, a tile, or anybody who is dead.
+    bool closesAtOnce = panel == UI_PANEL::QX_LevelUp || panel == UI_PANEL::QX_InfinityDGPaidRevivePanel ||
+                        (panel >= UI_PANEL::QX_InfinityDGBattlePanel && panel <= UI_PANEL::QX_InfinityDGRevivePanel);
     EXPECT_EQ(isOpen(panel), !closesAtOnce) << nameOf(panel);
     frames();
     ui().EndPanel(panel);

@@ -49,6 +49,14 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
   struct {
     const char *sheet, *key, *column, *value, *refused;
   } faults[] = {
+      // The capsule kingdom.
+      {"NineSnake_Now", "7", "Boss_ID", "10999", "NineSnake_Now 7, column Boss_ID"},
+      {"NineSnake_Now", "7", "BossSpawnPos", "99", "NineSnake_Now 7, column BossSpawnPos"},
+      {"NineSnake_Now", "7", "LevelDesign", "99", "NineSnake_Now 7, column LevelDesign"},
+      {"NineSnake_Now", "7", "Reward", "8", "NineSnake_Now 7, column Reward"},
+      {"NineSnake_Now", "7", "BanChar", "[1001,1002,1003,1004,1005,1006,1007,1008,1009,1010]",
+       "NineSnake_Now 7, column BanChar"},
+      {"NineSnake_Now_Reward", "71", "RewardID", "9", "NineSnake_Now_Reward 72, column RewardID"},
       // Weapons, skills, bonuses.
       {"Achievement", "22", "Ach_Level", "[10,25,50,100,200]", "Achievement 22, column Ach_Level"},
       {"GuideQuest", "46", "QuestParameter", "5000", "GuideQuest 46, column QuestParameter"},
@@ -112,6 +120,12 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"CharLvUp", "40", "lv", "9000", "CharLvUp 9000, column lv"},
       {"Reborn", "7", "Grade", "170", "Reborn 170, column Grade"},
       {"Tutorial", "2", "Target", "QX_EventPanle", "Tutorial 2, column Target"},
+      // The infinity dungeon.
+      {"InfDungeonBase", "7", "RoundCount", "4", "InfDungeonBase 7, column RoundCount"},
+      {"InfDungeonBase", "1", "RoundCount", "1", "InfDungeonBase 2, column RoundIndex: one of its tiles can never"},
+      {"InfDungeonTile", "1201", "Tile_Box", "9", "InfDungeonTile 1201, column Tile_Box"},
+      {"InfDungeonTile", "1302", "Tile_Heal_Type", "4", "InfDungeonTile 1302, column Tile_Heal_Type"},
+      {"InfDungeonBuff", "10", "BuffParameter", "[6]", "InfDungeonBuff 10, column BuffParameter"},
       // What is given.
       {"StageReward3", "3", "Stage", "99", "StageReward3 3, column ID"},
       {"StageReward3", "173", "Stage", "11920", "StageReward3 173, column Stage"},

@@ -1,27 +1,9 @@
+#include <fstream>
+#include <iterator>
+
 #include "game/raid/season/RaidTables.h"
 #include "game/tables/stages/Monsters.h"
 #include "tools/sheetpack/Rewards.h"
-
-namespace {
-
-/// Behind the last share of the ranking a sweep would take its tickets for nothing.
-template <class Table>
-void CheckTiers(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse, const char* sheet,
-                const Table& table) {
-  int most = 0;
-  for (auto& row : table.Values()) {
-    if (row.FixedLevel > 0 && row.RankingPercent != 0)
-      refuse(sheet, row.Index, "RankingPercent", "a fixed place must have 0, or lower places get its reward, too");
-    most = std::max(most, row.RankingPercent);
-    std::size_t count = std::min({row.RewardType.size(), row.RewardValue.size(), row.RewardCount.size()});
-    for (std::size_t i = 0; i < count; i++)
-      sheetpack::CheckReward(sheets, refuse, sheet, row.Index, {"RewardType", row.RewardType[i]},
-                             {"RewardValue", row.RewardValue[i]});
-  }
-  if (most != 100) refuse(sheet, "", "RankingPercent", "the last share must reach up to 100");
-}
-
-}  // namespace
 
 CHECK(raidSeasons) {
   const Excel::BossRaidMain* before = nullptr;
@@ -46,6 +28,24 @@ CHECK(raidSeasons) {
                              {"BossKillRewardType", boss.BossKillRewardType[i]},
                              {"BossKillRewardValue", boss.BossKillRewardValue[i]});
   }
-  CheckTiers(sheets, refuse, "BossRaidReward_Fight", *sheets.dic_BossRaidReward_Fight);
-  CheckTiers(sheets, refuse, "BossRaidReward_Result", *sheets.dic_BossRaidReward_Result);
+  sheetpack::CheckTiers(sheets, refuse, "BossRaidReward_Fight", *sheets.dic_BossRaidReward_Fight);
+  sheetpack::CheckTiers(sheets, refuse, "BossRaidReward_Result", *sheets.dic_BossRaidReward_Result);
+}
+
+/// On fewer prizes than places a spin can stop at nothing.
+CHECK(raidWheel) {
+  std::ifstream file(sheetpack::content / "UI/QX_RaidRoulettePanel.xml");
+  std::string screen{std::istreambuf_iterator<char>(file), {}}, place = "id=\"RewardSprite\"";
+  std::size_t places = 0;
+  for (std::size_t at = screen.find(place); at != screen.npos; at = screen.find(place, at + 1)) places++;
+  auto& prizes = *sheets.dic_BossRaid_FirstKillRoulette;
+  if (prizes.Count() != places)
+    refuse("BossRaid_FirstKillRoulette", "", "idx", fmt::format("the wheel has {} places", places));
+  for (auto& prize : prizes.Values()) {
+    sheetpack::CheckReward(sheets, refuse, "BossRaid_FirstKillRoulette", prize.idx,
+                           {"FirstKillRoulette_Type", prize.FirstKillRoulette_Type},
+                           {"FirstKillRoulette_Value", prize.FirstKillRoulette_Value});
+    if (!sheetpack::HasPicture(prize.FirstKillRouletteImage_Atlas, prize.FirstKillRouletteImage_Name))
+      refuse("BossRaid_FirstKillRoulette", prize.idx, "FirstKillRouletteImage_Name", "there is no such picture");
+  }
 }

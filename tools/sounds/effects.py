@@ -133,6 +133,12 @@ def Skill():
                             (notes("BELL", ["A5", "C6", "E6", "A6", "C7"], 0.05, 0.3, 0.1), 0.12, 0.4))), 0.55)
 
 
+def Vanish():
+    gust = noise(0.7, 0.3, 0.3, 0.7, 9, 0.25)
+    return level(room(mixed((gust, 0, 0.6), (tone("FLUTE", "E5", 0.55, 0.02, 0.3, bend=0.4), 0, 0.7),
+                            (notes("BELL", ["E6", "C6", "G5", "Eb5"], 0.07, 0.35, 0.12), 0.05, 0.4)), 0.3), 0.55)
+
+
 def WindUp():
     tremble = tone("HORN", "E3", 0.75, 0.2, 0.08, vibrato=0.02, bend=2.0)
     return level(mixed((tremble, 0, 0.8), (noise(0.8, 2, 0.8, 0.3, 9, 0.7), 0, 0.5), (drum(200, 80, 0.2), 0.78, 0.9)), 0.55)

@@ -15,7 +15,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guildraid/GuildBattle.h"
-#include "game/raid/season/RaidInfoNotifi.h"
+#include "game/raid/season/firstkill/RaidInfoNotifi.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/WeaponGrade.h"
 #include "game/tables/heroes/Weapons.h"
@@ -29,7 +29,6 @@ const Game::Forget forget([] { FirebaseManager::IsConnected = true; });
 
 constexpr int announcedGrade = int(App::Enum::WEAPON_GRADE::Legend);  // of weapons, and the same of skills
 constexpr double listenAgainSeconds = 5;
-constexpr int weaponStory = 1;  // how the guild's activity feed calls a weapon
 
 struct WeaponFound {
   std::optional<std::string> nick;
@@ -105,7 +104,9 @@ void FirebaseManager::DocumentSnapShot_NoticeGetArms(const cloud::LiveChange& ch
   ge.Write(*found->arm_idx);
   GameEventSubject::SendGameEvent(ge, listeners);
   if (Account::Inst && Account::Inst->accountLV->Nick == *found->nick)
-    Account::Inst->Guild->DBUpdateDataGuildActiveStory(weaponStory, std::to_string(*found->arm_idx), "").forget();
+    Account::Inst->Guild
+        ->DBUpdateDataGuildActiveStory(GuildControl::ActiveStoryType_Wepon, std::to_string(*found->arm_idx))
+        .forget();
 }
 
 void FirebaseManager::DocumentSnapShot_NoticeGetSkill(const cloud::LiveChange& change) {
@@ -162,8 +163,11 @@ void FirebaseManager::AddFirstKillInfoListen() {
 }
 
 void FirebaseManager::DocumentSnapShot_FirstKillInfo(const cloud::LiveChange& change) {
-  if (!IsFailure(change) && GameEventSubject::GameEventCount(ASSETPANEL_NOTIFI_FIRSTKILL_ENTER))
+  if (IsFailure(change)) return;
+  if (GameEventSubject::GameEventCount(ASSETPANEL_NOTIFI_FIRSTKILL_ENTER))
     RaidInfoNotifi::ServerNotifiCreate(change.json, false);
+  else
+    RaidInfoNotifi::Unheard = change.json;
 }
 
 // --- the connection --------------------------------------------------------------------------------------------------

@@ -6,6 +6,7 @@
 #include "engine/cloud/local/Server.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
+#include "game/guild/records/RivalGuilds.h"
 
 using namespace engine;
 using engine::cloud::local::Records;
@@ -28,8 +29,7 @@ List Ranked(Records& records, std::initializer_list<std::string_view> branches) 
   List all;
   for (std::string_view branch : branches)
     for (auto& row : records.find(fmt::format("{}_RANKING", branch))) all.push_back(row.fields);
-  Value rivals = fromJson(records.live("RANKING_RIVALS").value_or("[]"));
-  for (const Value& row : rivals.list()) all.push_back(row);
+  for (Value& row : RivalGuilds::Rows(records, branches)) all.push_back(std::move(row));
   std::ranges::stable_sort(all, std::greater(), [](const Value& row) { return row["NowMax"].integer(); });
   return all;
 }

@@ -1,5 +1,7 @@
 #include "game/characters/team/QX_TeamList.h"
 
+#include <map>
+
 #include "game/account/Account.h"
 #include "game/battle/units/UnitKinds.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
@@ -141,6 +143,21 @@ void QX_TeamSetting_Item::HandleGameEvent(GameEvent& ge) {
   if (ge.ReadInt() == CharacterKey) Select_Frame->setColor(selected);
 }
 
+// --- what modes add --------------------------------------------------------------------------------------------------
+
+static std::map<BattleType, TeamForm>& Forms() {
+  static std::map<BattleType, TeamForm> forms;
+  return forms;
+}
+
+TeamForm::TeamForm(BattleType type, const TeamForm& form) : TeamForm(form) { Forms()[type] = form; }
+
+const TeamForm& TeamForm::Of(BattleType type) {
+  static const TeamForm none;
+  auto found = Forms().find(type);
+  return found == Forms().end() ? none : found->second;
+}
+
 // --- the strip -------------------------------------------------------------------------------------------------------
 
 QX_TeamSetting_Item* QX_TeamList::CreatepartiItem(Node& parent) {
@@ -150,7 +167,10 @@ QX_TeamSetting_Item* QX_TeamList::CreatepartiItem(Node& parent) {
 
 int QX_TeamList::SetTeamItemList(const PartyList& party, const std::vector<int>& forced,
                                  const std::vector<int>& blocked) {
-  if (updateList.empty() && SheetList::Inst) {
+  if (auto make = TeamForm::Of(battleType).portraits) {
+    if (ownList.empty())
+      for (GameEventHandler* portrait : make(stripGrid->node(), party)) ownList.emplace_back(portrait);
+  } else if (updateList.empty() && SheetList::Inst) {
     for (auto& row : SheetList::Inst->dic_Character->Values()) {
       if (UNIT_TYPE(row.CharType) != UNIT_TYPE::Normal) continue;
       QX_TeamSetting_Item* portrait = CreatepartiItem(stripGrid->node());
@@ -183,6 +203,11 @@ void QX_TeamList::ChildHandleGameEvent(GameEvent& ge) {
 
 void QX_TeamList::ChildClearObj() {
   for (auto& portrait : std::exchange(updateList, {}))
+    if (portrait) {
+      portrait->UnregisterGameEvent();
+      Resource::Release(&portrait->node());
+    }
+  for (auto& portrait : std::exchange(ownList, {}))
     if (portrait) {
       portrait->UnregisterGameEvent();
       Resource::Release(&portrait->node());

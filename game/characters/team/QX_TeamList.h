@@ -67,13 +67,29 @@ class QX_TeamSetting_Item : public GameEventHandler {
   BattleType battleType = BattleType::Scenario;
 };
 
+/// What a mode adds to the screen of its party, beside the mode's code:
+///
+///   static const TeamForm form(BattleType::InfiDG, {.portraits = Portraits, .option = "InfReviveText_001", ...});
+struct TeamForm {
+  /// Portraits of its own in place of the usual ones; from the pool, subscribed, and named so that they stand in order.
+  /// A tap on one sends CHARACTER_SELECT_BOTTOM_LIST.
+  std::vector<GameEventHandler*> (*portraits)(Node& parent, const PartyList& party) = nullptr;
+  const char* option = "";          ///< the text of another button,
+  bool (*offers)() = nullptr;       ///< while this says so,
+  void (*takesOption)() = nullptr;  ///< and what it does
+
+  TeamForm() = default;
+  TeamForm(BattleType type, const TeamForm& form);
+  static const TeamForm& Of(BattleType type);
+};
+
 class QX_TeamList : public BasePanel {
  public:
   QX_TeamList() { EventTypeList = {GameEventType::CHARACTER_SELECT_BOTTOM_LIST}; }
   virtual void OnClick(int CharacterKey) = 0;
   void ChildHandleGameEvent(GameEvent& ge) override;
   void ChildClearObj() override;
-  void OnDestroyed() override { updateList.clear(); }
+  void OnDestroyed() override { updateList.clear(), ownList.clear(); }
 
   /// Those that other screens publish: who must fight, who may not.
   static std::vector<int> ForcedHeroes();
@@ -90,6 +106,7 @@ class QX_TeamList : public BasePanel {
   int LastSelectItem = -1;
   int TouchAttackExcludeIndex = -1;  ///< who was selected before the touch hero; -1 for nobody
   std::vector<Ref<QX_TeamSetting_Item>> updateList;
+  std::vector<Ref<GameEventHandler>> ownList;  // of a mode that makes its own
   LINK(Arrangement, stripGrid);
   LINK(ScrollView, stripView);
 };

@@ -103,6 +103,12 @@ void QX_TeamSetting::ShowForm() {
   defIconSprite->setPicture(isHideView ? "Icon_Stat_Defense" : "Icon_Basic_Barricade");
   hpIconSprite->setPicture(isHideView ? "Icon_Stat_HP" : "Icon_Basic_Barricade");
   for (auto& small : {smallDefIconSprite, smallHpIconSprite}) small->node().setActive(!isHideView);
+  const TeamForm& form = TeamForm::Of(battleType);
+  bool offers = form.offers && form.offers();
+  OptionBtn->node().setActive(offers);
+  if (!offers) return;
+  OptionBtn->SetText(LocalizationUI::GetUiText(form.option));
+  OptionBtn->SetEventDelegate(form.takesOption);
 }
 
 void QX_TeamSetting::ShowParty() {

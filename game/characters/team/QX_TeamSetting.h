@@ -32,6 +32,7 @@ class QX_TeamSetting : public QX_TeamList {
   void ShowConfirm();
 
   LINK(ConfirmBtnControl, ConFrimBtn);
+  LINK(ConfirmBtnControl, OptionBtn);  ///< what the mode offers beside
   LINK(QX_TeamLevelUp_LeftUnit, leftUnit);
   LINK(QX_TeamSettingUserInfo, TeamInfo);
   LINKS(Node, HideObjectList);  ///< what the barricade and the touch hero get

@@ -100,15 +100,29 @@ void QX_ViewSpineCharacter::SetSkeletonAni(BasePanel& parentPanel, const Excel::
   ani = Excel::SheetList::Inst->dic_Ani->TryGetValue(desc.Ani);
   Node* figure = ani ? Load(*ani, costumeName.empty() ? desc.Skin : costumeName, weaponIdx) : nullptr;
   if (!figure) return;
-  UnitResource = figure;
   LasetSetCharIdx = desc.ID;
   LasetSelectCostume = std::move(costumeName);
   LasetSelectWeapon = weaponIdx;
   constexpr int troll = App::Enum::UnitID::NajDoKaeBi;  // is larger than the others
   float scale = CharacterScale * (desc.ID == troll ? 1.1f : 1);
-  figure->setPosition(CharacterPosition);
-  figure->setScale({scale, scale, 1});
-  parentPanel.setChildAddParticleDepthControl(*figure);
+  Show(parentPanel, *figure, {scale, scale, 1});
+}
+
+void QX_ViewSpineCharacter::SetSkeletonAni(BasePanel& parentPanel, int animIndex) {
+  auto* row = Excel::SheetList::Inst->dic_Ani->TryGetValue(animIndex);
+  if (UnitResource && row && ani == row) return;
+  HideSkeletonAni();
+  ani = row;
+  Node* figure = ani ? Load(*ani, ani->Parts, 0) : nullptr;
+  if (!figure) return;
+  Show(parentPanel, *figure, {ani->Xreverse == 1 ? -CharacterScale : CharacterScale, CharacterScale, 1});
+}
+
+void QX_ViewSpineCharacter::Show(BasePanel& parentPanel, Node& figure, Vec3 scale) {
+  UnitResource = &figure;
+  figure.setPosition(CharacterPosition);
+  figure.setScale(scale);
+  parentPanel.setChildAddParticleDepthControl(figure);
   SetAnimation(SpineAni::Idle);
 }
 

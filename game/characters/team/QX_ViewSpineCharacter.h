@@ -31,6 +31,8 @@ class QX_ViewSpineCharacter : public Component {
   void SetSkeletonAni(BasePanel& parentPanel, const Character& PcNetData);
   /// In another costume (a skin's name; empty: his own) and with another weapon.
   void SetSkeletonAni(BasePanel& parentPanel, const Excel::Character& desc, std::string costumeName, int weaponIdx);
+  /// Whoever has a row of Ani: monsters, as they look in a battle.
+  void SetSkeletonAni(BasePanel& parentPanel, int animIndex);
   void HideSkeletonAni();
   void SetAnimation(SpineAni eanim);
 
@@ -54,6 +56,7 @@ class QX_ViewSpineCharacter : public Component {
 
  private:
   Node* Load(const Excel::Ani& row, const std::string& costumeName, int weaponIdx);
+  void Show(BasePanel& parentPanel, Node& figure, Vec3 scale);
 
   Ref<Node> UnitResource;
   const Excel::Ani* ani = nullptr;

@@ -132,8 +132,8 @@ void Status_Buff::GiveStrength(const BigIntegerExtend& senderMaxHP, float rate) 
 
 /// Most units have no buff most of the time, and nothing of one is left to be told or shown.
 bool Status_Buff::IsBare() const {
-  constexpr Look nothing;
-  constexpr Changed unchanged;
+  static constexpr Look nothing;  // not on the stack, where reading them at once would wait for the writing
+  static constexpr Changed unchanged;
   return buffList.empty() && !isRemoveBuff && CountBarrier <= 0 && !IsCountBarrierOn && !isDecreaseDamageOn() &&
          !isInvincible && !MaxShield.isSigned() && std::memcmp(&shown, &nothing, sizeof shown) == 0 &&
          std::memcmp(&untold, &unchanged, sizeof untold) == 0;

@@ -16,6 +16,11 @@ REGISTER_COMPONENT(QX_RewardGetPanel);
 void QX_RewardGetPanel::ViewRewardPopup(std::vector<RewardItem> rewards, const std::string& icon,
                                         const std::string& title) {
   RewardAddControl::ApplyRewardList(rewards);
+  ShowRewardPopup(std::move(rewards), icon, title);
+}
+
+void QX_RewardGetPanel::ShowRewardPopup(std::vector<RewardItem> rewards, const std::string& icon,
+                                        const std::string& title) {
   std::erase_if(rewards, QX_RewardItemView::IsNothing);
   if (rewards.empty() || !UICtrl::Inst) return;
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_INVENTORY);

@@ -26,6 +26,8 @@ class QX_RewardGetPanel : public BasePanel {
   /// `icon`: the box that they were in ("Icon_GradeFixBox03"), which is then opened card by card; else empty.
   /// `title`: the key of a text, or the text itself; empty for the usual one.
   static void ViewRewardPopup(std::vector<RewardItem> rewards, const std::string& icon, const std::string& title);
+  /// Only shows what somebody has given before.
+  static void ShowRewardPopup(std::vector<RewardItem> rewards, const std::string& icon, const std::string& title);
   static void AppendRewardList(RewardKeyList& list, const RewardItem& item);
   static void AppendRewardList(RewardKeyList& list, const std::vector<RewardItem>& items);
   /// False for an empty list. `isCustomView`: it is only given, and stays as it is.

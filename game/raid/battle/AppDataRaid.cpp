@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
+#include "game/battle/units/BaseUnit.h"
 #include "game/core/GameManager.h"
 #include "game/guild/GuildControl.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
 
 using STATS = App::Enum::STATS;
 
@@ -27,6 +30,12 @@ float AppDataRaidPc::Calc_ATTSPEED() const {
   float speed =
       AppDataPlacedPc::Calc_ATTSPEED() + TeamBonus(STATS::COS_RAID_TEAM_ATTSPEED, int(STATS::GUILD_RAID_TEAM_ATTSPEED));
   return std::min(speed, GameManager::IsRun() ? Max_ATTSPEED_S2() : Max_ATTSPEED());
+}
+
+float AppDataGuildRaidNormalNPC::Calc_MOVSPD() const {
+  float pace = AppDataLevelNPC::Calc_MOVSPD();
+  originMoveSpd += BaseUnit::RandonSeed().range(0.f, Excel::SheetList::Inst->dic_CONST->GuildBattle_RandomMovSpd);
+  return pace;
 }
 
 AppDataRaidBossNPC::AppDataRaidBossNPC(const RaidPlan& plan)

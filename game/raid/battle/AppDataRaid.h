@@ -18,6 +18,13 @@ class AppDataRaidPc : public AppDataPlacedPc {
   const RaidForm& form;
 };
 
+/// Whoever fights for a guild's boss. When the account slows them, no two walk equally fast.
+class AppDataGuildRaidNormalNPC : public AppDataLevelNPC {
+ public:
+  using AppDataLevelNPC::AppDataLevelNPC;
+  float Calc_MOVSPD() const override;
+};
+
 /// The boss. No buff and no bonus touches his HP.
 class AppDataRaidBossNPC : public AppDataLevelNPC {
  public:

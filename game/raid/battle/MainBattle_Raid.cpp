@@ -85,10 +85,12 @@ void MainBattle_Raid::firstUpdate() {
     return;
   }
   isLoaded = true;
-  if (!UICtrl::Inst) return;
-  UI_PANEL lobby = UICtrl::Inst->HasTemplate(plan.form->lobby) ? plan.form->lobby : UI_PANEL::NONE;
-  UICtrl::Inst->StartStackPanel(
-      lobby, {plan.form->display, UI_PANEL::QX_TouchPanel, UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_BottomPanel});
+  if (UICtrl* ui = UICtrl::Inst.get()) {
+    UI_PANEL lobby = ui->HasTemplate(plan.form->lobby) ? plan.form->lobby : UI_PANEL::NONE;
+    ui->StartStackPanel(
+        lobby, {plan.form->display, UI_PANEL::QX_TouchPanel, UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_BottomPanel});
+  }
+  ShowTotalHp();
 }
 
 /// False when there is no boss to march to.
@@ -116,6 +118,7 @@ bool MainBattle_Raid::LoadRaidStart() {
   ClearMaxHp();
   UpdateMaxHp(waves.AllHp());
   GameEventSubject::SendGameEvent(GameEventType::UNIT_UPDATE_TOTAL_HP, false);
+  if (waves.CarriedToCome() > 0) UpdateCurrentHP(0);  // the gauge tells from the beginning what is left
   if (!plan.form->opensWithPortal) {
     SetBattleStatus(STAGE_STATE::BATTLE);
     return true;
@@ -196,7 +199,7 @@ void MainBattle_Raid::UpdateNPCUNIT_HP() {
     auto* monster = dynamic_cast<RaidNpcUnitBase*>(&unit);
     if (monster && monster->uniqueIdx && unit.FirstCallHpSet && !unit.isDieUnit && unit.NowHP > 0) sum += unit.NowHP;
   }
-  CallTotalNpcHp(sum);
+  CallTotalNpcHp(sum - waves.CarriedToCome());
 }
 
 // --- What stays ------------------------------------------------------------------------------------------------------

@@ -103,23 +103,40 @@ TEST_F(Raid, ABossWhoWaitsForNobodyGoesOn) {
 
 TEST_F(Raid, BlowsAreCappedAndStrongerByCostumes) {
   Fight();
-  auto& monster = *BaseUnit::CreateObject<RaidNpcUnitBase>(10101, *raid);
-  monster.Init(std::make_shared<AppDataLevelNPC>(10101, AppDataLevelNPC::Levels{}), *raid, true);
-  monster.SetMaxHP(1000);
-  monster.setNowHp(1000);
-  auto has = [&](int type, double value) {  // a buff of the sheet with another value
-    Excel::Buff row = Excel::SheetList::Inst->dic_Buff->Values().front();
-    row.Index = std::uint64_t(90000 + type), row.Type = type, row.Apply_Value = float(value), row.Apply_Time = 1000;
-    static std::vector<std::unique_ptr<Excel::Buff>> rows;
-    rows.push_back(std::make_unique<Excel::Buff>(row));
-    monster.Data().Buffs.AddBuf(*rows.back(), 1, &monster, nullptr);
+  RaidNpcUnitBase& monster = Monster(0, 1000);
+  std::vector<std::unique_ptr<Excel::Buff>> rows;
+  auto row = [&](int type, double value) -> const Excel::Buff& {  // of the sheet, with another value
+    Excel::Buff made = Excel::SheetList::Inst->dic_Buff->Values().front();
+    made.Index = std::uint64_t(90000 + type), made.Type = type, made.Apply_Value = float(value), made.Apply_Time = 1000;
+    return *rows.emplace_back(std::make_unique<Excel::Buff>(made));
   };
-  constexpr int decrease = 6;
-  has(decrease, 0.2);
+  for (auto [type, value] : {std::pair{Excel::Buff::maxDamage, 0.1}, {Excel::Buff::decrease, 0.2}})
+    monster.Data().Buffs.AddBuf(row(type, value), 1, &monster, nullptr);
   Account::Inst->AccountState.Set(App::Enum::STATS::COS_RAID_TEAM_DMG_DECREASE, 0.15);
-  monster.DisplayOnDamaged(100, false, false, Hero(1001), {}, false);
+  monster.DisplayOnDamaged(5000, false, false, Hero(1001), {}, false);
   EXPECT_EQ(monster.NowHP, 1000 - 92);
   EXPECT_EQ(raid->Damage().Of(1001), 92);
+
+  monster.Data().Buffs.AddShield(row(Excel::Buff::shield, 0), 1, 1000, 0.05f);
+  monster.DisplayOnDamaged(5000, false, false, Hero(1001), {}, false);
+  EXPECT_EQ(monster.NowHP, 1000 - 92 - 42) << "fifty went into the shield";
+  EXPECT_EQ(raid->Damage().Of(1001), 2 * 92) << "which counts as damage";
+  monster.Data().Buffs.InitializeBuff();  // it must not outlive its rows
+}
+
+/// On the road she mends the barricade; here she helps whoever needs it.
+TEST_F(Raid, MarisHealsTheWounded) {
+  Fight();
+  Monster(0, BigIntegerExtend("1000000000000"), 9);
+  Pass(3);
+  GameUnit &maris = Hero(1001), &wounded = Hero(1002);
+  for (GameUnit* hero : {&maris, &wounded}) hero->SetMaxHP(10000), hero->setNowHp(10000);
+  wounded.setNowHp(5000);
+  auto healed = [&] { return wounded.NowHP > 5000; };
+  Pass(0.5);
+  EXPECT_FALSE(healed());
+  GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, 1001, true);
+  EXPECT_LT(Until(5, healed), 5);
 }
 
 TEST_F(Raid, ThrownBackHeStrikesAtOnce) {

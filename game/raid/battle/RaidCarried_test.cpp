@@ -40,6 +40,21 @@ TEST_F(RaidCarried, AfterTheEndNothingIsRecorded) {
   EXPECT_EQ(raid->Damage().Of(1001), 100);
 }
 
+TEST_F(RaidCarried, TheGaugeBeginsWithWhatIsLeft) {
+  static float share;
+  constexpr auto hear = [](GameEvent& ge) { share = ge.ReadBool() ? ge.ReadFloat() : 1; };
+  const GameEventSubject::EventCaller gauge(+hear);
+  GameEventSubject::RegisterHandler(GameEventType::UNIT_UPDATE_TOTAL_HP, gauge);
+  RaidContinueInfo& carried = Remember();
+  plan.MaxHp = 670;
+  plan.waves = {{20014, {1, 1, 1}, RaidPlan::Wave::SemiBoss, 50, 0}, {0, {}, RaidPlan::Wave::Boss, 75, 0}};  // 330 HP
+  carried[1000001] = "100000";
+  carried[RaidBattleLog::BossKey] = "170";
+  Begin();
+  EXPECT_NEAR(share, 0.5, 0.001);
+  GameEventSubject::UnregisterHandler(GameEventType::UNIT_UPDATE_TOTAL_HP, gauge);
+}
+
 /// The season hears of his end with the report: it must be whole by then.
 TEST_F(RaidCarried, TheBossIsDeadInTheSeasonWhenHeIsDeadInTheField) {
   Remember();

@@ -19,6 +19,7 @@ namespace {
 
 constexpr std::size_t whoStays = 3;
 constexpr int cloud = 200000299;  // Effects
+constexpr const char* sound = "Sound/Vanish";
 
 bool IsAway(const GameUnit& hero) { return hero.State() == UNIT_STATE::RAID_DEPORT_HIDE; }
 
@@ -82,6 +83,7 @@ void RaidVanish::DelayedRaidPCUnitDeport() {
     hero->ClearCurrentSkill();
     hero->SetUnitRaidDeportOn();
   }
+  battle.PlaySoundEffect(sound);
   FindUnitTarget::ClearList();
   fRaidBossDeportTimeCount = 0;
   inForce = true;
@@ -90,6 +92,7 @@ void RaidVanish::DelayedRaidPCUnitDeport() {
 void RaidVanish::BossNpcDeportSkillEnd() {
   inForce = false;
   fRaidBossDeportTimeCount = 0;
+  battle.PlaySoundEffect(sound);
   const Excel::Effects* effect = SheetList::Inst->dic_Effects->TryGetValue(cloud);
   for (AppUnitPc* hero : Heroes()) {
     if (!IsAway(*hero)) continue;

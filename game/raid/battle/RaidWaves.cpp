@@ -57,6 +57,20 @@ void RaidWaves::SetSpawnLevelDesign() {
     auto* point = design->POS.empty() ? nullptr : SheetList::Inst->dic_Spwan->TryGetValue(design->POS[0]);
     semiBoss.push_back((point ? point->posX : 0) + wave.RegenParameter);
   }
+  CountCarried();
+}
+
+void RaidWaves::CountCarried() {
+  carriedToCome = {};
+  for (const List* list : {&ambushLevelDesignList, &semiBossLevelDesignList, &delayed})
+    for (auto& wave : *list) {
+      const Excel::LevelDesign* design = designOf(*wave.md);
+      for (int i = 0; wave.Key() && design && i < int(design->ID.size()); i++)
+        carriedToCome +=
+            std::min(battle.Carried(wave.Key() + i + 1), fullHp(design->ID[std::size_t(i)], wave.md->levels.HP));
+    }
+  if (!BossLevelDesignList.empty())
+    carriedToCome += std::min(battle.Carried(RaidBattleLog::BossKey), battle.Plan().MaxHp);
 }
 
 BigIntegerExtend RaidWaves::HpOf(const Wave& wave) const {
@@ -135,7 +149,10 @@ void RaidWaves::Spawn(const SpawnLevelDisignClass& wave, float baseXPos) {
   auto carried = [&](const SpawnList::SpawnControl& one) {
     return key ? battle.Carried(key + one.number) : BigIntegerExtend();
   };
-  SpawnList list(*design, [&](int monster) { return std::make_shared<AppDataLevelNPC>(monster, wave.md->levels); });
+  SpawnList list(*design, [&](int monster) -> std::shared_ptr<AppDataLevelNPC> {
+    if (battle.Plan().form->byGuild) return std::make_shared<AppDataGuildRaidNormalNPC>(monster, wave.md->levels);
+    return std::make_shared<AppDataLevelNPC>(monster, wave.md->levels);
+  });
   list.statsAtOnce = true;
   list.comes = [&](auto& one) {
     if (key) battle.UpdateCurrentHP(full(one));  // also of those who are dead already
@@ -148,6 +165,7 @@ void RaidWaves::Spawn(const SpawnLevelDisignClass& wave, float baseXPos) {
   };
   list.afterPlaced = [&](auto& one, AppUnitNPC& monster) { monster.setNowHp(monster.MaxHP() - carried(one)); };
   list.CallSpawnList(battle, [](int idx, MainBattle& of) { return BaseUnit::CreateObject<RaidNpcUnitBase>(idx, of); });
+  CountCarried();
   if (key) battle.ShowTotalHp();
 }
 
@@ -159,6 +177,7 @@ void RaidWaves::CheckBossSpawnWave(float x) {
       continue;
     }
     BossLevelDesignList.erase(BossLevelDesignList.begin() + std::ptrdiff_t(i));
+    CountCarried();
     battle.UpdateCurrentHP(plan.MaxHp);
     BigIntegerExtend carried = battle.Carried(RaidBattleLog::BossKey);
     if (carried >= plan.MaxHp) continue;

@@ -14,7 +14,9 @@ class RaidWaves {
   void SetSpawnLevelDesign();      ///< from the battle's plan
   void Step();                     ///< once in each frame of the fight
   BigIntegerExtend AllHp() const;  ///< of all who count in the gauge
-  std::vector<float> semiBoss;     ///< where the lesser bosses wait who are still alive
+  /// What earlier attempts have taken from those of them who are still to come.
+  const BigIntegerExtend& CarriedToCome() const { return carriedToCome; }
+  std::vector<float> semiBoss;  ///< where the lesser bosses wait who are still alive
 
   struct ToCome {
     int RegenType;
@@ -39,8 +41,10 @@ class RaidWaves {
   void CheckBossSpawnWave(float x);
   void Spawn(const SpawnLevelDisignClass& wave, float baseXPos);
   BigIntegerExtend HpOf(const RaidPlan::Wave& wave) const;
+  void CountCarried();
 
   MainBattle_Raid& battle;
   List timeLevelDesignList, ambushLevelDesignList, semiBossLevelDesignList, BossLevelDesignList;
   List delayed;  // on their way
+  BigIntegerExtend carriedToCome;
 };

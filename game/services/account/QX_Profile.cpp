@@ -56,7 +56,7 @@ void QX_Profile::ShowGuild() {
   if (GuildNickName) GuildNickName->setText(NickName->text());
   if (isMember && guildName)
     guildName->setText(
-        FormatText(LocalizationUI::GetUiText(Excel::LanguageEnum::Chat_ClanTextLabel), guild.MyGuildInfo.GuildName));
+        FormatText(LocalizationUI::GetUiText(Excel::LanguageEnum::Chat_ClanTextLabel), guild.GetMyGuildName()));
   guildNameObj->setActive(isMember);
   nomalNameObj->setActive(!isMember);
 }

@@ -84,9 +84,7 @@ void QX_ChattingPanel::SendMessageInside(const std::string& text) {
   if (Account::Inst) {
     message.icon = Account::Inst->accountLV->PartyIcon;
     message.level = Account::Inst->accountLV->CurrentLV;
-    const GuildControl& guild = *Account::Inst->Guild;
-    if (guild.IsMembershipGuild() && guild.GetMembership(FirebaseManager::Inst->UserUid()) == 0)
-      message.guild = guild.MyGuildInfo.GuildName;
+    message.guild = Account::Inst->Guild->GetMyGuildName();
   }
   ChattingControl::SendChattingMsg(message.Content());
 

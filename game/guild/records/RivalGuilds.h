@@ -1,0 +1,40 @@
+#pragma once
+// The guilds of the rivals whom nobody plays, and what these do in any guild. The operators name them once
+// (content/cloud/guilds.json, and "tribeName" in rivals.json); from then on who belongs where stands in the documents
+// of the guilds, as for players. All of it runs on the store's thread.
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/cloud/local/Records.h"
+#include "engine/cloud/local/ServerWork.h"
+#include "engine/value/Value.h"
+
+class RivalGuilds {
+ public:
+  /// Their rows as a ranking of these branches shows them: each with the name and the flag of his present guild.
+  static engine::List Rows(engine::cloud::local::Records& records, std::initializer_list<std::string_view> branches);
+
+  RivalGuilds(engine::cloud::local::Records& records, const engine::cloud::local::ServerWork::Turn& turn)
+      : records(records), turn(turn) {}
+  /// What they do once a day: they look into their guilds, let in whoever waits, and look for one.
+  void Day();
+
+ private:
+  struct Rival {
+    engine::Map row;
+    std::string id;  ///< in the documents of guilds
+    bool isFree = true;
+    int Wave() const;
+    engine::Map Entry(int membership, std::int64_t now) const;
+  };
+  void Found(std::string_view branch);
+  void Visit(std::string_view branch);
+  void Seek(std::string_view branch);
+  std::vector<Rival*> Candidates(const class GuildRecords& guild);
+
+  engine::cloud::local::Records& records;
+  const engine::cloud::local::ServerWork::Turn& turn;
+  std::vector<Rival> rivals;
+};

@@ -1,0 +1,69 @@
+#include "game/infinity/InfinityFight.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/infinity/InfinityDGControl.h"
+#include "game/infinity/InfinityLog.h"
+#include "game/infinity/InfinityRanking.h"
+#include "game/infinity/InfinityTables.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/ui/BasePanel.h"
+#include "game/ui/UICtrl.h"
+
+using Excel::InfDungeonTile;
+using Excel::SheetList;
+
+namespace {
+
+constexpr float rest = 0.1f;  // of his health that every survivor regains after a fight
+
+void WriteLog(const InfinityFight& fight, const InfinityDGControl& dungeon) {
+  engine::Map health;
+  for (auto& [id, rate] : fight.rates) health.set(std::to_string(id), fmt::format("{:g}", rate));
+  for (auto& [place, damage] : dungeon.battleInfo.npcNowHp)
+    health.set(fmt::format("ENEMY_{}", place), damage.ToDisplay());
+  InfinityLog::Write({{"HPNOW", std::move(health)},
+                      {"barrier", fight.remainBarrier},
+                      {"tileIdx", dungeon.choiceTileIndex},
+                      {"isWin", fight.isWon}});
+}
+
+}  // namespace
+
+int InfinityFight::Score(const InfDungeonTile& tile, bool isWon) {
+  float penalty = SheetList::Inst->dic_CONST->InfDungeonScorePenaltyRatio;
+  return isWon ? tile.Tile_Battle_Point : -int(std::lrint(penalty * float(tile.Tile_Battle_Point)));
+}
+
+float InfinityFight::MonstersLeft(const InfDungeonTile&) { return 1; }
+
+void InfinityFight::End() const {
+  InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
+  for (auto& [id, hero] : *Account::Inst->characters) hero->UpdateChracterTime();
+  dungeon.battleInfo.SetRemainBarrier(remainBarrier);
+  WriteLog(*this, dungeon);
+  dungeon.copyTempToOrigin();
+  if (isWon) {
+    dungeon.SetStageClearAndMove(dungeon.choiceTileRoundNum);
+    dungeon.battleInfo.ClearBattleData();
+  } else {
+    dungeon.SetStageBattleFailed(dungeon.choiceTileRoundNum);
+  }
+  for (auto& [id, rate] : rates) {
+    if (rate <= 0)
+      dungeon.SetUnitHp(id, 0);
+    else if (!gone.contains(id))
+      dungeon.SetUnitHp(id, std::min(rate + rest, 1.f));
+  }
+  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  if (auto* tile = SheetList::Inst->dic_InfDungeonTile->TryGetValue(dungeon.choiceTileIndex))
+    dungeon.ranking->SendRankingData(Score(*tile, isWon));
+  auto* result = UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinityDGClearPanel, {isWon, damage});
+  if (result) result->onFinshed = [] { GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false); };
+}

@@ -1,0 +1,121 @@
+#include "game/infinity/screens/QX_InfinityDGClearPanel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/device/Input.h"
+#include "engine/templates/Templates.h"
+#include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/SoundEnum.h"
+#include "game/core/time/TimeControl.h"
+#include "game/hud/rewards/RewardAddControl.h"
+#include "game/hud/rewards/opening/QX_RewardItemView.h"
+#include "game/infinity/InfinityDGControl.h"
+#include "game/infinity/InfinityRanking.h"
+#include "game/infinity/InfinityTables.h"
+#include "game/infinity/screens/QX_InfinityDGMapPanel.h"
+#include "game/shop/tables/ArmsBox.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+
+REGISTER_COMPONENT(QX_InfinityDGClearPanel);
+
+using Excel::SheetList;
+
+namespace {
+
+constexpr float untilCounting = 1;  // seconds
+constexpr float end = 2.5f;         // of the counting: the fight's points, a pause, the week's
+
+}  // namespace
+
+void QX_InfinityDGClearPanel::InitChild(const PanelData& data) {
+  bool isWon = data.Get<bool>(0);
+  ani->setFlag("success", isWon);
+  ani->setFlag("failed", !isWon);
+  ani->play(isWon ? "ani.success" : "ani.failed");
+  PlayEffectSound(isWon ? SoundEnum::GAME_STATE_CLEAR : SoundEnum::GAME_STATE_FAIL);
+  StarPointObj->setActive(false);
+  ConfrimBtn->SetText(Excel::LanguageEnum::UI_ETC_011);
+  ConfrimBtn->SetTopLabel("");
+  ConfrimBtn->SetEventDelegate([this] { EndPanel(); });
+  if (!Account::isSetInst()) return;
+  RefreshUnitAndAttackRate(data.Get<Damage>(1));
+  if (isWon) GiveRewards();
+  RewardGrid->arrange();
+  ScrollView->invalidateBounds();
+  ScrollView->resetPosition();
+
+  // The server may already know about the fight, or still hear of it. Nobody has less than nothing.
+  const InfinityRanking& ranking = *Account::Inst->InfinityDG->ranking;
+  int score = std::max(ranking.score(), 0);
+  toEarnPoint = ranking.LastEarnScore;
+  fromTotalPoint = std::max(ranking.endSendRanking ? score - toEarnPoint : score, 0);
+  toTotalPoint = std::max(ranking.endSendRanking ? score : score + toEarnPoint, 0);
+  waited = t = 0;
+  isCounting = true;
+  ShowPoints(0);
+}
+
+/// The fight's own reward, its stars, and what the floor pays: all in the frame of the step.
+void QX_InfinityDGClearPanel::GiveRewards() {
+  InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
+  if (auto* tile = SheetList::Inst->dic_InfDungeonTile->TryGetValue(dungeon.choiceTileIndex)) {
+    auto rewards = SheetList::Inst->dic_ArmsBox->GetBoxReward(tile->Tile_Battle_Reward);
+    RewardAddControl::ApplyRewardList(rewards);
+    for (const RewardItem& item : rewards)
+      if (Node* made = world().part<Templates>().make(OriginReward, &RewardGrid->node()))
+        made->get<QX_RewardItemView>()->SetReward(item, false, false, false);
+    if (tile->Tile_Battle_Star > 0) {
+      StarPointObj->setActive(true);
+      StarPointLable->setText(fmt::format("x{}", tile->Tile_Battle_Star));
+      dungeon.AddStarPoint(tile->Tile_Battle_Star);
+    }
+  }
+  if (auto* floor = SheetList::Inst->dic_InfDungeonBase->Floor(dungeon.StageRecordCount()))
+    RewardAddControl::ApplyRewardList(floor->Rewards());
+  QX_InfinityDGMapPanel::IsBattleWinSceneMove = true;
+}
+
+void QX_InfinityDGClearPanel::RefreshUnitAndAttackRate(Damage damage) {
+  const InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
+  for (int id : dungeon.TeamSetUnits)
+    if (id > 0) damage.try_emplace(id);
+  std::erase_if(damage, [](auto& entry) { return entry.first == Excel::CharacterDic::TouchAttackIdx; });
+  std::vector<std::pair<int, BigIntegerExtend>> heroes(damage.begin(), damage.end());
+  std::ranges::stable_sort(heroes, std::greater(), &std::pair<int, BigIntegerExtend>::second);
+  BigIntegerExtend total;
+  for (auto& [id, dealt] : heroes) total += dealt;
+  if (total == 0) total = 1;
+  for (std::size_t i = 0; i < UnitList.size(); i++) {
+    UnitList[i]->node().setActive(i < heroes.size());
+    if (i >= heroes.size()) continue;
+    auto& [id, dealt] = heroes[i];
+    UnitList[i]->SetPcUnit(*this, id);
+    if (!dungeon.IsAlive(id)) UnitList[i]->SetAnimation(QX_InfinityDGTeamSettingBig_tem::SpineAni::Stun);
+    UnitList[i]->PlayHpGaugeMove(0, dungeon.HpRate(id));
+    UnitList[i]->PlayDmgGaugeMove(0, (dealt / total).ToFloat());
+  }
+  unitListGrid->arrange();
+}
+
+void QX_InfinityDGClearPanel::ShowPoints(float at) {
+  auto between = [](int from, int to, float share) {
+    return int(std::lrint(std::lerp(float(from), float(to), std::clamp(share, 0.f, 1.f))));
+  };
+  earnPointLb->setText(fmt::format("{}{}", toEarnPoint < 0 ? "[FF7A59]" : "", between(0, toEarnPoint, at)));
+  totalPointLb->setText(std::to_string(between(fromTotalPoint, toTotalPoint, at - 1.5f)));
+}
+
+/// A touch ends the counting.
+void QX_InfinityDGClearPanel::update() {
+  if (!isCounting) return;
+  waited += TimeControl::CurrentDeltaTime;
+  if (waited < untilCounting) return;
+  t += TimeControl::CurrentDeltaTime;
+  if (world().input().pressed) t = end;
+  ShowPoints(t);
+  isCounting = t < end;
+}
