@@ -59,7 +59,7 @@ struct TestRoad : engine::TestWorld {
   }
   int Monsters() {
     int count = 0;
-    for ([[maybe_unused]] GameUnit& monster : battle().ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) count++;
+    for ([[maybe_unused]] GameUnit& monster : MainBattle::Inst->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) count++;
     return count;
   }
 };
