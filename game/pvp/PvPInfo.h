@@ -22,9 +22,9 @@ class PvPInfo : public FireBaseStorageControl {
 
   // --- the team --- ids by place; -1: nobody. Screens change the list in place, and call SetPvpTeam
   PvPRanking::Team team = std::make_shared<std::vector<int>>();
-  void SetPvpTeam();   ///< it has changed: saves it, and tells the server
+  void SetPvpTeam();        ///< it has changed: saves it, and tells the server
   bool HasFighter() const;  ///< somebody in it is the player's
-  void RepairTeam();   ///< without any, the first heroes of the roster take the places
+  void RepairTeam();        ///< without any, the first heroes of the roster take the places
 
   // --- the player's own row ---
   std::shared_ptr<PvPRanking> MyPvPRankingInfo;

@@ -30,8 +30,8 @@ const engine::DriverCommand commands[] = {
        std::vector<std::string> rows = {fmt::format("season {}, week {}, {} seconds left", season.Key(), season.Week(),
                                                     season.Key() - TimeControl::Secs())};
        if (auto* fight = dynamic_cast<MainBattle_Pvp*>(MainBattle::Inst.get())) {
-         rows.push_back(fmt::format("against {}, {:.1f} seconds left", MainBattle_Pvp::CurrentRanking->nick,
-                                    fight->RemainTime()));
+         rows.push_back(
+             fmt::format("against {}, {:.1f} seconds left", MainBattle_Pvp::CurrentRanking->nick, fight->RemainTime()));
          rows.push_back(fmt::format("{} of {} against {} of {}", fight->PlayerCurrentHP.ToDisplay(),
                                     fight->PlayerMaxHP.ToDisplay(), fight->EnemyCurrentHP.ToDisplay(),
                                     fight->EnemyMaxHP.ToDisplay()));

@@ -34,7 +34,7 @@ struct PvPGetServerData : PvPBaseRanking {
 
 /// The same for the game.
 struct PvPRanking : PvPBaseRanking {
-  using Team = std::shared_ptr<std::vector<int>>;  ///< as the party strip takes it
+  using Team = std::shared_ptr<std::vector<int>>;    ///< as the party strip takes it
   Team team = std::make_shared<std::vector<int>>();  ///< by place; -1: nobody
 
   /// His account, built when it is first asked for, and gone with this. None when it cannot be built, or when nobody

@@ -12,7 +12,7 @@ PvpSeason::PvpSeason(const Excel::CONSTDic& constants, std::int64_t moment) {
   constexpr std::int64_t minute = 60, hour = 3600;
   auto whole = [](float value) { return std::int64_t(std::nearbyint(value)); };
   std::int64_t startHour = whole(constants.PvP_StartTime);
-  if (startHour == 0) startHour = 24;  // the midnight behind the day
+  if (startHour == 0) startHour = 24;                                         // the midnight behind the day
   std::int64_t open = 2 * whole(constants.PvP_Time_Delay) / minute * minute;  // from the close to the next season
 
   DateTime now = TimeControl::BaseTime.AddSeconds(moment);

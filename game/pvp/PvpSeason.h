@@ -21,8 +21,8 @@ class PvpSeason {
   static PvpSeason Now();  ///< by the game clock, for the main thread
   static PvpSeason At(std::int64_t moment);
 
-  std::int64_t Key() const { return key; }      ///< it closes then: no fight begins any more
-  std::int64_t End() const { return end; }      ///< the next one begins
+  std::int64_t Key() const { return key; }  ///< it closes then: no fight begins any more
+  std::int64_t End() const { return end; }  ///< the next one begins
   std::int64_t Previous() const { return key - Length; }
   int Week() const;  ///< counted from the first season, which is 1
 

@@ -10,8 +10,8 @@ struct PvPCorrect;
 
 class AppDataPvpPc : public AppDataPlacedPc {
  public:
-  /// `charStatus`: his bonuses. `place`: what his place in the team changes; `level`: the row whose factors lengthen the
-  /// fight. Without them he is as his account shows him.
+  /// `charStatus`: his bonuses. `place`: what his place in the team changes; `level`: the row whose factors lengthen
+  /// the fight. Without them he is as his account shows him.
   AppDataPvpPc(Character& unit, StatusDetail charStatus, const Excel::PvPCorrect* place = nullptr,
                const Excel::AccountLv* level = nullptr);
 

@@ -132,8 +132,8 @@ AppUnitPc* MainBattle_Pvp::CreatePC(int idx) {
 namespace {
 
 /// Brings a hero to his place. Nobody comes without a point to stand on.
-GameUnit* Enter(PvpPcUnit& hero, Character& owned, const StatusDetail& bonuses, int place, const Excel::AccountLv* adjust,
-                MainBattle& battle) {
+GameUnit* Enter(PvpPcUnit& hero, Character& owned, const StatusDetail& bonuses, int place,
+                const Excel::AccountLv* adjust, MainBattle& battle) {
   hero.CustomSpawn(place);
   auto record = std::make_shared<AppDataPvpPc>(owned, bonuses, SheetList::Inst->dic_PvPCorrect->Of(place), adjust);
   hero.Init(std::move(record), battle, true);

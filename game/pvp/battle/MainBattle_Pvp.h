@@ -1,7 +1,7 @@
 #pragma once
 // A fight in the arena: the player's team against the one that another player has left on the ranking server. He fires
-// the skills of his heroes by hand; those of the opponent follow a pattern. It ends with the last hero of a side, or with
-// the time; then who still stands counts, and after that their HP.
+// the skills of his heroes by hand; those of the opponent follow a pattern. It ends with the last hero of a side, or
+// with the time; then who still stands counts, and after that their HP.
 //
 // Whoever sends the player here has chosen the opponent and seen that he can fight (PvPRanking::GetAcount):
 //

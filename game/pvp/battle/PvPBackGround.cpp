@@ -2,7 +2,9 @@
 
 REGISTER_COMPONENT(PvPBackGround);
 
-void PvPBackGround::firstUpdate() { onComplete = JudgeAni->onComplete.add([this](auto& entry) { OnJudge(entry); }); }
+void PvPBackGround::firstUpdate() {
+  onComplete = JudgeAni->onComplete.add([this](auto& entry) { OnJudge(entry); });
+}
 
 void PvPBackGround::destroyed() {
   if (JudgeAni && onComplete) JudgeAni->onComplete.remove(onComplete);

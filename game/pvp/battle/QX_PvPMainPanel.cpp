@@ -62,8 +62,7 @@ void QX_PvPMainPanel::GameStart() {
   if (!fight || !Account::isSetInst() || std::exchange(isGameStart, true)) return;
   for (UNIT_GENERIC side : {UNIT_GENERIC::PC_UNIT, UNIT_GENERIC::NPC_UNIT})
     for (GameUnit& unit : fight->ctrlList.GetUnit(side)) unit.setNowHp(unit.Data().Final_MaxHp());
-  Account::Inst->characters->ResetCoolTimeBase(SceneList::PvP,
-                                               Excel::SheetList::Inst->dic_CONST->PvPUserSkillCoolTime);
+  Account::Inst->characters->ResetCoolTimeBase(SceneList::PvP, Excel::SheetList::Inst->dic_CONST->PvPUserSkillCoolTime);
   GameEventSubject::SendGameEvent(UNIT_STAT_CHANGE);
   GameEventSubject::SendGameEvent(UNIT_UPDATE_TOTAL_HP, false);
   fight->SetBattleStatus(STAGE_STATE::BATTLE);

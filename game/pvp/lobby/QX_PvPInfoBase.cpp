@@ -17,8 +17,8 @@ using enum GameEventType;
 
 namespace {
 
-std::int64_t season = 0;   // whose lists are kept,
-std::string player;        // and who has asked for them
+std::int64_t season = 0;  // whose lists are kept,
+std::string player;       // and who has asked for them
 
 void ForgetLists() {
   QX_PvPInfoBase::pvpInst = QX_PvPInfoBase::pvpBattleInst = QX_PvPInfoBase::pvpPrevInst = nullptr;
@@ -49,8 +49,9 @@ void QX_PvPInfoBase::SetInterface(TabItemList tab) {
   hears.Close();
   if (tab != isTap()) return;
   hears.Open();
-  basePanel().SetHeaders({LocalizationUI_01, LocalizationUI_02, LocalizationUI_03, LocalizationUI_04, LocalizationUI_05},
-                        ScrollBottomPosition);
+  basePanel().SetHeaders(
+      {LocalizationUI_01, LocalizationUI_02, LocalizationUI_03, LocalizationUI_04, LocalizationUI_05},
+      ScrollBottomPosition);
 }
 
 void QX_PvPInfoBase::OnSelect(GameEvent& ge) {

@@ -32,7 +32,7 @@ class QX_PvPInfoBase : public Component {
     std::shared_ptr<PvpBattleLog> fight;
   };
   virtual Chosen FindRankingSelect(const std::string& account, std::int64_t time) = 0;
-  virtual void SetInterface(TabItemList tab);  ///< another tab was chosen, or this one
+  virtual void SetInterface(TabItemList tab);                         ///< another tab was chosen, or this one
   virtual void CallUpdate(bool isTimeEnable) { (void)isTimeEnable; }  ///< every frame: whether the season is open
   virtual void TryGetPvPList() = 0;                                   ///< loads its list
 

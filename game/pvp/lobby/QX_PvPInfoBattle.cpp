@@ -179,7 +179,8 @@ void QX_PvPInfoBattle::PvpEnter(std::shared_ptr<PvPRanking> opponent, Vec3 butto
     return QX_PriceAssetUpdate::ViewTicketBuyPanel(REWARD_TYPE::PVP_TICKET);
   SetTouchClose(true);
   Resource::LoadAudioClip(SoundEnum::PVP_ENTER, false);
-  if (Node* twinkle = Resource::LoadResource(PrePabsConstPath::CONFirmBtn_Effect_PvpTicket, ResourceState::PoolObject, &UICtrl::Inst->node()))
+  if (Node* twinkle = Resource::LoadResource(PrePabsConstPath::CONFirmBtn_Effect_PvpTicket, ResourceState::PoolObject,
+                                             &UICtrl::Inst->node()))
     twinkle->setWorldPosition(button);
   Enter(std::move(opponent)).forget();
 }
@@ -190,8 +191,8 @@ engine::Task<> QX_PvPInfoBattle::Enter(std::shared_ptr<PvPRanking> opponent) {
   if (!opponent->GetAcount()) {
     std::shared_ptr<Account> stored;
     try {
-      auto found = co_await FirebaseManager::Inst->Cloud().documents().get(
-          FirebaseManager::GetDocument_User(opponent->account));
+      auto found =
+          co_await FirebaseManager::Inst->Cloud().documents().get(FirebaseManager::GetDocument_User(opponent->account));
       if (found) stored = OpponentAccount::AccountSetForPvp(*found);
     } catch (const std::exception& error) {
       engine::log::info("the heroes of {} are not to be had: {}", opponent->nick, error.what());

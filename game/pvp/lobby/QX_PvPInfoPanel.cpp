@@ -118,7 +118,8 @@ void QX_PvPInfoPanel::Show(QX_PvPInfoBase& tab, QX_PvPInfoBase::List list) {
 /// An empty list shows rows without anybody, and cannot be dragged.
 void QX_PvPInfoPanel::CreateScroll() {
   QX_PvPInfoBase* tab = OpenTab();
-  int most = 2 * int(std::ceil(ScrollObject->height() / rankingScroll->cellHeight)), count = tab ? tab->MaxItemCount() : 0;
+  int most = 2 * int(std::ceil(ScrollObject->height() / rankingScroll->cellHeight)),
+      count = tab ? tab->MaxItemCount() : 0;
   bool isEmpty = count < 1;
   if (isEmpty) count = most / 2;
   rankingScroll->ClearChild();
@@ -131,7 +132,8 @@ void QX_PvPInfoPanel::CreateScroll() {
   };
   for (int i = 0; i < std::min(count, most); i++) {
     if (i == int(copyItem.size())) {
-      Node* made = Resource::LoadResource("UI/UIContent/Item_PvPRow", ResourceState::PoolObject, &rankingScroll->node());
+      Node* made =
+          Resource::LoadResource("UI/UIContent/Item_PvPRow", ResourceState::PoolObject, &rankingScroll->node());
       auto* row = made ? made->get<QX_PvPRankingItem>() : nullptr;
       if (!row) break;
       copyItem.emplace_back(row);

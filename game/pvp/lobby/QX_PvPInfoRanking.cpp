@@ -94,8 +94,7 @@ engine::Task<> QX_PvPInfoRanking::GetPvP100Rank() {
 engine::Task<> QX_PvPInfoPrevRanking::GetLastPvPRanking() {
   int load = BeginLoad();
   if (pvpPrevInst && pvpPrevInst->size() > 1) co_return SendCompleteCallback(pvpPrevInst);
-  std::string results =
-      fmt::format("{}_PVP/{}/BattleResult", FirebaseManager::Branch(), PvpSeason::Now().Previous());
+  std::string results = fmt::format("{}_PVP/{}/BattleResult", FirebaseManager::Branch(), PvpSeason::Now().Previous());
   auto& documents = FirebaseManager::Inst->Cloud().documents();
   auto list = std::make_shared<PvPRankingList>();
   bool isRead = false;

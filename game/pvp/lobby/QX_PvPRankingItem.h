@@ -10,7 +10,6 @@
 #include "game/ui/lists/TabItemList.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
-
 class QX_PvPRankingItem : public RWUIContents {
  public:
   /// Somebody to fight against. The player himself stands among them, in colours of his own.

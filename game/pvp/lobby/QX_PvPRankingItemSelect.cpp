@@ -29,9 +29,9 @@ void QX_PvPRankingItemSelect::HandleGameEvent(GameEvent& ge) {
   if (place >= 1 && place <= 3) iconSprite->setPicture(medals[place - 1]);
   NickNameLabel->setText(chosen->nick);
   MyExtensions::GetAccountIcon(*CharacterProfile, chosen->iconNum);
-  SecondLabel->setText(player ? FormatText(LocalizationUI::GetUiText("UI_RANKING_MY_PVP_02"), player->win, player->tie,
-                                           player->lose)
-                              : "");
+  SecondLabel->setText(
+      player ? FormatText(LocalizationUI::GetUiText("UI_RANKING_MY_PVP_02"), player->win, player->tie, player->lose)
+             : "");
   ThirdLabel->setText(player ? FormatText(LocalizationUI::GetUiText("UI_RANKING_MY_PVP_01"), player->pvpPoint) : "");
   SetTribe(*chosen);
   DetailInfo->setActive(true);

@@ -26,8 +26,9 @@ void QX_PvPResultPanel::InitChild(const PanelData& data) {
     const char *flag, *state;
     int sound;
   };
-  for (auto& [of, flag, state, sound] : {Look{1, "win", "ani.win", SoundEnum::GAME_STATE_CLEAR},
-                                         Look{-1, "lose", "ani.lose", SoundEnum::GAME_STATE_FAIL}, Look{0, "draw", "ani.draw", 0}}) {
+  for (auto& [of, flag, state, sound] :
+       {Look{1, "win", "ani.win", SoundEnum::GAME_STATE_CLEAR},
+        Look{-1, "lose", "ani.lose", SoundEnum::GAME_STATE_FAIL}, Look{0, "draw", "ani.draw", 0}}) {
     ani->setFlag(flag, of == outcome);
     if (of != outcome) continue;
     ani->play(state);

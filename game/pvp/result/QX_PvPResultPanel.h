@@ -8,8 +8,8 @@
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/ui/BasePanel.h"
 
-/// The end of a fight in the arena: who has won, what that has moved, and what the player's place has earned. The battle
-/// opens it with {1, 0 or -1, his place, his opponent's place, the time}, and is paid for once.
+/// The end of a fight in the arena: who has won, what that has moved, and what the player's place has earned. The
+/// battle opens it with {1, 0 or -1, his place, his opponent's place, the time}, and is paid for once.
 class QX_PvPResultPanel : public BasePanel {
  public:
   bool isTerminated() const override { return true; }

@@ -17,7 +17,8 @@ void QX_PvPRewardInfo::SetItem(const PvPRewardStatus& tier) {
   bool hasMedal = tier.FixedLevel >= 1 && tier.FixedLevel <= 3;
   iconSprite->node().setActive(hasMedal);
   if (hasMedal) iconSprite->setPicture(medals[tier.FixedLevel - 1]);
-  RankingLabel->setText(tier.FixedLevel > 0 ? std::to_string(tier.FixedLevel) : fmt::format("~{}%", tier.RankingPercent));
+  RankingLabel->setText(tier.FixedLevel > 0 ? std::to_string(tier.FixedLevel)
+                                            : fmt::format("~{}%", tier.RankingPercent));
   BgSprite->setColor(hasMedal ? TopBgColor : BaseBgColor);
   for (auto& cover : CoverSprite) cover->setColor(tier.FixedLevel == 1 ? TopColor : hasMedal ? SecondColor : BaseColor);
   SetRewardInfo(tier);
@@ -37,7 +38,8 @@ void QX_PvPRewardInfo::SetRewardInfo(const PvPRewardStatus& tier) {
 void QX_PvpRewardList::SetPvpRewardList(const std::vector<PvPRewardStatus>& tiers) {
   for (std::size_t i = 0; i < tiers.size(); i++) {
     if (i == rewardInfo.size()) {
-      Node* made = Resource::LoadResource("UI/UIContent/Item_PvpReward", ResourceState::PoolObject, &RewardGrid->node());
+      Node* made =
+          Resource::LoadResource("UI/UIContent/Item_PvpReward", ResourceState::PoolObject, &RewardGrid->node());
       auto* row = made ? made->get<QX_PvPRewardInfo>() : nullptr;
       if (!row) return;
       rewardInfo.emplace_back(row);

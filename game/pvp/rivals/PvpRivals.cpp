@@ -39,8 +39,7 @@ PvpRivals::PvpRivals(engine::List rivals, const RivalTeams& of) : rows(std::move
 int PvpRivals::StageOf(int ahead, int all, int own) {
   int behind = all - 1 - ahead;
   if (behind < climb)
-    return int(std::lround(firstStage +
-                           (lastStage - firstStage) * std::pow(double(behind) / (climb - 1), steepness)));
+    return int(std::lround(firstStage + (lastStage - firstStage) * std::pow(double(behind) / (climb - 1), steepness)));
   if (behind >= road) return own;
   double part = double(behind - climb + 1) / (road - climb + 1);
   return int(std::lround(lastStage * std::pow(std::max(own, 1) / lastStage, part)));

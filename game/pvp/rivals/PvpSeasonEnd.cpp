@@ -40,8 +40,8 @@ void Pay(Records& records, const ServerWork::Turn& turn, const std::string& bran
 
 /// A week holds the heroes of a hundred players.
 void Forget(Records& records, const std::string& branch, std::int64_t key) {
-  for (std::string week : {fmt::format("{}_PVP/{}/BattleResult", branch, key),
-                           fmt::format("{}_PVP_RECORD/{}/PLAYERS", branch, key)})
+  for (std::string week :
+       {fmt::format("{}_PVP/{}/BattleResult", branch, key), fmt::format("{}_PVP_RECORD/{}/PLAYERS", branch, key)})
     for (auto& player : records.find(week)) {
       std::string path = fmt::format("{}/{}", week, player.id);
       for (auto& log : records.find(path + "/LOGS")) records.remove(fmt::format("{}/LOGS/{}", path, log.id));

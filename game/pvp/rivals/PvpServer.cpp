@@ -55,7 +55,8 @@ static bool IsMore(const std::string& a, const std::string& b) {
 std::vector<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const {
   std::vector<Entry> all;
   Value rows = engine::fromJson(records.live("RANKING_RIVALS").value_or("[]"));
-  for (auto& [row, team] : PvpRivals(rows.list(), teams).At(season, std::min(moment.time, season.End()), PointsAtFirst()))
+  for (auto& [row, team] :
+       PvpRivals(rows.list(), teams).At(season, std::min(moment.time, season.End()), PointsAtFirst()))
     all.push_back({std::move(row), true, team});
   for (auto& player : records.find(fmt::format("{}_PVP_RECORD/{}/PLAYERS", branch, season.Key()))) {
     Entry entry;
@@ -97,7 +98,8 @@ engine::Map PlaceOf(const PvpServer& server, const PvpSeason& season, const std:
 
 std::string Rows(const std::vector<PvpServer::Entry>& ranking, std::int64_t start, std::int64_t count) {
   engine::List rows;
-  for (std::int64_t i = std::max<std::int64_t>(start, 0); i < std::min(start + count, std::int64_t(ranking.size())); i++)
+  for (std::int64_t i = std::max<std::int64_t>(start, 0); i < std::min(start + count, std::int64_t(ranking.size()));
+       i++)
     rows.push_back(NJson::ToValue(PvpServer::Whole(ranking[std::size_t(i)])));
   return engine::toJson(rows);
 }
@@ -155,9 +157,8 @@ std::string TakeLog(Records& records, const ServerRequest& request) {
   } else if (stored) {
     log = NJson::Decode<PvpBattleLog>((*stored)["log"].text());
   }
-  engine::Map answer = NJson::ToValue(AddBattleLogResult{row.win, row.lose, row.tie, row.pvpPoint,
-                                                         log ? log->MovePoint : 0})
-                           .map();
+  engine::Map answer =
+      NJson::ToValue(AddBattleLogResult{row.win, row.lose, row.tie, row.pvpPoint, log ? log->MovePoint : 0}).map();
   for (auto& [name, value] : PlaceOf(server, season, account)) answer.set(name, value);
   return engine::toJson(answer);
 }
@@ -193,7 +194,7 @@ std::string GetRange(Records& records, const ServerRequest& request) {
 
 const auto ports = RankingPorts::All(&RankingPorts::general);
 const ServerCommand commands[] = {
-    {ports, "PvP", TakeSnapshot},  {ports, "PvPLog", TakeLog},  {ports, "PvPLogGet", GetLogs},
+    {ports, "PvP", TakeSnapshot},    {ports, "PvPLog", TakeLog},   {ports, "PvPLogGet", GetLogs},
     {ports, "PvPMyRkGet", GetPlace}, {ports, "PvPRkGet", GetBest}, {ports, "PvPRkRangeGet", GetRange},
 };
 
