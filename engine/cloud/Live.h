@@ -27,7 +27,8 @@ class Live {
 
   virtual Task<std::optional<std::string>> get(std::string path) = 0;
   virtual Task<> set(std::string path, Value value) = 0;
-  /// Replaces the named members of the value and keeps the others.
+  /// Replaces the named members of the value and keeps the others. The path may lead one step into a value: "News/User"
+  /// is the member User of News.
   virtual Task<> merge(std::string path, Map members) = 0;
   virtual Subscription watch(std::string path, std::function<void(LiveChange)> listener) = 0;
 };

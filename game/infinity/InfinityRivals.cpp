@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/value/Json.h"
 #include "game/core/UnitID.h"
 #include "game/infinity/InfinityWeek.h"
+#include "game/pvp/rivals/RivalTeams.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/stages/StageData.h"
 
 namespace {
@@ -21,9 +24,7 @@ std::size_t KindOf(std::string_view account) {
 
 }  // namespace
 
-InfinityRivals::InfinityRivals(const Excel::InfDungeonBaseDic& floors, const Excel::InfDungeonTileDic& tiles,
-                               const Excel::CharacterDic& heroes)
-    : heroes(heroes) {
+InfinityRivals::InfinityRivals(const Excel::InfDungeonBaseDic& floors, const Excel::InfDungeonTileDic& tiles) {
   for (const Excel::InfDungeonBase& floor : floors.Values()) {
     int best = 0;
     for (int id : floor.RoundIndex)
@@ -45,7 +46,7 @@ InfinityRivals::Standing InfinityRivals::At(const engine::Map& row, std::int64_t
   int stage = Excel::StageData{int(row["NowMax"].integer())}.STAGE_ID();
   if (stage <= firstStage || points.empty()) return standing;
   std::size_t kind = KindOf(record.account);
-  record.TeamAttak = BigIntegerExtend(std::pow(1.058, stage) * 1000).ToOriginString(true);
+  standing.stage = stage;
 
   // The first floors go fast. Each rival sits down at hours of his own.
   double strength = std::min(1., double(stage - firstStage) / (lastStage - firstStage)),
@@ -61,18 +62,27 @@ InfinityRivals::Standing InfinityRivals::At(const engine::Map& row, std::int64_t
   for (int i = 0; i < floor; i++)
     if ((kind >> (i % 16)) % 3 != 0) standing.score += points[std::size_t(i)];  // else he took another tile
   if (standing.score > 0) standing.score += 1 - double(last) / double(InfinityWeek::Length);
-  record.characterStr = NJson::Encode(Heroes(kind, stage, floor));
+  standing.floor = floor;
   return standing;
 }
 
-/// The deeper he is, the more of them are dead.
-std::vector<InfinityRanking::CharacterInfo> InfinityRivals::Heroes(std::size_t kind, int stage, int floor) const {
-  std::vector<InfinityRanking::CharacterInfo> team;
-  for (const Excel::Character& hero : heroes.Values()) {
-    if (hero.CharType != 1) continue;
-    bool isAlive = (kind / 7 + std::size_t(hero.ID) * 13 + std::size_t(floor)) % 40 >= std::size_t(floor) / 2;
-    team.push_back({hero.ID, hero.DefaultCostume, isAlive, hero.skill.back(), stage / 15});
+/// Those of his team stand before the others. The deeper he is, the more of them are dead.
+void InfinityRivals::ShowHeroes(Standing& rival, const RivalTeams& teams) {
+  const RivalTeams::Team& his = teams.At(rival.stage);
+  engine::Value snapshot = engine::fromJson(his.packed.empty() ? "{}" : his.Snapshot());
+  std::size_t kind = KindOf(rival.record.account), floor = std::size_t(rival.floor);
+  std::vector<InfinityRanking::CharacterInfo> heroes;
+  for (auto& [key, hero] : snapshot["characters"].map()) {
+    InfinityRanking::CharacterInfo one;
+    NJson::FromValue(key, one.idx);
+    if (one.idx == Excel::CharacterDic::TouchAttackIdx || one.idx == Excel::CharacterDic::BarricadeIndex) continue;
+    NJson::FromValue(hero["costume"], one.costume);
+    NJson::FromValue(hero["activeSkill"], one.skillIdx);
+    NJson::FromValue(hero["grade"], one.grade);
+    one.isAlive = (kind / 7 + std::size_t(one.idx) * 13 + floor) % 40 >= floor / 2;
+    heroes.push_back(one);
   }
-  std::ranges::rotate(team, team.begin() + std::ptrdiff_t(kind % team.size()));
-  return team;
+  std::ranges::stable_partition(heroes, [&](auto& hero) { return std::ranges::count(his.team, hero.idx) > 0; });
+  rival.record.characterStr = NJson::Encode(heroes);
+  rival.record.TeamAttak = his.TeamAttack;
 }

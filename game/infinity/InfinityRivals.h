@@ -6,23 +6,24 @@
 
 #include "game/infinity/InfinityRanking.h"
 #include "game/infinity/InfinityTables.h"
-#include "game/tables/heroes/Characters.h"
+
+class RivalTeams;
 
 class InfinityRivals {
  public:
-  InfinityRivals(const Excel::InfDungeonBaseDic& floors, const Excel::InfDungeonTileDic& tiles,
-                 const Excel::CharacterDic& heroes);
+  InfinityRivals(const Excel::InfDungeonBaseDic& floors, const Excel::InfDungeonTileDic& tiles);
 
   struct Standing {
     InfinityRanking::CurrentInfinityData record;
     double score = 0;  ///< 0: he is not in there, or has not fought yet
+    int stage = 0;     ///< of the road; 0 for a player
+    int floor = 0;
   };
   /// `row`: his in the stage ranking. `now` lies in the week, or is its end.
   Standing At(const engine::Map& row, std::int64_t week, std::int64_t now) const;
+  /// Adds his heroes and their attack, for those who are looked at.
+  static void ShowHeroes(Standing& rival, const RivalTeams& teams);
 
  private:
-  std::vector<InfinityRanking::CharacterInfo> Heroes(std::size_t kind, int stage, int floor) const;
-
   std::vector<int> points;  // of a fight on each floor; 0 where there is none
-  const Excel::CharacterDic& heroes;
 };

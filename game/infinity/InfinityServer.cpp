@@ -8,6 +8,7 @@
 #include "game/account/cloud/RankingPorts.h"
 #include "game/guild/records/RivalGuilds.h"
 #include "game/infinity/InfinityWeek.h"
+#include "game/pvp/rivals/RivalTeams.h"
 #include "game/tables/sheets/ServerTable.h"
 
 using engine::Map;
@@ -42,8 +43,7 @@ std::vector<InfinityServer::Entry> InfinityServer::Ranking(std::int64_t week, st
   std::vector<Entry> all;
   auto floors = ServerTable<Excel::InfDungeonBaseDic>(moment, "InfDungeonBase");
   auto tiles = ServerTable<Excel::InfDungeonTileDic>(moment, "InfDungeonTile");
-  auto heroes = ServerTable<Excel::CharacterDic>(moment, "Character");
-  InfinityRivals rivals(*floors, *tiles, *heroes);
+  InfinityRivals rivals(*floors, *tiles);
   engine::List rows = RivalGuilds::Rows(records, {branch});
   Value more = engine::fromJson(records.live("INFINITY_RIVALS").value_or("[]"));
   rows.insert(rows.end(), more.list().begin(), more.list().end());
@@ -106,8 +106,10 @@ std::string GetRanking(Records& records, const ServerRequest& request) {
   auto ranking =
       InfinityServer(records, request, request.branch()).Ranking(InfinityWeek::StartOf(request.time), request.time);
   engine::List rows;
+  RivalTeams teams(records);
   for (auto& entry : ranking) {
     if (rows.size() == best) break;
+    if (entry.isRival) InfinityRivals::ShowHeroes(entry, teams);
     Map row = NJson::ToValue(entry.record).map();
     row.set("totalRankCount", std::int64_t(ranking.size()));
     row.set("TotalScore", entry.score);

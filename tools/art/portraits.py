@@ -8,6 +8,7 @@ from figures import WEAPONS, Figure, embed, numbers, times
 
 SIZE = 128
 WHOLE = 340, 350            # a figure from head to foot, and what it holds there
+RAID = {"1003": "raid_thorn", "1004": "raid_rust", "1005": "raid_lantern"}      # costumes for raid coins
 SMILING = "1000", "1005", "1008", "1010"
 
 # The slots that make a face. Some monsters have none and are all face.
@@ -60,3 +61,5 @@ for hero in WEAPONS:
     for costume, clothes in enumerate(("gold", "night", "festival"), 2):
         if hero != "1000":
             portrait(f"Face01/{name}_{costume:02}", "hero", [hero, clothes], BUST, False)
+    if hero in RAID:
+        portrait(f"Face01/{name}_05", "hero", [hero, RAID[hero]], BUST, False)

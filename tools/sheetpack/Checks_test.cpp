@@ -49,6 +49,14 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
   struct {
     const char *sheet, *key, *column, *value, *refused;
   } faults[] = {
+      // The capsule kingdom.
+      {"NineSnake_Now", "7", "Boss_ID", "10999", "NineSnake_Now 7, column Boss_ID"},
+      {"NineSnake_Now", "7", "BossSpawnPos", "99", "NineSnake_Now 7, column BossSpawnPos"},
+      {"NineSnake_Now", "7", "LevelDesign", "99", "NineSnake_Now 7, column LevelDesign"},
+      {"NineSnake_Now", "7", "Reward", "8", "NineSnake_Now 7, column Reward"},
+      {"NineSnake_Now", "7", "BanChar", "[1001,1002,1003,1004,1005,1006,1007,1008,1009,1010]",
+       "NineSnake_Now 7, column BanChar"},
+      {"NineSnake_Now_Reward", "71", "RewardID", "9", "NineSnake_Now_Reward 72, column RewardID"},
       // Weapons, skills, bonuses.
       {"Achievement", "22", "Ach_Level", "[10,25,50,100,200]", "Achievement 22, column Ach_Level"},
       {"GuideQuest", "46", "QuestParameter", "5000", "GuideQuest 46, column QuestParameter"},

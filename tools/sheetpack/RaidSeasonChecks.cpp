@@ -1,3 +1,6 @@
+#include <fstream>
+#include <iterator>
+
 #include "game/raid/season/RaidTables.h"
 #include "game/tables/stages/Monsters.h"
 #include "tools/sheetpack/Rewards.h"
@@ -27,4 +30,22 @@ CHECK(raidSeasons) {
   }
   sheetpack::CheckTiers(sheets, refuse, "BossRaidReward_Fight", *sheets.dic_BossRaidReward_Fight);
   sheetpack::CheckTiers(sheets, refuse, "BossRaidReward_Result", *sheets.dic_BossRaidReward_Result);
+}
+
+/// On fewer prizes than places a spin can stop at nothing.
+CHECK(raidWheel) {
+  std::ifstream file(sheetpack::content / "UI/QX_RaidRoulettePanel.xml");
+  std::string screen{std::istreambuf_iterator<char>(file), {}}, place = "id=\"RewardSprite\"";
+  std::size_t places = 0;
+  for (std::size_t at = screen.find(place); at != screen.npos; at = screen.find(place, at + 1)) places++;
+  auto& prizes = *sheets.dic_BossRaid_FirstKillRoulette;
+  if (prizes.Count() != places)
+    refuse("BossRaid_FirstKillRoulette", "", "idx", fmt::format("the wheel has {} places", places));
+  for (auto& prize : prizes.Values()) {
+    sheetpack::CheckReward(sheets, refuse, "BossRaid_FirstKillRoulette", prize.idx,
+                           {"FirstKillRoulette_Type", prize.FirstKillRoulette_Type},
+                           {"FirstKillRoulette_Value", prize.FirstKillRoulette_Value});
+    if (!sheetpack::HasPicture(prize.FirstKillRouletteImage_Atlas, prize.FirstKillRouletteImage_Name))
+      refuse("BossRaid_FirstKillRoulette", prize.idx, "FirstKillRouletteImage_Name", "there is no such picture");
+  }
 }

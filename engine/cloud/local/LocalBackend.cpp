@@ -79,9 +79,19 @@ class LocalLive : public Live {
   }
   Task<> merge(std::string path, Map members) override {
     return store_->call(world_, [path, members = std::move(members)](Records& records) {
-      Value value = fromJson(records.live(path).value_or("{}"));
-      for (auto& [name, member] : members) value.toMap().set(name, member);
-      records.setLive(path, toJson(value));
+      // What has no value of its own may be a member of the one above.
+      std::string_view whole = path, child;
+      if (!records.live(path) && records.live(parentOf(path))) {
+        whole = parentOf(path);
+        child = std::string_view(path).substr(whole.size() + 1);
+      }
+      Value value = fromJson(records.live(whole).value_or("{}")), inner = child.empty() ? value : value[child];
+      for (auto& [name, member] : members) inner.toMap().set(name, member);
+      if (child.empty())
+        value = std::move(inner);
+      else
+        value.toMap().set(child, std::move(inner));
+      records.setLive(whole, toJson(value));
     });
   }
   Subscription watch(std::string path, std::function<void(LiveChange)> listener) override {

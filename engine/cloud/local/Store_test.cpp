@@ -159,6 +159,10 @@ TEST_F(StoreTest, TwoDevicesShareOneStore) {
   answer(other, second.live().merge("LIVE/NoticeMessage", {{"b", "2"}}));
   test.frames();
   EXPECT_EQ(seen, (std::vector<std::string>{"", R"({"a":1})", R"({"a":1,"b":"2"})"}));
+  answer(other, second.live().merge("LIVE/NoticeMessage/c", {{"d", 3}}));
+  answer(other, second.live().merge("LIVE/NoticeMessage/c", {{"e", 4}}));
+  test.frames();
+  EXPECT_EQ(seen.back(), R"({"a":1,"b":"2","c":{"d":3,"e":4}})") << "a member of the value";
 
   auto guest = wait(backend.auth().signIn({}));
   EXPECT_FALSE(second.auth().user());

@@ -15,7 +15,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guildraid/GuildBattle.h"
-#include "game/raid/season/RaidInfoNotifi.h"
+#include "game/raid/season/firstkill/RaidInfoNotifi.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/WeaponGrade.h"
 #include "game/tables/heroes/Weapons.h"
@@ -163,8 +163,11 @@ void FirebaseManager::AddFirstKillInfoListen() {
 }
 
 void FirebaseManager::DocumentSnapShot_FirstKillInfo(const cloud::LiveChange& change) {
-  if (!IsFailure(change) && GameEventSubject::GameEventCount(ASSETPANEL_NOTIFI_FIRSTKILL_ENTER))
+  if (IsFailure(change)) return;
+  if (GameEventSubject::GameEventCount(ASSETPANEL_NOTIFI_FIRSTKILL_ENTER))
     RaidInfoNotifi::ServerNotifiCreate(change.json, false);
+  else
+    RaidInfoNotifi::Unheard = change.json;
 }
 
 // --- the connection --------------------------------------------------------------------------------------------------

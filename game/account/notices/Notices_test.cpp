@@ -5,7 +5,7 @@
 #include "game/account/notices/ServerNotifi.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
-#include "game/raid/season/RaidInfoNotifi.h"
+#include "game/raid/season/firstkill/RaidInfoNotifi.h"
 #include "game/tables/AccountLv.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/ConstDic.h"
@@ -95,6 +95,7 @@ TEST_F(Strip, TheFirstKillOfARaidBoss) {
   kill->UserInfo.nick = "Lena";
   kill->UINotifiMsg.EntranceText = "{0} is here";
   kill->UINotifiMsg.FirstKillText = "{0} did it";
+  kill->UINotifiMsg.RemainTime = 10;
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_NOTIFI_FIRSTKILL);
   run(0.1);
   EXPECT_EQ(ticker(), "");  // none is known

@@ -8,7 +8,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
-#include "game/raid/season/RaidInfoNotifi.h"
+#include "game/raid/season/firstkill/RaidInfoNotifi.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/ConstDic.h"

@@ -13,6 +13,7 @@
 REGISTER_COMPONENT(QX_RaidInfoPanel);
 
 using enum GameEventType;
+using enum TabItemList;
 
 void QX_RaidInfoPanel::InitChild(const PanelData&) {
   QX_Cartoon::ViewCartoon(QX_Cartoon::CartoonList::RaidCartton);
@@ -20,7 +21,7 @@ void QX_RaidInfoPanel::InitChild(const PanelData&) {
   auto* season = Account::isSetInst() ? Account::Inst->Raid->CurrentSheet : nullptr;
   LB_Num->setText(season ? FormatText(LocalizationUI::GetUiText("RAID_TEXT_04"), season->RaidOrder) : "");
   LB_Time->setText("");
-  TapItemList->SetNewTapList({TabItemList::Raid_Battle});
+  TapItemList->SetNewTapList({Raid_Battle, Raid_Ranking, Raid_Ranking_Last, Raid_Shop});
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(SelectRaid));
 }
 
@@ -39,10 +40,18 @@ void QX_RaidInfoPanel::update() {
 
 void QX_RaidInfoPanel::ChildHandleGameEvent(GameEvent& ge) {
   if (ge == RAID_ENTER_STAGING) return EndPanel();
-  if (TabItemList(ge.ReadInt()) == TabItemList::Raid_Battle) RaidDetail->EnableUI();
+  TabItemList tab{ge.ReadInt()};
+  if (tab != Raid_Battle && tab != Raid_Ranking && tab != Raid_Ranking_Last && tab != Raid_Shop)
+    return;  // the shop's own
+  SelectRaid = tab;
+  RaidDetail->node().setActive(tab == Raid_Battle);  // the rankings hear it themselves
+  if (tab == Raid_Battle) RaidDetail->EnableUI();
+  if (tab == Raid_Shop) UICtrl::Inst->ShowPanel(UI_PANEL::QX_RaidShop);
 }
 
 void QX_RaidInfoPanel::OnClickCloseBtn() {
   EndPanel();
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_DungeonListPanel);
 }
+
+void QX_RaidInfoPanel::OnClickMoreInfo() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_RaidRewardPanel, {int(SelectRaid)}); }

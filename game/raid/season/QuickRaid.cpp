@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/core/GameManager.h"
+#include "game/raid/season/RaidDetail.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/ui/UICtrl.h"
@@ -18,6 +19,7 @@ QX_RaidResultPanel::Damage QuickRaid::DamageOf(const BigIntegerExtend& all) {
 void QuickRaid::Strike(float share) {
   RaidInfoControl& raid = *Account::Inst->Raid;
   if (!raid.IsReady()) return;
+  if (auto& team = raid.CurrentPlayRaid->BattlePartyList(); team.empty()) team = RaidDetail::MakeTeam();
   BigIntegerExtend whole = raid.BossGroupSheet->MaxHp, dealt = whole * BigIntegerExtend(share),
                    total = raid.CurrentBattleLog->BossDamage() + dealt;
   bool isLost = total < whole;

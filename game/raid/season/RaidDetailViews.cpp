@@ -9,6 +9,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/raid/season/RaidTables.h"
+#include "game/raid/season/firstkill/RaidInfoNotifi.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Costumes.h"
@@ -109,9 +110,23 @@ void RaidDetail_Skill::BossViewSetting(const BossRaidGroup& boss) {
 // --- the season ------------------------------------------------------------------------------------------------------
 
 void RaidDetail_Title::FirstSetObject(const Excel::BossRaidMain& sheet) {
-  RewardSprite->setPicture("Atlas/ShopGradeBox", "Icon_GradeFixBox05");
-  RewardSprite->setGrey(true);  // until somebody has won it
-  iconDisable->setActive(true);
+  // What this game knows of the news: the killer's own has it from his wheel.
+  auto news = RaidInfoNotifi::RaidNotifiSet ? RaidInfoNotifi::RaidNotifi : nullptr;
+  bool isWon = news && news->UserInfo.isRewardSetComplete && news->KillBossTime >= sheet.OpenDay;
+  std::vector<int> stops;
+  if (isWon) stops = news->UserInfo.RewardSelectList;
+  auto* prize = stops.empty() ? nullptr : SheetList::Inst->dic_BossRaid_FirstKillRoulette->TryGetValue(stops.back());
+  rewardItemView->node().setActive(prize);
+  RewardSprite->node().setActive(!prize);
+  if (prize)
+    rewardItemView->SetReward(prize->FirstKillRoulette_Type, prize->FirstKillRoulette_Value,
+                              prize->FirstKillRoulette_Count);
+  else
+    RewardSprite->setPicture("Atlas/ShopGradeBox", "Icon_GradeFixBox05");
+  RewardSprite->setGrey(!isWon);
+  iconDisable->setActive(!isWon);
+  std::string winner = LocalizationUI::GetUiText(isWon ? "Raid_FirstKill_Winner" : "RAID_TEXT_MAIN_02");
+  PrizeLabel->setText(isWon ? FormatText(winner, news->UserInfo.nick) : winner);
   TitleLabel->setText(sheet.FirstKillPopup_Title);
   DescLabel->setText(sheet.FirstKillPopup_Desc);
   RaidTime->setText(RaidPeriod(sheet));

@@ -83,7 +83,9 @@ class RaidDetail_Title : public Component {
   LINK(Label, TitleLabel);
   LINK(Label, DescLabel);
   LINK(Sprite, RewardSprite);
-  LINK(Node, iconDisable);  ///< nobody knows yet what it is
+  LINK(Node, iconDisable);                  ///< nobody knows yet what it is
+  LINK(QX_RewardItemView, rewardItemView);  ///< the one that was won
+  LINK(Label, PrizeLabel);                  ///< whose it is
   LINK(Node, Left_InfoDetail);
   LINK(Node, ParticleObject);
   bool isViewDetailText = false;

@@ -303,10 +303,15 @@ Task<std::optional<std::string>> RaidInfoControl::Send(std::shared_ptr<Account> 
   co_return answer;
 }
 
-Task<std::vector<CurrentUserRaidData>> RaidInfoControl::GetLastRaidRanking() {
+const BossRaidMain* RaidInfoControl::PreviousSeason() const {
   const BossRaidMain* previous = nullptr;
   for (const BossRaidMain& season : SheetList::Inst->dic_BossRaidMain->Values())
-    if (season.RaidOrder == CurrentSheet->RaidOrder - 1) previous = &season;
+    if (CurrentSheet && season.RaidOrder == CurrentSheet->RaidOrder - 1) previous = &season;
+  return previous;
+}
+
+Task<std::vector<CurrentUserRaidData>> RaidInfoControl::GetLastRaidRanking() {
+  const BossRaidMain* previous = PreviousSeason();
   std::vector<CurrentUserRaidData> ranking;
   if (!previous) co_return ranking;
   constexpr int best = 100;

@@ -60,7 +60,8 @@ class RaidInfoControl : public FireBaseStorageControl {
   /// Asks the server a question about the raid; none when it failed. A battle that it has not heard of goes first.
   engine::Task<std::optional<std::string>> Ask(std::string command, std::string body);
 
-  /// The best hundred of the season before this one. An error is raised.
+  const Excel::BossRaidMain* PreviousSeason() const;  ///< before the open one; none before the first
+  /// The best hundred of that season. An error is raised.
   engine::Task<std::vector<CurrentUserRaidData>> GetLastRaidRanking();
   static CurrentUserRaidData ParseToData(const engine::Map& data);
   static std::string TotalTeamDamage(Account& account);  ///< the attack of all heroes together

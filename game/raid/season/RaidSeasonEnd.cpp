@@ -1,6 +1,5 @@
 // How the server ends a raid season by itself: the best hundred stay to be looked at, and every player who has fought
-// is paid for his place. That happens an hour after the season closes, so that whoever still fights then counts; a
-// battle that comes later moves nobody.
+// is paid for his place. A battle that comes later moves nobody.
 #include <algorithm>
 
 #include "engine/cloud/local/ServerWork.h"
@@ -18,11 +17,6 @@ using Excel::BossRaidReward_Result;
 
 namespace {
 
-constexpr std::int64_t lastBattles = 3600;  // seconds
-constexpr std::size_t best = 100;
-
-std::int64_t EndOf(const BossRaidMain& season) { return season.CloseDay + lastBattles; }
-
 void End(Records& records, const ServerMoment& now, const char* branch, const BossRaidMain& season) {
   auto rewards = ServerTable<Excel::BossRaidReward_ResultDic>(now, "BossRaidReward_Result");
   std::vector<const BossRaidReward_Result*> tiers;
@@ -31,7 +25,7 @@ void End(Records& records, const ServerMoment& now, const char* branch, const Bo
 
   auto ranking = RaidServer(records, now, branch).Ranking(season);
   for (auto& [record, battleLog, isRival] : ranking) {
-    if (record.rank <= int(best))
+    if (record.rank <= int(RaidServer::Best))
       records.set(fmt::format("{}_RAID/{}/BattleResult/{}", branch, season.OpenDay, record.account),
                   NJson::ToValue(record).map());
     if (isRival) continue;
@@ -52,12 +46,12 @@ const ServerWork seasonEnd(
     "RaidSeasonEnd",
     [](Records&, const ServerMoment& now, std::int64_t before) -> std::optional<std::int64_t> {
       for (const BossRaidMain& season : ServerTable<Excel::BossRaidMainDic>(now, "BossRaidMain")->Values())
-        if (EndOf(season) > before) return EndOf(season);
+        if (RaidServer::EndOf(season) > before) return RaidServer::EndOf(season);
       return {};
     },
     [](Records& records, const ServerWork::Turn& turn) {
       for (const BossRaidMain& season : ServerTable<Excel::BossRaidMainDic>(turn, "BossRaidMain")->Values())
-        if (EndOf(season) > turn.since && EndOf(season) <= turn.moment)
+        if (RaidServer::EndOf(season) > turn.since && RaidServer::EndOf(season) <= turn.moment)
           for (const char* branch : {"LIVE", "LIVEESA"}) End(records, turn, branch, season);
     });
 

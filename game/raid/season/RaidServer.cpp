@@ -9,6 +9,7 @@
 #include "game/raid/season/RaidProgress.h"
 #include "game/raid/season/RaidRivals.h"
 #include "game/raid/season/RaidTables.h"
+#include "game/raid/season/firstkill/RaidFirstKill.h"
 #include "game/services/mail/MailBoxManager.h"
 #include "game/tables/sheets/ServerTable.h"
 
@@ -22,6 +23,7 @@ using Excel::BossRaidMain;
 namespace {
 
 constexpr const char* LogField = "battleLog";
+constexpr std::int64_t lastBattles = 3600;  // seconds
 
 std::vector<const BossRaidGroup*> ChainOf(const BossRaidMain& season,
                                           const engine::cloud::local::ServerMoment& moment) {
@@ -47,6 +49,8 @@ const BossRaidMain& RaidServer::Season(int idx) const {
   if (auto* season = ServerTable<Excel::BossRaidMainDic>(moment, "BossRaidMain")->TryGetValue(idx)) return *season;
   throw engine::cloud::Error(fmt::format("there is no raid season {}", idx));
 }
+
+std::int64_t RaidServer::EndOf(const BossRaidMain& season) { return season.CloseDay + lastBattles; }
 
 std::string RaidServer::RecordPath(const BossRaidMain& season, std::string_view account) const {
   return fmt::format("{}_RAID_RECORD/{}/PLAYERS/{}", branch, season.idx, account);
@@ -138,6 +142,9 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
   auto stored = records.get(path);
   auto known = stored ? NJson::Decode<RaidBattleLog>((*stored)[LogField].text()) : std::nullopt;
   if (!known || known->BattleTime <= log->BattleTime) {
+    bool endsChain = record->ClearList().contains(ChainOf(season, request).back()->idx);
+    record->firstKillTime = RaidFirstKill(records, request, request.branch())
+                                .TimeOf(season, *record, endsChain && request.time < RaidServer::EndOf(season));
     engine::Map fields = NJson::ToValue(*record).map();
     fields.set(LogField, sent[LogField]);
     records.set(path, fields);
@@ -155,12 +162,19 @@ std::string GetMyRanking(Records& records, const ServerRequest& request) {
   return engine::toJson(answer);
 }
 
+std::string GetRanking(Records& records, const ServerRequest& request) {
+  RaidServer server(records, request, request.branch());
+  std::vector<CurrentUserRaidData> best;
+  for (auto& entry : server.Ranking(server.PresentSeason()))
+    if (best.size() < RaidServer::Best) best.push_back(std::move(entry.record));
+  return NJson::Encode(best);
+}
+
 const auto ports = RankingPorts::All(&RankingPorts::raid);
 const ServerCommand commands[] = {
-    {ports, "RaidGetMy", GetMy},
-    {ports, "RaidGetMyLog", GetMyLog},
-    {ports, "RaidSetMyLog", SetMyLog},
-    {ports, "RaidGetMyRanking", GetMyRanking},
+    {ports, "RaidGetMy", GetMy},           {ports, "RaidGetMyLog", GetMyLog},
+    {ports, "RaidSetMyLog", SetMyLog},     {ports, "RaidGetMyRanking", GetMyRanking},
+    {ports, "RaidGetRanking", GetRanking},
 };
 
 }  // namespace

@@ -23,6 +23,9 @@ class RaidServer {
   /// The one that is open, or was last; raises an error before the first.
   const Excel::BossRaidMain& PresentSeason() const;
   const Excel::BossRaidMain& Season(int idx) const;  ///< raises an error when there is none
+  /// When its list is made, and nobody moves any more: an hour after it closes, so that whoever still fights counts.
+  static std::int64_t EndOf(const Excel::BossRaidMain& season);
+  static constexpr std::size_t Best = 100;  ///< so many are on a list
 
   struct Entry {
     CurrentUserRaidData record;

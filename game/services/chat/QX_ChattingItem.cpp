@@ -7,7 +7,7 @@
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
-#include "game/raid/season/RaidInfoNotifi.h"
+#include "game/raid/season/firstkill/RaidInfoNotifi.h"
 #include "game/services/chat/ChattingControl.h"
 #include "game/services/chat/ChattingMessage.h"
 #include "game/services/chat/QX_ChattingBlock.h"

@@ -15,7 +15,7 @@ using enum TabItemList;
 using enum GameEventType;
 
 PointShopPanel::PointShopPanel(QX_Game_TabList::Tabs tabs, TabItemList first)
-    : tabs_(std::move(tabs)), LastSelectTab(first) {
+    : tabs_(std::move(tabs)), first_(first), LastSelectTab(first) {
   EventTypeList = {GAMEINFO_TAP, REFRESH_SHOP_ITEM};
 }
 
@@ -28,7 +28,7 @@ void PointShopPanel::InitChild(const PanelData&) {
   if (!Account::isSetInst()) return;
   ShowBalances();
   tabList->SetNewTapList(tabs_);
-  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(LastSelectTab));
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(OpensOnLastTab() ? LastSelectTab : first_));
   GameEventSubject::SendGameEvent(REFRESH_SHOP_ITEM);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // The shops that are paid in points: the one beside the main shop, the guild's and the infinity dungeon's. Each comes
-// back on the tab that it was left on.
+// back on the tab that it was left on. A new one is a class over PointShopPanel and a template with
+// UI/UIContent/PointShopTable in it: game/raid/season/QX_RaidShop.h.
 #include "engine/widgets/Label.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/ui/BasePanel.h"
@@ -14,11 +15,13 @@ class PointShopPanel : public BasePanel {
  protected:
   explicit PointShopPanel(QX_Game_TabList::Tabs tabs, TabItemList first);
   virtual void ShowBalances() = 0;
+  virtual bool OpensOnLastTab() const { return true; }  ///< otherwise always on its first one
   static void ShowBalance(Label& label, REWARD_TYPE currency);
 
  private:
   LINK(QX_Game_TabList, tabList);
   const QX_Game_TabList::Tabs tabs_;
+  const TabItemList first_;
   TabItemList LastSelectTab;
 };
 

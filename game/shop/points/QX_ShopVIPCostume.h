@@ -5,12 +5,14 @@
 #include "game/core/events/GameEventHandler.h"
 #include "game/shop/shelves/QX_BuyItemBtn.h"
 #include "game/ui/BasePanel.h"
+#include "game/ui/lists/TabItemList.h"
 
 /// A costume that a shop for points sells: its hero wears it already.
 class QX_ShopVIPCostume : public GameEventHandler {
  public:
   void Initialize(const Excel::ShopInfo* shop);
   void OnClickBuy();
+  virtual void SetImage(TabItemList) {}  ///< what differs from tab to tab
 
   void created() override;
   void disabled() override { ClearStatusList(); }

@@ -19,8 +19,12 @@ void QX_ShopVIPTable::HandleGameEvent(GameEvent& ge) {
     case Vip_Costume:
     case Guild_Shop_Costume:
     case InfinityDG_Shop_Costume:
+    case Raid_Shop_Costume_1st:
+    case Raid_Shop_Costume_2nd:
+    case Raid_Shop_Costume_3rd:
       defaultTable->setActive(false);
       costumeTable->node().setActive(true);
+      costumeTable->SetImage(tab);
       return costumeTable->Initialize(products.front());
     case Gacha:
       return ShowCards(tab, blue);

@@ -1,0 +1,100 @@
+#include "game/raid/season/ranking/QX_RaidIRankingItem.h"
+
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
+#include "game/core/time/TimeControl.h"
+#include "game/raid/season/RaidRewardStatus.h"
+#include "game/raid/season/RaidTables.h"
+#include "game/raid/season/firstkill/RaidInfoNotifi.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+REGISTER_COMPONENT(QX_RaidIRankingItem);
+REGISTER_COMPONENT(QX_RaidIRankingScroll);
+
+using enum GameEventType;
+
+void QX_RaidIRankingItem::SetRankingItem(CurrentUserRaidData& record, std::int64_t realIndex,
+                                         const std::string& selected, bool isMyRank, bool isLast, std::int64_t total) {
+  isLastRank = isLast;
+  CurrentUserAccount = record.account;
+  NonRankingObj->setActive(false);
+  BgSprite->node().setActive(true);
+  Mark(selected);
+
+  RankingLabel->setText(realIndex < 0 ? "-" : std::to_string(realIndex + 1));
+  NickNameLabel->setText(record.nick);
+  TeamAttackLabel->setText(record.nbTeamAttak().ToDisplay());
+  SecondLabel->setText(record.nbTotalDamage().ToDisplay());
+  static constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
+  bool hasMedal = realIndex >= 0 && realIndex < std::ssize(medals);
+  iconSprite->node().setActive(hasMedal);
+  if (hasMedal) iconSprite->setPicture(medals[realIndex]);
+  const FirebaseManager* cloud = FirebaseManager::Inst.get();
+  ShowColors(cloud && cloud->user && cloud->UserUid() == record.account, realIndex);
+
+  ShowFirstKill(record, isMyRank);
+  LB_Percent->node().setActive(false);
+  if (isMyRank && !isLast) SetMyRankingPercent(realIndex, total);
+}
+
+void QX_RaidIRankingItem::ShowColors(bool isMine, std::int64_t place) {
+  bool isTop = place >= 0 && place < 3;
+  for (auto* label : {&RankingLabel, &TeamAttackLabel, &SecondLabel, &NickNameLabel})
+    (*label)->setColor(isMine ? MyFontColor : BaseFontColor);
+  BgSprite->setColor(isMine ? MyBGColor : isTop ? TopBgColor : BaseBgColor);
+  for (auto& cover : CoverSprite) cover->setColor(isMine || place == 0 ? TopColor : isTop ? SecondColor : BaseColor);
+}
+
+/// Of an old season the record knows it, of the present one the news.
+void QX_RaidIRankingItem::ShowFirstKill(const CurrentUserRaidData& record, bool isMyRank) {
+  auto news = RaidInfoNotifi::RaidNotifiSet ? RaidInfoNotifi::RaidNotifi : nullptr;
+  std::int64_t when = 0;
+  if (isLastRank)
+    when = record.firstKillTime;
+  else if (!isMyRank && news && TimeControl::Secs() <= news->EndLoginNotifiTime && news->UserInfo.UID == record.account)
+    when = news->KillBossTime;
+  NoOneObject->node().setActive(when > 0);
+  if (when > 0)
+    NoOneObject->setText(FormatDate(TimeControl::BaseTime.AddSeconds(double(when)),
+                                    LocalizationUI::GetUiText("RaidFirstKillTimerText_002"),
+                                    LocalizationUI::GetUiText("StandbyScreenText_011")));
+}
+
+void QX_RaidIRankingItem::SetMyRankingPercent(std::int64_t realIndex, std::int64_t maxCount) {
+  std::int64_t rank = realIndex + 1;
+  LB_Percent->node().setActive(rank > 0 && maxCount > 0);
+  if (rank <= 0 || maxCount <= 0) return;
+  if (rank <= 3)  // "1st", "2nd", "3rd"
+    return LB_Percent->setText(FormatText(LocalizationUI::GetUiText(fmt::format("ChatRankingText00{}", rank)), rank));
+  int percent = 0;
+  for (auto& row : Excel::SheetList::Inst->dic_BossRaidReward_Result->Values())
+    if (RaidRewardStatus::IsWithin(rank, maxCount, row.RankingPercent)) {
+      percent = row.RankingPercent;
+      break;
+    }
+  LB_Percent->setText(fmt::format("~{}%", percent));
+}
+
+void QX_RaidIRankingItem::SetBlankItemSetObject(int index) {
+  constexpr int middle = 4;
+  CurrentUserAccount.clear();
+  for (auto* shown : {&NoOneObject->node(), &LB_Percent->node(), &iconSprite->node(), MineLine.get()})
+    shown->setActive(false);
+  for (auto* label : {&RankingLabel, &TeamAttackLabel, &SecondLabel, &NickNameLabel}) (*label)->setText("");
+  BgSprite->node().setActive(false);
+  NonRankingObj->setActive(true);
+  NonRankingLabel->setText(index == middle ? LocalizationUI::GetUiText("RankingErrorText") : "");
+}
+
+void QX_RaidIRankingItem::Mark(const std::string& selected) {
+  MineLine->setActive(!CurrentUserAccount.empty() && CurrentUserAccount == selected);
+}
+
+void QX_RaidIRankingItem::OnClickSelectType() {
+  if (CurrentUserAccount.empty()) return;
+  GameEventSubject::SendGameEvent(isLastRank ? Last_Raid_RANKING_SELECT_DETAIL_INFO : Raid_RANKING_SELECT_DETAIL_INFO,
+                                  CurrentUserAccount);
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include <vector>
+
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "game/raid/season/RaidRecords.h"
+#include "game/ui/lists/RWUIWrapContentWraper.h"
+
+/// A player on a raid ranking. A tap tells everybody whom it chose, and each row marks itself when it shows him.
+class QX_RaidIRankingItem : public RWUIContents {
+ public:
+  /// `realIndex`: his place, from 0; below that he has none. `isMyRank`: the row below the list, which tells the
+  /// player's share among `total`. `isLastRank`: of a season that is over.
+  void SetRankingItem(CurrentUserRaidData& record, std::int64_t realIndex, const std::string& selected, bool isMyRank,
+                      bool isLastRank, std::int64_t total);
+  void SetMyRankingPercent(std::int64_t realIndex, std::int64_t maxCount);
+  /// Nobody. The fifth of them says why.
+  void SetBlankItemSetObject(int index);
+  void OnClickSelectType();
+  CLICK(QX_RaidIRankingItem, OnClickSelectType);
+
+  std::vector<GameEventType> EventList() override {
+    return {GameEventType::Raid_RANKING_SELECT_DETAIL_INFO, GameEventType::Last_Raid_RANKING_SELECT_DETAIL_INFO};
+  }
+  void HandleGameEvent(GameEvent& ge) override { Mark(ge.ReadString()); }
+
+ private:
+  void Mark(const std::string& selected);
+  void ShowColors(bool isMine, std::int64_t place);
+  void ShowFirstKill(const CurrentUserRaidData& record, bool isMyRank);
+
+  LINK(Sprite, BgSprite);
+  LINKS(Sprite, CoverSprite);
+  LINK(Sprite, iconSprite);
+  LINK(Label, RankingLabel);
+  LINK(Label, NickNameLabel);
+  LINK(Label, TeamAttackLabel);
+  LINK(Label, SecondLabel);  ///< the season's damage
+  LINK(Node, MineLine);
+  LINK(Node, NonRankingObj);
+  LINK(Label, NonRankingLabel);
+  LINK(Label, NoOneObject);  ///< when he was the first in the world
+  LINK(Label, LB_Percent);
+  SETTING(Color, TopColor, *Color::parse("#FEAB30"));
+  SETTING(Color, SecondColor, *Color::parse("#1462D6"));
+  SETTING(Color, BaseColor, *Color::parse("#22273A"));
+  SETTING(Color, TopBgColor, *Color::parse("#0B2589"));
+  SETTING(Color, BaseBgColor, *Color::parse("#253962"));
+  SETTING(Color, BaseFontColor, (Color::white()));
+  SETTING(Color, MyFontColor, (Color::black()));
+  SETTING(Color, MyBGColor, *Color::parse("#F6FD42"));
+  std::string CurrentUserAccount;
+  bool isLastRank = false;
+};
+
+class QX_RaidIRankingScroll : public RWUIWrapContentWraper<QX_RaidIRankingItem> {};

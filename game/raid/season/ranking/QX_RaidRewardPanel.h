@@ -1,0 +1,76 @@
+#pragma once
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/controls/Arrangement.h"
+#include "engine/widgets/controls/Button.h"
+#include "engine/widgets/controls/ScrollView.h"
+#include "game/hud/rewards/opening/QX_RewardItemView.h"
+#include "game/raid/season/RaidRewardStatus.h"
+#include "game/ui/BasePanel.h"
+
+/// What one place of the raid's ranking earns, or one share of it.
+class QX_RaidRewardInfo : public Component {
+ public:
+  void SetItem(const RaidRewardStatus& tier);
+  void SetWidth(float width);  ///< the rewards share the room beside the place
+  void destroyed() override { CreateRewardList.clear(); }
+
+ private:
+  void SetRewardInfo(const RaidRewardStatus& tier);
+  QX_RewardItemView& GetRewardItem(std::size_t index);
+
+  LINK(Sprite, iconSprite);
+  LINKS(Sprite, CoverSprite);
+  LINK(Label, RankingLabel);
+  LINK(Sprite, BgSprite);
+  LINK(Widget, TableWidghet);
+  LINK(Arrangement, RewardTable);
+  LINK(QX_RewardItemView, RewardOrigin);
+  SETTING(Color, TopColor, *Color::parse("#FEAB30"));
+  SETTING(Color, SecondColor, *Color::parse("#3064C5"));
+  SETTING(Color, BaseColor, *Color::parse("#394B6E"));
+  SETTING(Color, TopBgColor, *Color::parse("#0B2589"));
+  SETTING(Color, BaseBgColor, *Color::parse("#253962"));
+  std::vector<Ref<QX_RewardItemView>> CreateRewardList;  // the first is the one of the template
+  std::size_t isActiveIndex = 0;
+};
+
+class QX_RaidRewardList : public Component {
+ public:
+  void SetRaidRewardList(const std::vector<RaidRewardStatus>& tiers);
+  void ReleaseObj();  ///< gives all rows back
+  void destroyed() override { rewardInfo.clear(); }
+
+ private:
+  void Arrange();
+  Routine ArrangeSoon();
+
+  LINK(Arrangement, RewardGrid);
+  LINK(ScrollView, RewardScroll);
+  std::vector<Ref<QX_RaidRewardInfo>> rewardInfo;
+  RoutineHandle settling;
+};
+
+/// All that the raid pays by place: after each battle, and at the end of the season. It opens on the list that was
+/// looked at last.
+class QX_RaidRewardPanel : public BasePanel {
+ public:
+  void InitChild(const PanelData& data) override;
+  void ChildClearObj() override { rewardList->ReleaseObj(); }
+  void OnclickBattleReward() { Show(false); }
+  void OnClickWeeklyReward() { Show(true); }
+  CLICK(QX_RaidRewardPanel, OnclickBattleReward);
+  CLICK(QX_RaidRewardPanel, OnClickWeeklyReward);
+
+ private:
+  void Show(bool ofSeason);
+  static void ChangeBtnStatus(Button& button, Label& label, bool isChosen);
+
+  LINK(Label, PopupLabel);
+  LINK(QX_RaidRewardList, rewardList);
+  LINK(Button, battleBtn);
+  LINK(Label, battleLabel);
+  LINK(Button, weeklyBtn);
+  LINK(Label, weeklyLabel);
+  bool isSeasonChosen = false;
+};

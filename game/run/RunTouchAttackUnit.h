@@ -1,0 +1,16 @@
+#pragma once
+#include "game/battle/march/LeadingTouchHero.h"
+
+/// The touch hero of the run mode. He runs ahead, and only he deals damage. Five heroes who stay behind lend him a
+/// share of their stats.
+class RunTouchAttackUnit : public LeadingTouchHero {
+ public:
+  void Spawn() override;
+  void PlayNextAction() override;
+  void SetHideUnit_ToCar() override;
+  void ApplyGameStats() override;
+  void SetAdditional() override;
+
+ protected:
+  float TapDistance(const GameUnit& monster, Vec3 tap) const override;
+};
