@@ -4,7 +4,8 @@
 #include "game/core/events/GameEventHandler.h"
 #include "game/run/RunStageInfo.h"
 
-/// In the run mode it stands among the rewards of the road in place of the main stage's list: what the present stage yields.
+/// In the run mode it stands among the rewards of the road in place of the main stage's list: what the present stage
+/// yields.
 class QX_StageRewardSeason2 : public GameEventHandler {
  public:
   std::vector<GameEventType> EventList() override { return {GameEventType::GAMEINFO_TAP}; }

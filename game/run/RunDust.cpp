@@ -6,7 +6,8 @@
 
 void RunDust::Step(GameUnit& runner) {
   bool runs = runner.aniNow == UNIT_ANI::RUN && BattleQueues::IsSeen();
-  if (runs && !dust) dust = Resource::LoadResource("Effects/Common/eff_run_dust", ResourceState::PoolObject, &runner.node());
+  if (runs && !dust)
+    dust = Resource::LoadResource("Effects/Common/eff_run_dust", ResourceState::PoolObject, &runner.node());
   if (dust && dust->activeSelf() != runs) dust->setActive(runs);
 }
 

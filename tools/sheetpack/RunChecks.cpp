@@ -18,10 +18,13 @@ CHECK(runsGoOn) {
   for (int seat = 1; seat <= sheets.dic_CONST->nChar_Slot_Travel_S2; seat++)
     if (!points.contains({partyPoints, seat}))
       refuse("Spwan", "", "Pos", fmt::format("hero {} of the run mode needs a point {} {}", seat, partyPoints, seat));
-  if (!points.contains({touchHeroPoints, 1})) refuse("Spwan", "", "Pos", "the touch hero needs a point 12 1 to run from");
+  if (!points.contains({touchHeroPoints, 1}))
+    refuse("Spwan", "", "Pos", "the touch hero needs a point 12 1 to run from");
 
   for (auto& [id, row] : *sheets.dic_StageData_OpenDay_S2) {
-    auto refused = [&](const char* column, std::string problem) { refuse("StageData_OpenDay_S2", id, column, problem); };
+    auto refused = [&](const char* column, std::string problem) {
+      refuse("StageData_OpenDay_S2", id, column, problem);
+    };
     if (row.Area != id) refused("Area", "must be the idx: some look for the one, some for the other");
     if (row.Area < 1 || row.Area > RunAreas::count) refused("Area", fmt::format("lies from 1 to {}", RunAreas::count));
     if (row.OpenDay.size() != week) refused("OpenDay", "needs a 1 or 0 for each day, from Sunday on");

@@ -361,7 +361,8 @@ void SimplePlayer::NoteNews() {
 
 std::string SimplePlayer::Income() const {
   BigIntegerExtend hours = (Now() - start) / 3600;
-  return fmt::format("an hour brings {} gold and {} karma", ((Earned(REWARD_TYPE::GOLD) - goldBefore) / hours).ToDisplay(),
+  return fmt::format("an hour brings {} gold and {} karma",
+                     ((Earned(REWARD_TYPE::GOLD) - goldBefore) / hours).ToDisplay(),
                      ((Earned(REWARD_TYPE::KARMA) - karmaBefore) / hours).ToDisplay());
 }
 

@@ -79,7 +79,7 @@ class SimplePlayer {
   std::optional<Spender> spender;
   std::unique_ptr<SimpleRunner> runner;
   BigIntegerExtend goldBefore, karmaBefore;  // that he had ever earned
-  double playedBefore = 0;  // on other days
+  double playedBefore = 0;                   // on other days
   Stage stage;
   std::vector<std::string> rows;
   int lastWave = 0;
