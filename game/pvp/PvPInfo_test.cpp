@@ -4,8 +4,8 @@
 
 #include "engine/device/Files.h"
 #include "engine/value/Json.h"
-#include "game/combat/stats/AppDataPc.h"
 #include "game/characters/collections/TestBelongings.h"
+#include "game/combat/stats/AppDataPc.h"
 #include "game/pvp/OpponentAccount.h"
 #include "game/pvp/PvpSeason.h"
 #include "game/pvp/PvpTables.h"

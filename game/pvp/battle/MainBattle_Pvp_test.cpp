@@ -100,7 +100,8 @@ TEST_F(PvpFight, TheTimeDecidesByHeadsThenByHealth) {
 TEST_F(PvpFight, APatternMayMeanNobody) {
   opponent->team->resize(1);
   Fight();
-  for (int id : {1001, 1002, 1007}) Hero(id).SetMaxHP(BigIntegerExtend("999999999999")), Hero(id).setNowHp(BigIntegerExtend("999999999999"));
+  for (int id : {1001, 1002, 1007})
+    Hero(id).SetMaxHP(BigIntegerExtend("999999999999")), Hero(id).setNowHp(BigIntegerExtend("999999999999"));
   Hero(1001, true).SetMaxHP(BigIntegerExtend("999999999999"));
   Hero(1001, true).setNowHp(BigIntegerExtend("999999999999"));
   Pass(60);

@@ -32,8 +32,8 @@ std::string RowOf(PvPRanking& row) {
 }
 
 std::string SideOf(UNIT_GENERIC side, const BigIntegerExtend& now, const BigIntegerExtend& full) {
-  std::string line = fmt::format("{}: {} of {} HP", side == UNIT_GENERIC::PC_UNIT ? "mine" : "his", now.ToDisplay(),
-                                 full.ToDisplay());
+  std::string line =
+      fmt::format("{}: {} of {} HP", side == UNIT_GENERIC::PC_UNIT ? "mine" : "his", now.ToDisplay(), full.ToDisplay());
   for (GameUnit& unit : MainBattle::Inst->ctrlList.GetUnit(side))
     line += fmt::format("; {} HP {} ATK {} DEF {}", unit.Data().Idx(), unit.Data().Final_MaxHp().ToOriginString(false),
                         unit.Data().Final_ATK().ToOriginString(false), unit.Data().Final_Def().ToOriginString(false));
@@ -64,8 +64,8 @@ const engine::DriverCommand commands[] = {
        std::vector<std::string> rows = {fmt::format("season {}, week {}, {} seconds left", season.Key(), season.Week(),
                                                     season.Key() - TimeControl::Secs())};
        if (auto* fight = dynamic_cast<MainBattle_Pvp*>(MainBattle::Inst.get())) {
-         rows.push_back(fmt::format("against {}, {:.1f} seconds left", MainBattle_Pvp::CurrentRanking->nick,
-                                    fight->RemainTime()));
+         rows.push_back(
+             fmt::format("against {}, {:.1f} seconds left", MainBattle_Pvp::CurrentRanking->nick, fight->RemainTime()));
          rows.push_back(SideOf(UNIT_GENERIC::PC_UNIT, fight->PlayerCurrentHP, fight->PlayerMaxHP));
          rows.push_back(SideOf(UNIT_GENERIC::NPC_UNIT, fight->EnemyCurrentHP, fight->EnemyMaxHP));
        }
@@ -84,7 +84,8 @@ const engine::DriverCommand commands[] = {
        int stage = int(words.number()), fights = int(words.number());
        if (!Account::isSetInst()) driver.run("enter closing");
        driver.run("skip-tutorial");
-       RivalTeams::Team team = TeamAt(driver, stage), other = words.empty() ? team : TeamAt(driver, int(words.number()));
+       RivalTeams::Team team = TeamAt(driver, stage),
+                        other = words.empty() ? team : TeamAt(driver, int(words.number()));
        std::vector<std::string> rows = {fmt::format("stage {} against {}", team.stage, other.stage)};
        for (bool fires : {true, false}) {
          std::string line = fires ? "with skills:" : "without:";

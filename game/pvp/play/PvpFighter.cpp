@@ -98,7 +98,8 @@ std::string GoFight(Driver& driver) {
   driver.run("open QX_PvPInfoPanel");
   TurnPages(driver);
   auto* lobby = dynamic_cast<QX_PvPInfoPanel*>(UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_PvPInfoPanel));
-  if (!lobby || !WaitFor(driver, 30, [&] { return lobby->Battle().Offered().size() > 1 && lobby->Battle().isConfirmBtnEnable; }))
+  if (!lobby ||
+      !WaitFor(driver, 30, [&] { return lobby->Battle().Offered().size() > 1 && lobby->Battle().isConfirmBtnEnable; }))
     throw DriverError("the arena offers nobody");
   if (auto& road = account.characters->S1_SpawnPosition; *account.pvp->team != road) {
     *account.pvp->team = road;

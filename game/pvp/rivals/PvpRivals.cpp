@@ -13,8 +13,8 @@ constexpr int climb = 30, road = 60;
 constexpr double firstStage = 8, lastStage = 40, steepness = 1.7;
 
 // Points of the strongest rival: those that he begins the week with, and those that he earns in it. The weakest begins
-// with none and earns a few. A fight moves 3 to 8, so one is worth some five places, and whoever spends the tickets of an
-// hour a day keeps up with those beside him.
+// with none and earns a few. A fight moves 3 to 8, so one is worth some five places, and whoever spends the tickets of
+// an hour a day keeps up with those beside him.
 constexpr double headStart = 84, fewPoints = 4, manyPoints = 48;
 constexpr int days = 7;
 constexpr double pointsForWin = 4;

@@ -86,14 +86,16 @@ TEST_F(PvpServerTest, PlacesCountFromZeroAndBeginWithTheStrength) {
   // Next week he is expected where his last team belongs.
   pass(week);
   EXPECT_LE(place("strong", season + week), 3);
-  auto rows = fromJson(ask("PvPRkRangeGet", {{"account", "weak"}, {"day", season + week}, {"start", 115}, {"count", 20}}));
+  auto rows =
+      fromJson(ask("PvPRkRangeGet", {{"account", "weak"}, {"day", season + week}, {"start", 115}, {"count", 20}}));
   ASSERT_EQ(rows.list().size(), 5u);
   EXPECT_EQ(rows[0]["rank"], "116");
   EXPECT_FALSE(rows[0]["GetAllData"].text().empty()) << "others fight against these heroes";
 }
 
 TEST_F(PvpServerTest, ASeasonIsSettledOnceWhenTheNextBegins) {
-  EXPECT_EQ(find(fmt::format("LIVE_PVP/{}/BattleResult", season - week)).size(), 100u) << "a newcomer finds a list, too";
+  EXPECT_EQ(find(fmt::format("LIVE_PVP/{}/BattleResult", season - week)).size(), 100u)
+      << "a newcomer finds a list, too";
   join("a", "1"), join("watcher", "1");
   pass(season - 100 - test.device.clock / 1000);
   log("a", season - 100, -1, false);
