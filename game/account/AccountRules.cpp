@@ -81,8 +81,7 @@ bool Account::RepairRunArea() {
 
 RunStageNum& Account::RunTrack() {
   RepairRunArea();
-  AccountPart<RunStageNum>* tracks[] = {&runStageNum1, &runStageNum2, &runStageNum3, &runStageNum4, &runStageNum5};
-  return **tracks[accountLV->runAreaStageType - 1];
+  return RunStageNum::Of(*this, accountLV->runAreaStageType);
 }
 
 /// Does the same to the track that is being played, of whichever kind.

@@ -17,6 +17,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/services/chat/ChattingControl.h"
 #include "game/stage/LoopStageNum.h"
+#include "game/stage/replays/SandClockManager.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(GameManager);
@@ -137,4 +138,8 @@ bool GameManager::IsRun() {
   return Account::isSetInst() ? Account::Inst->accountLV->isRun : Mode == SceneList::Scenario_Run;
 }
 
-void GameManager::SetIsRun(bool run) { Account::Inst->accountLV->SetScenarioType(run); }
+/// Whoever turns to the other road has left his replay on this one.
+void GameManager::SetIsRun(bool run) {
+  if (run != IsRun()) Account::Inst->sandClock->Leave();
+  Account::Inst->accountLV->SetScenarioType(run);
+}

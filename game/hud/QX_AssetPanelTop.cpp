@@ -136,11 +136,7 @@ void QX_AssetPanelTop::SetBossBuffData() {
   buffControl.stop();
   bossAura1->setActive(false);
   bossAura2->setActive(false);
-  auto* rows =
-      SheetList::Inst->dic_StageBossBuffData->TryGetTypeLists(Excel::StageBossBuffDataDic::StageType::ScenarioLoop);
-  if (!rows) return;
-  for (auto* row : *rows) {
-    if (row->StageID != Account::Inst->GetCurrentStage()) continue;
+  for (auto* row : SheetList::Inst->dic_StageBossBuffData->OfPresentWave()) {
     UICtrl::Inst->ShowPanel(UI_PANEL::QX_ClearPanel, {std::string(row->StageBossBuffMainText)});
     bossAura1->setActive(row->StageBossSymbolEffect == 1);
     bossAura2->setActive(row->StageBossSymbolEffect == 2);

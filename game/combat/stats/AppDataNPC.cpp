@@ -130,12 +130,9 @@ BigIntegerExtend AppDataNPC::Calc_ATK(int level, int grade, bool ignoreAddStatus
   BigIntegerExtend attack = OnStage(
       Status_Monster::Calc_ATK(level, grade, ignoreAddStatus) * (1 - Weakened(STATS::AC_STAGE_MONSTER_ATK_MINUS)),
       &Excel::StageData_StatBonus::ATK);
-  using Bosses = Excel::StageBossBuffDataDic;
-  auto* bosses =
-      isBoss ? SheetList::Inst->dic_StageBossBuffData->TryGetTypeLists(Bosses::StageType::ScenarioLoop) : nullptr;
-  if (!bosses) return attack;
-  auto row = std::ranges::find(*bosses, Account::Inst->GetCurrentStage(), &Excel::StageBossBuffData::StageID);
-  return row == bosses->end() ? attack : attack * (*row)->AtkFactor;
+  if (!isBoss) return attack;
+  auto rows = SheetList::Inst->dic_StageBossBuffData->OfPresentWave();
+  return rows.empty() ? attack : attack * rows.front()->AtkFactor;
 }
 
 BigIntegerExtend AppDataNPC::Calc_DEF(int level, int grade, bool ignoreAddStatus) const {

@@ -1,6 +1,6 @@
 #include "game/account/Account.h"
 #include "game/core/text/FormatText.h"
-#include "game/dungeons/roulette/RouletteDungeon.h"
+#include "game/dungeons/RouletteDungeon.h"
 #include "game/hud/modes/ModeCard.h"
 #include "game/tables/texts/LocalizationUI.h"
 

@@ -136,7 +136,10 @@ Vec3 InfinityNpcUnit::LeapsTo(const GameUnit& first) const {
 /// Who leaps does so through the dark: it ends when he strikes.
 void InfinityNpcUnit::AniKeyEvent(std::string_view name) {
   SkillMoments& moments = SkillMoments::Of(*manager);
-  if (name == "skill_start") moments.Begin(*this, SkillMoments::ofBoss, true, {});
+  if (name == "skill_start") {
+    moments.Begin(*this, SkillMoments::ofBoss, true, {});
+    if (pSkill && IsLeap(*pSkill)) SetLayer(engine::Layer::SkillUnit);  // until the leap is over
+  }
   if (name == "skill_text" && pSkill) SkillMoments::Speak(*this, *pSkill);
   Leaping::AniKeyEvent(name);
   if (name != "skill_end") return;

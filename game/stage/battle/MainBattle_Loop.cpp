@@ -5,13 +5,10 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataNPC.h"
 #include "game/core/GameManager.h"
-#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
-#include "game/guild/GuildControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/GuideQuestControl.h"
-#include "game/raid/season/firstkill/QX_RaidRoulettePanel.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/stage/LoopParty.h"
 #include "game/stage/LoopStageNum.h"
@@ -36,7 +33,6 @@ using Excel::CharacterDic;
 using Excel::SheetList;
 using Excel::StageDataDic;
 using Quest = AchievementManager;
-using STATS = App::Enum::STATS;
 using enum GameEventType;
 
 BATTLE_CONTROLLER(Scenario_Loop, MainBattle_Loop);
@@ -77,13 +73,6 @@ bool MainBattle_Loop::IsLastOfStage() const {
   return pDesc && pDesc->WAVE_ID() == Road::main.WavesOf(pDesc->STAGE_ID());
 }
 
-void MainBattle_Loop::OpenScreens() {
-  SleepTimeoutPanel::ReSetLastTouchTime();
-  UICtrl::Inst->StartStackPanel({UI_PANEL::QX_BottomPanel, UI_PANEL::QX_TouchPanel, UI_PANEL::QX_AssetPanel,
-                                 UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_AssetRandomBuffText});
-  QX_RaidRoulettePanel::ViewRoulettePanel();
-}
-
 // --- a wave ----------------------------------------------------------------------------------------------------------
 
 void MainBattle_Loop::LoadWave() {
@@ -102,19 +91,8 @@ void MainBattle_Loop::LoadWave() {
     if (Character* barricade = account.characters->TryGetValue(CharacterDic::BarricadeIndex))
       barricade->ResetDieDate(Scene());
 
-  constexpr STATS lower = STATS::LEVEL_DOWN;
   int wave = CurStage();
-  auto& levels = *sheets.dic_StageData_Level;
-  float level = LevelOf(
-                    wave, pDesc->WAVE_ID(), [&](int of) { return levels.TryGetValue(of); },
-                    [&](int of) {
-                      int nearest = 0;
-                      for (auto& [key, value] : levels)
-                        if (key < of) nearest = std::max(nearest, key);
-                      return nearest;
-                    }) -
-                account.AccountState[lower].ToFloat() - account.Guild->PassiveSkillValue(int(lower));
-  if (level <= 0) level = 1;
+  float level = LevelOf(wave, pDesc->WAVE_ID(), *sheets.dic_StageData_Level);
   // A downloaded sheet may lack somebody to fight. An empty wave would be won at once, and so the whole road.
   std::vector<int> designs = sheets.dic_StageData_LevelID->GetLevelIdLists(wave);
   for (int earlier = wave; !SomebodyComes(designs) && earlier > 1;) {
@@ -149,8 +127,6 @@ void MainBattle_Loop::endViewCarttonAction() {
   ResetTimeScale(*this);
   StartFighting();
 }
-
-void MainBattle_Loop::CameBack() { Progress().UpdateOfflineReward(); }
 
 // --- its end ---------------------------------------------------------------------------------------------------------
 

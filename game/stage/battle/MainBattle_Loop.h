@@ -19,14 +19,12 @@ class MainBattle_Loop : public StageBattle {
 
  protected:
   SceneList Scene() const override { return SceneList::Scenario_Loop; }
-  void OpenScreens() override;
   void LoadWave() override;
   void WaveIsThere() override;
   int Background() const override;
   int NextBackground() const override;
   bool IsFirstOfStage() const override;
   bool IsLastOfStage() const override;
-  void CameBack() override;
   bool MayStall() const override { return CurStage() >= 100; }
 
   bool EndWaits(bool pcWin) override;

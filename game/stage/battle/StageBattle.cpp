@@ -8,6 +8,7 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/notices/QX_ReachabilityNetwork.h"
+#include "game/battle/march/ScrollingField.h"
 #include "game/battle/party/BarricadeUnit.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
@@ -15,11 +16,14 @@
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
+#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/quests/AchievementManager.h"
+#include "game/raid/season/firstkill/QX_RaidRoulettePanel.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/stage/buffs/StageBuff.h"
 #include "game/stage/coins/DropGoldUnit.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
@@ -50,7 +54,10 @@ constexpr float countdown = 5, numberShows = 1.2f;
 // --- life ------------------------------------------------------------------------------------------------------------
 
 void StageBattle::firstUpdate() {
-  OpenScreens();
+  SleepTimeoutPanel::ReSetLastTouchTime();
+  UICtrl::Inst->StartStackPanel({UI_PANEL::QX_BottomPanel, UI_PANEL::QX_TouchPanel, UI_PANEL::QX_AssetPanel,
+                                 UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_AssetRandomBuffText});
+  QX_RaidRoulettePanel::ViewRoulettePanel();
   Load();
 }
 
@@ -68,6 +75,8 @@ void StageBattle::update() {
   MainBattle::update();
   if (Account::isSetInst()) Watch();
 }
+
+void StageBattle::CameBack() { Account::Inst->loopStageNum->UpdateOfflineReward(); }
 
 void StageBattle::focusRegained() {
   if (!Account::isSetInst()) return;
@@ -105,11 +114,12 @@ void StageBattle::Load() {
   isNotWaveStartStage = firstCall && !IsFirstOfStage() && IsPartyInPlace();
   if (!isNotWaveStartStage) {
     RemoveAll();  // who is still here comes in with the others
+    PutCameraBack();
     if (HasNewShape()) AdjustCameraScale(*MainCamera);
   }
   if (!firstCall) Account::Inst->stage_buff->Resume();
   firstCall = true;
-  BackGroundSet(Background());
+  ShowLandscape(Background());
   GameEventSubject::SendGameEvent(ASSETPANEL_VIEW_BOSSICON, -1);
   Resource::LoadAudioClip(SoundEnum::SCENARIO_WAVE_START, false);
   InitPC(true);
@@ -123,24 +133,36 @@ void StageBattle::Load() {
   WaveIsThere();
 }
 
+void StageBattle::WaveIsThere() {
+  StartFighting();
+  CameBack();
+}
+
+void StageBattle::ShowLandscape(int map) {
+  if (scrollingField)
+    scrollingField->BackGroundSet(map);
+  else
+    BackGroundSet(map);
+}
+
 void StageBattle::AllSpawnObjStop() {
   if (spawnLists) spawnLists->Clear();
 }
 
-float StageBattle::LevelOf(int wave, int waveInStage, const std::function<const float*(int wave)>& level,
-                           const std::function<int(int wave)>& below) const {
-  auto missing = [&](int of) { log::error("{} // {} does not has stagelevel", of, waveInStage); };
-  int key = wave;
-  if (const float* own = level(key)) return *own;
-  if (waveInStage < 7)
-    key = wave + 1 - waveInStage;
-  else if (waveInStage < 10)
-    key = wave + 7 - waveInStage;
-  if (const float* earlier = key == wave ? nullptr : level(key)) return *earlier;
-  missing(key);
-  for (key = below(key); key > 0; key = below(key))
-    if (const float* nearest = level(key)) return *nearest;
-  return 1;
+float StageBattle::LevelOf(int wave, int waveInStage, const CustomDic<int, float>& levels) const {
+  int stands = waveInStage < 7 ? wave + 1 - waveInStage : waveInStage < 10 ? wave + 7 - waveInStage : wave;
+  const float* level = levels.TryGetValue(wave);
+  if (!level) level = levels.TryGetValue(stands);
+  if (!level) {
+    log::error("{} // {} does not has stagelevel", stands, waveInStage);
+    int nearest = 0;
+    for (auto& [key, value] : levels)
+      if (key < stands && key > nearest) nearest = key, level = &value;
+  }
+  constexpr STATS lower = STATS::LEVEL_DOWN;
+  float reduced = (level ? *level : 1) - Account::Inst->AccountState[lower].ToFloat() -
+                  Account::Inst->Guild->PassiveSkillValue(int(lower));
+  return reduced > 0 ? reduced : 1;
 }
 
 void StageBattle::AddWaves(const std::vector<int>& designs, const BigIntegerExtend& gold, float karmaRatio,
@@ -306,19 +328,24 @@ void StageBattle::OnBattleEnd(bool pcWin) {
 // monster; and it is refused while the one before is still to be seen.
 void StageBattle::BattleState_END() {
   auto shows = [](UI_PANEL panel) { return UICtrl::Inst->IsActivePanel(panel); };
-  if (!HeroOfType(UNIT_TYPE::Car) && !shows(UI_PANEL::QX_ClearPanel) && !shows(UI_PANEL::QX_StageFadeOut))
+  if (!SomebodyLeadsOut() && !shows(UI_PANEL::QX_ClearPanel) && !shows(UI_PANEL::QX_StageFadeOut))
     QX_StageFadeOut::CoverBattle(1);
 }
+
+bool StageBattle::SomebodyLeadsOut() const { return HeroOfType(UNIT_TYPE::Car); }
 
 void StageBattle::BattleState_FAIL() {
   if (!UICtrl::Inst->IsActivePanel(UI_PANEL::QX_StageFadeOut)) QX_StageFadeOut::CoverBattle(-1);
 }
 
 void StageBattle::FadeInOut_BlckScreen(GameEvent&) {
-  if (int next = NextBackground()) BackGroundSet(next);
+  PutCameraBack();
+  if (int next = NextBackground()) ShowLandscape(next);
 }
 
-void StageBattle::FadeInOut_HideScreen(GameEvent&) {
+void StageBattle::FadeInOut_HideScreen(GameEvent&) { FieldIsClear(); }
+
+void StageBattle::FieldIsClear() {
   SetBattleStatus(STAGE_STATE::IDLE);
   Load();
 }
@@ -407,7 +434,7 @@ void StageBattle::EnterTheRaid() {
   GameEventSubject::SendGameEvent(RAID_ENTER_STAGING, 0);
   Node* gate = Resource::LoadResource("spine/raid_gate", ResourceState::InGameUnit, &node());
   if (!gate) return;
-  gate->setWorldPosition({cameraWidth * 0.6f, -3, 0});
+  gate->setWorldPosition({cameraPosition.x + cameraWidth * 0.6f, -3, 0});
   gate->setScale({2, 2, 2});
   constexpr int everybody = -1;  // they and the gate stand out, and all around lies in the dark
   GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL_DARK_APPEAR, true, everybody);

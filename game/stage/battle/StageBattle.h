@@ -12,6 +12,8 @@
 
 class Account;
 class AppUnitPc;
+template <class Key, class Row>
+class CustomDic;
 
 class StageBattle : public MainBattle {
  public:
@@ -36,19 +38,20 @@ class StageBattle : public MainBattle {
  protected:
   // What differs from road to road.
   virtual SceneList Scene() const = 0;  ///< under which cooldowns and revivals are kept
-  virtual void OpenScreens() = 0;
-  virtual void LoadWave() = 0;     ///< finds its rows, pays what is due, prepares the monsters
-  virtual void WaveIsThere() = 0;  ///< everybody has been placed
+  virtual void LoadWave() = 0;          ///< finds its rows, pays what is due, prepares the monsters
+  virtual void WaveIsThere();           ///< everybody has been placed
   virtual int Background() const = 0;
   virtual int NextBackground() const = 0;  ///< behind the fade; 0: the same
   virtual bool IsFirstOfStage() const = 0;
   virtual bool IsLastOfStage() const = 0;
-  virtual void CameBack() = 0;        ///< the player looks again
+  virtual void PutCameraBack() {}     ///< the next wave begins where the road does; on a field that scrolls
+  virtual void FieldIsClear();        ///< behind the fade, which leads into the next wave, or out of the mode
+  virtual void CameBack();            ///< the player looks again
   virtual bool MayStall() const = 0;  ///< whether a standstill is worth a report
 
-  /// The level of a wave's monsters. A wave without one has that of an earlier wave of its stage.
-  float LevelOf(int wave, int waveInStage, const std::function<const float*(int wave)>& level,
-                const std::function<int(int wave)>& below) const;
+  /// The level of a wave's monsters, less what the account takes off. A wave without one has that of an earlier wave of
+  /// its stage.
+  float LevelOf(int wave, int waveInStage, const CustomDic<int, float>& levels) const;
   /// They come one after another and share what the wave yields.
   void AddWaves(const std::vector<int>& designs, const BigIntegerExtend& gold, float karmaRatio,
                 const std::function<std::shared_ptr<Status_Unit>(int monster)>& record, const MonsterKind& kind);
@@ -59,6 +62,8 @@ class StageBattle : public MainBattle {
   void OnBattleEnd(bool pcWin) override;
   void BattleState_END() override;
   void BattleState_FAIL() override;
+  /// Somebody is still on the way who will call the fade.
+  virtual bool SomebodyLeadsOut() const;
   void AllSpawnObjStop();
   /// For the end of a stage: the banner, then everybody walks off, and the fade leads into the next one.
   void RunAwayPcAniCall(std::string shown);
@@ -75,6 +80,7 @@ class StageBattle : public MainBattle {
   bool isViewBossAlert = false;
 
  private:
+  void ShowLandscape(int map);
   std::vector<int> Everybody() const;
   bool IsPartyInPlace() const;
   AppUnitPc* Place(int id, bool walksIn);

@@ -48,9 +48,7 @@ class TrialBattle : public MainBattle_Loop {
   void LoadWave() override {
     SheetList& sheets = *SheetList::Inst;
     pDesc = sheets.dic_StageData->TryGetValue(wave);
-    float level = LevelOf(
-        wave, pDesc->WAVE_ID(), [&](int of) { return sheets.dic_StageData_Level->TryGetValue(of); },
-        [](int) { return 0; });
+    float level = LevelOf(wave, pDesc->WAVE_ID(), *sheets.dic_StageData_Level);
     AddWaves(
         sheets.dic_StageData_LevelID->GetLevelIdLists(monstersOf), 1, 0,
         [level](int monster) { return std::make_shared<AppDataNPC>(monster, level); },

@@ -38,6 +38,12 @@ void SandClockManager::ActivateSandClock(int stageID, bool isBossStage) {
 
 void SandClockManager::DeactiveateSandClock() {
   if (!isActivate) return;
+  Leave();
+  GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
+}
+
+void SandClockManager::Leave() {
+  if (!isActivate) return;
   Account& account = *Account::Inst;
   isActivate = isBossTryActive = false;
   UpdateFlagSet();
@@ -45,8 +51,9 @@ void SandClockManager::DeactiveateSandClock() {
   if (auto* front = SheetList::Inst->dic_StageData->TryGetValue(stageNum))
     account.ChangeStage(Road::Now().FirstWaveOf(Road::Now().StageOf(front->Stage)));
   account.SetDieRollBackStageId();
-  GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
 }
+
+void SandClockManager::BossTryIsOver() { isBossTryActive = false, UpdateFlagSet(); }
 
 void SandClockManager::DeactiveateSandClockClearBoss() {
   if (!isActivate) return;

@@ -17,6 +17,9 @@ class SandClockManager : public FireBaseStorageControl {
   void ActivateSandClock(int stageID, bool isBossStage);
   void DeactiveateSandClock();           ///< back to the front, where a battle starts
   void DeactiveateSandClockClearBoss();  ///< the boss is beaten: the road goes on behind him
+  void BossTryIsOver();                  ///< he had been beaten before: his stage goes on to repeat
+  /// Back to the front, without a battle: the player turns to another road, on which his replay means nothing.
+  void Leave();
 
   // Tries at a boss of the main stage, by day.
   void UpdateBossTryDay();

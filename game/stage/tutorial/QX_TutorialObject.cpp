@@ -486,5 +486,6 @@ void QX_TutorialObject::ReceiveReward() {
             rewards.emplace_back(int(one["type"].integer()), int(one["value"].integer()), one["count"].integer());
       }))
     return;
-  QX_RewardGetPanel::ViewRewardPopup(std::move(rewards), "", "TUTORIAL_TEXT_136");
+  bool isHero = std::ranges::count(rewards, REWARD_TYPE::CHARACTER, &RewardItem::Type);
+  QX_RewardGetPanel::ViewRewardPopup(std::move(rewards), "", isHero ? "TUTORIAL_TEXT_136" : "");
 }

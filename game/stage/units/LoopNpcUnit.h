@@ -1,21 +1,16 @@
 #pragma once
 #include "game/battle/march/Hovering.h"
-#include "game/battle/units/AppUnitNPC.h"
+#include "game/stage/units/RoadMonster.h"
 
 class Status_Monster;
 
-/// A monster of the main stages. It pays for its death, flyers hover, and a boss has a line, buffs and shots of its
-/// own.
-class LoopNpcUnit : public AppUnitNPC {
+/// A monster of the main stages. Its kill counts for quests, and the turbo raises what it pays.
+class LoopNpcUnit : public RoadMonster<AppUnitNPC> {
  public:
-  void Spawn() override;
-  using AppUnitNPC::Spawn;
   void ChildInit() override;
   void PlayNextAction() override;
+  using RoadMonster::MoveTranslate;
   void MoveTranslate(float x, float y) override;
-  void CreateProjectileHelper(std::string_view name) override;
-  void DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
-                        const EffectTarget& effectTarget, bool isIgnoreProtect) override;
   void OnDeadEvent() override;
 
  protected:
@@ -23,9 +18,6 @@ class LoopNpcUnit : public AppUnitNPC {
   float FirstHpShare() const override;
 
  private:
-  void PayOut();
-
   Status_Monster* appDataNPC = nullptr;  // its record, which lives as long as it
-  bool isTalk = false;                   // the boss has had its say
   Hovering hovering;
 };

@@ -1,10 +1,8 @@
 #pragma once
 #include "game/battle/party/EventHandlePcUnit.h"
+#include "game/stage/units/RoadHero.h"
 
-class ParticleLifeCycle;
-
-/// A party hero of the main stage. He shows at once what the player changes about him, takes his new place when the
-/// party is set up anew, and marches into the raid gate.
+/// A party hero of the main stage. He takes his new place when the party is set up anew.
 class LoopPcUnit : public EventHandlePcUnit {
  public:
   void PlayNextAction() override;
@@ -16,17 +14,6 @@ class LoopPcUnit : public EventHandlePcUnit {
   virtual void CHARACTER_REPOSITION_SET(GameEvent& ge);
 
  private:
-  struct Hearing;
-  static const Hearing hearings[];
-  void CHARACTER_UPDATE_LEVELUP(GameEvent& ge);
-  void GAMEINFO_EQUIP_WEAPON(GameEvent& ge);
-  void COSTUME_IS_SET(GameEvent& ge);
-  void RaidEnterStaging(GameEvent& ge);
-  void WaitAtTheGate();
-  void GoToGate();
-
-  Ref<ParticleLifeCycle> LastAttachment;  // the light of a new level, while it shows
-  // The way to the raid gate.
-  float delay = 0, t = 0.1f;
-  Vec3 destination;
+  RoadHero road{*this};
+  Hearings hearsParty{{GameEventType::CHARACTER_REPOSITION_SET, {this, &LoopPcUnit::CHARACTER_REPOSITION_SET}}};
 };

@@ -1,5 +1,6 @@
 #pragma once
 // What the run mode adds to the waves of StageData.h.
+#include "game/core/numbers/BigIntegerExtend.h"
 #include "game/tables/sheets/CustomDic.h"
 
 namespace Excel {
@@ -8,8 +9,17 @@ namespace Excel {
 struct StageData_AreaStat_S2 {
   COLUMNS((int, idx), (int, Area), (int, Stage), (std::string, Atk), (std::string, Def), (std::string, HP),
           (float, DOD), (float, HIT), (float, CRI), (float, CRIPOW), (float, CRIDOD), (float, CRIDEF))
+
+  BigIntegerExtend AtkFactor = 1, DefFactor = 1, HPFactor = 1;  ///< the texts as numbers
 };
-class StageData_AreaStat_S2Dic : public CustomDic<int, StageData_AreaStat_S2> {};
+class StageData_AreaStat_S2Dic : public CustomDic<int, StageData_AreaStat_S2> {
+ public:
+  /// None before the first row of an area.
+  const StageData_AreaStat_S2* Of(int area, int stage) const;
+
+ private:
+  void GenerateTableParse() override;
+};
 
 /// A step of a run boss's sequence of skills.
 struct S2_BossAttackAI {

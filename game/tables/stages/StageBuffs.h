@@ -48,6 +48,8 @@ class StageBossBuffDataDic : public CustomDic<int, StageBossBuffData> {
   enum class StageType : int { ScenarioLoop = 1, CK_Basement = 2, ScenarioRun = 3 };
   /// In the order of the sheet; none when the kind has no rows.
   const std::vector<const StageBossBuffData*>* TryGetTypeLists(StageType type) const;
+  /// What the boss has in the wave that the player fights, on the road that he is on.
+  std::vector<const StageBossBuffData*> OfPresentWave() const;
 
  private:
   void GenerateTableParse() override;

@@ -1,6 +1,7 @@
 #pragma once
 // What the stages give besides gold.
 #include "game/core/numbers/BigIntegerExtend.h"
+#include "game/tables/RewardItem.h"
 #include "game/tables/sheets/CustomDic.h"
 
 namespace Excel {
@@ -31,7 +32,16 @@ struct StageReward_S2 {
   COLUMNS((int, ID), (int, Area), (int, Stage), (std::vector<int>, StageRewardType),
           (std::vector<int>, StageRewardValue), (std::vector<int>, StageRewardCount),
           (std::vector<int>, StageReward_First))
+
+  struct Line {
+    RewardItem item;
+    bool onlyFirst;  ///< paid for the first victory only
+  };
+  std::vector<Line> Lines() const;
 };
-class StageReward_S2Dic : public CustomDic<int, StageReward_S2> {};
+class StageReward_S2Dic : public CustomDic<int, StageReward_S2> {
+ public:
+  const StageReward_S2* Of(int area, int stage) const;  ///< the first in the sheet; none when it gives nothing
+};
 
 }  // namespace Excel
