@@ -110,7 +110,10 @@ void ElevatorSkillBossUnit::PlayNextAction() {
 void ElevatorSkillBossUnit::AniKeyEvent(std::string_view name) {
   if (name == "skill_start" && UsesSkill()) {
     SkillMoments::Speak(*this, *pSkill);
-    return SkillMoments::Of(*manager).Begin(*this, SkillMoments::ofBoss, true, {});
+    SetLayer(engine::Layer::SkillUnit);
+    return SkillMoments::Of(*manager).Begin(*this, SkillMoments::ofBoss, true, [self = Ref<GameUnit>(*this)] {
+      if (self) self->SetLayer(self->BaseLayer());
+    });
   }
   if (name == "skill_end" && SkillMoments::Of(*manager).End(*this)) return;
   ElevatorBossUnit::AniKeyEvent(name);

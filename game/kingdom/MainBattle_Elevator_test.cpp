@@ -176,10 +176,14 @@ TEST_F(Lift, TheOneInTheCellarLeaps) {
   boss.DisplayOnDamaged(1, false, false, *lift->HeroOfType(UNIT_TYPE::Barricade), {}, false);
   MakeStrong(*lift->HeroOfType(UNIT_TYPE::Barricade));
   auto leapt = [&] { return boss.goUnit ? std::abs(boss.goUnit->position().x) : 0; };
-  ASSERT_TRUE(Until(20, [&] { return SkillMoments::Of(*lift).Has(boss); }));
+  ASSERT_TRUE(Until(20, [&] {
+    bool fires = SkillMoments::Of(*lift).Has(boss);
+    if (!fires) boss.SetPosition({2, -2.7f, -2.7f});  // he would have walked there by now
+    return fires;
+  }));
   float farthest = 0;
   for (int i = 0; i < 240; i++) frames(), farthest = std::max(farthest, leapt());
-  EXPECT_GT(farthest, 0.3f);
+  EXPECT_GT(farthest, 2);
   EXPECT_EQ(leapt(), 0);
 }
 

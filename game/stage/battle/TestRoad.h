@@ -7,6 +7,7 @@
 #include <random>
 
 #include "engine/cloud/Cloud.h"
+#include "engine/cloud/Faults.h"
 #include "engine/cloud/local/LocalBackend.h"
 #include "engine/device/Files.h"
 #include "engine/driver/Driver.h"
@@ -25,7 +26,8 @@ struct TestRoad : engine::TestWorld {
     device.applicationVersion = gameVersion;
     device.content = engine::programFolder() / "../../content";
     device.data = engine::programFolder() / "data";
-    world.part<engine::cloud::Cloud>().use(std::make_shared<engine::cloud::local::LocalBackend>(world));
+    auto local = std::make_shared<engine::cloud::local::LocalBackend>(world);
+    world.part<engine::cloud::Cloud>().use(std::make_shared<engine::cloud::Faults>(world, std::move(local)));
     driver = std::make_unique<engine::Driver>(world, device, startGame);
     run("seed 1");
     run("enter");

@@ -120,7 +120,7 @@ const ServerWork deadline(
       for (const char* branch : {"LIVE", "LIVEESA"})
         if (std::int64_t ends = RaidFirstKill(records, now, branch).NextDeadline(); ends && (!first || ends < *first))
           first = ends;
-      if (first) first = std::max(*first, before + 1);  // by a clock that was put back meanwhile
+      if (first && *first <= before) first = before + newsLasts;  // a clock was put back meanwhile
       return first;
     },
     [](Records& records, const ServerWork::Turn& turn) {

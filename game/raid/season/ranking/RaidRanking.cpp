@@ -56,6 +56,7 @@ Routine RaidRanking::EnableUI() {
   RaidRankingList = std::make_shared<std::vector<CurrentUserRaidData>>();
   if (list) *RaidRankingList = std::move(*list);
   // What this device knows of the player is newer.
+  RaidInfoControl::TakeIdentity(*account, *raid.CurrentPlayRaid);
   raid.CurrentPlayRaid->RefreshSetData();
   if (int listed = PlaceIn(RaidRankingList, raid.CurrentPlayRaid->account); listed >= 0)
     (*RaidRankingList)[std::size_t(listed)] = *raid.CurrentPlayRaid;

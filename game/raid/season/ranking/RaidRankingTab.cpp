@@ -53,7 +53,7 @@ void RaidNextPlace::Show(std::int64_t place, std::int64_t total, const CurrentUs
                                   : text("RaidRanking_Place", place, total));
   tierLabel->setText(place < 1    ? text("RaidRanking_Any")
                      : place == 1 ? text("RaidRanking_Keep")
-                                  : text("RaidRanking_Next", reaches));
+                                  : text(tier->FixedLevel > 0 ? "RaidRanking_NextOne" : "RaidRanking_Next", reaches));
   for (std::size_t i = 0; i < prize.size(); i++) {
     prize[i]->node().setActive(i < tier->RewardType.size());
     if (i < tier->RewardType.size()) prize[i]->SetReward(tier->RewardType[i], false, false, true);
