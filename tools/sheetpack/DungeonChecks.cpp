@@ -84,7 +84,8 @@ CHECK(dungeonsCanBeWon) {
   for (auto& row : sheets.dic_EventRouletteDungeonData->Values())
     LevelCheck{sheets, refuse, "EventRouletteDungeonData"}(row);
   for (auto& row : sheets.dic_DungeonLevelData->Values())
-    if (!sheets.dic_StageBG->ContainsKey(row.MapID)) refuse("DungeonLevelData", row.ID, "MapID", "there is no such land");
+    if (!sheets.dic_StageBG->ContainsKey(row.MapID))
+      refuse("DungeonLevelData", row.ID, "MapID", "there is no such land");
   if (int day = GameManager::GetParse_Int(sheets.dic_CONST_STRING->EventDungeonEnd); day < 20000101 || day > 99991231)
     refuse("CONST_STRING", "EventDungeonEnd", "value", "must be a day: 20351001");
 }

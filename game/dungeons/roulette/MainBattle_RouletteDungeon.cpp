@@ -79,9 +79,8 @@ void MainBattle_RouletteDungeon::RemoveHandleGameEvent() {
 RouletteLadder& MainBattle_RouletteDungeon::Ladder() const { return Account::Inst->rouletteDungeon->Ladder(isEvent); }
 
 float MainBattle_RouletteDungeon::FullTime() {
-  float more = Account::isSetInst()
-                   ? Account::Inst->AccountState[App::Enum::STATS::AC_DUNGEON_LIMITE_TIME_UP].ToFloat()
-                   : 0;
+  float more =
+      Account::isSetInst() ? Account::Inst->AccountState[App::Enum::STATS::AC_DUNGEON_LIMITE_TIME_UP].ToFloat() : 0;
   return SheetList::Inst->dic_CONST->Dungeon_TimeLimit + std::max(more, 0.f);
 }
 
@@ -96,9 +95,9 @@ void MainBattle_RouletteDungeon::firstUpdate() {
     return;
   }
   if (UICtrl::Inst)
-    UICtrl::Inst->StartStackPanel(UI_PANEL::QX_RouletteDungeonEnterPanel,
-                                  {UI_PANEL::QX_BottomPanel, UI_PANEL::QX_TouchPanel, UI_PANEL::QX_DungeonMainPanel,
-                                   UI_PANEL::QX_SeverNotifi});
+    UICtrl::Inst->StartStackPanel(
+        UI_PANEL::QX_RouletteDungeonEnterPanel,
+        {UI_PANEL::QX_BottomPanel, UI_PANEL::QX_TouchPanel, UI_PANEL::QX_DungeonMainPanel, UI_PANEL::QX_SeverNotifi});
 }
 
 /// Answers what is missing. Nobody would come back from a field without monsters or without a gate.

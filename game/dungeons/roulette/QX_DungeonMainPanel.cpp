@@ -18,7 +18,9 @@ REGISTER_COMPONENT(QX_DungeonMainPanel);
 
 using Text = Excel::LanguageEnum;
 
-static MainBattle_RouletteDungeon* Battle() { return dynamic_cast<MainBattle_RouletteDungeon*>(MainBattle::Inst.get()); }
+static MainBattle_RouletteDungeon* Battle() {
+  return dynamic_cast<MainBattle_RouletteDungeon*>(MainBattle::Inst.get());
+}
 
 void QX_DungeonMainPanel::InitChild(const PanelData& data) {
   RaidDisplay::InitChild(data);

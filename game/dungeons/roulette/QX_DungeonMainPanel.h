@@ -7,9 +7,7 @@
 /// they have weakened the touch hero.
 class QX_DungeonMainPanel : public RaidDisplay {
  public:
-  QX_DungeonMainPanel() {
-    EventTypeList = {GameEventType::UNIT_UPDATE_TOTAL_HP, GameEventType::DUNGEON_INFOUPDATE};
-  }
+  QX_DungeonMainPanel() { EventTypeList = {GameEventType::UNIT_UPDATE_TOTAL_HP, GameEventType::DUNGEON_INFOUPDATE}; }
   void InitChild(const PanelData& data) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
   void update() override;

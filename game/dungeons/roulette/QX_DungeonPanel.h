@@ -22,7 +22,9 @@ class QX_DungeonPanel : public BasePanel, public RouletteAnimation {
   void ShowRouletteResult(int slot) override { Entry().ShowRouletteResult(slot); }
   void ShowFinalRouletteResult() override { Entry().ShowFinalRouletteResult(); }
   /// The entry that shows.
-  QX_RouletteDungeonEnterPanel& Entry() { return IsEvent() ? *EventRouletteDungeonEnterPanel : *RouletteDungeonEnterPanel; }
+  QX_RouletteDungeonEnterPanel& Entry() {
+    return IsEvent() ? *EventRouletteDungeonEnterPanel : *RouletteDungeonEnterPanel;
+  }
 
   void OnClickInfoBtn();
   void OnClickCloseBtn();  ///< back to the menu of modes

@@ -60,8 +60,9 @@ void QX_RouletteDungeonEnterPanel::Init() {
   confirmEnterDungeon->SetTopLabel("");
   if (!Account::isSetInst()) return;
   bool isFree = Account::Inst->monthly->CanSkipAd();
-  confirmAdReward->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText(
-                                                      isFree ? Text::UI_ETC_377 : Text::DungeonRouletteChangeButtonText));
+  confirmAdReward->SetPrice(
+      REWARD_TYPE::View_Ad,
+      LocalizationUI::GetUiText(isFree ? Text::UI_ETC_377 : Text::DungeonRouletteChangeButtonText));
   isEntering = false;
   UpdateAdRewardBtn();
   UpdateData();
@@ -136,9 +137,8 @@ void QX_RouletteDungeonEnterPanel::ShowSlots() {
     MyExtensions::SetActive(*weaponSprite[i], false);
     lb_rouletteJackpot[i]->setActive(isJackpot);
     animator->play(fmt::format("DG_rolling_0{}_default", i + 1));
-    auto* hero = i < row->RewardCharIndex.size()
-                     ? SheetList::Inst->dic_Character->TryGetValue(row->RewardCharIndex[i])
-                     : nullptr;
+    auto* hero = i < row->RewardCharIndex.size() ? SheetList::Inst->dic_Character->TryGetValue(row->RewardCharIndex[i])
+                                                 : nullptr;
     if (!hero) continue;
     MyExtensions::SetNewImg(*lb_rewardTargetPortrait[i], "Atlas/Portrait01/Face01", hero->CharacterIcon_m);
     lb_rewardCount[i]->setText(fmt::format("x{}", i < row->RewardCount.size() ? row->RewardCount[i] : 0));
@@ -309,9 +309,8 @@ void QX_RouletteDungeonEnterPanel::ShowSkips() {
 
 void QX_RouletteDungeonEnterPanel::Skip(int count) {
   if (slotMachineStarted || isEntering || !CanSkipBtn(count)) return;
-  RoulettePrize::PaySkips(IsEvent(), Ladder().NowLevel, count, [isEvent = IsEvent(), level = Ladder().NowLevel] {
-    RestartRoulette(isEvent, level);
-  });
+  RoulettePrize::PaySkips(IsEvent(), Ladder().NowLevel, count,
+                          [isEvent = IsEvent(), level = Ladder().NowLevel] { RestartRoulette(isEvent, level); });
   ShowSkips();
   if (!IsEvent() && Account::Inst->GuideQuest)
     Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_033, count, 0);

@@ -65,11 +65,11 @@ class QX_RouletteDungeonEnterPanel : public GameEventHandler {
 
   LINK(Animator, animator);
   LINK(Node, fxJackpot);
-  LINKS(Label, lb_rouletteSlot);            ///< the grades
+  LINKS(Label, lb_rouletteSlot);  ///< the grades
   LINKS(Node, lb_rouletteJackpot);
-  LINKS(Sprite, weaponSprite);              ///< a weapon of that grade
+  LINKS(Sprite, weaponSprite);  ///< a weapon of that grade
   LINKS(Sprite, lb_rewardTargetPortrait);
-  LINKS(Node, lb_rewardBlockIcon);          ///< the hero is not the player's
+  LINKS(Node, lb_rewardBlockIcon);  ///< the hero is not the player's
   LINKS(Label, lb_rewardCount);
   LINKS(Label, lb_rouletteRate);
   LINKS(Sprite, lb_firstClearRewardBG);

@@ -18,10 +18,9 @@ static RewardItem Stones(const Excel::RouletteDungeonData& row, int times) {
 
 /// The screen takes the ticket.
 static void Show(int level, bool isFirst, RoulettePrize::Weapons weapons, std::function<void()> onFinished) {
-  BasePanel* shown =
-      UICtrl::Inst
-          ? UICtrl::Inst->ShowPanel(UI_PANEL::QX_RouletteDungeonClearPanel, {level, isFirst, std::move(weapons)})
-          : nullptr;
+  BasePanel* shown = UICtrl::Inst ? UICtrl::Inst->ShowPanel(UI_PANEL::QX_RouletteDungeonClearPanel,
+                                                            {level, isFirst, std::move(weapons)})
+                                  : nullptr;
   if (shown)
     shown->onFinshed = std::move(onFinished);
   else

@@ -1,6 +1,6 @@
 #pragma once
-// What a level pays: stones, the weapons of its windows, and for the first victory a prize of its own. Whatever changes,
-// changes in one frame, so that a save holds all of it or nothing.
+// What a level pays: stones, the weapons of its windows, and for the first victory a prize of its own. Whatever
+// changes, changes in one frame, so that a save holds all of it or nothing.
 #include <functional>
 #include <map>
 
