@@ -82,7 +82,8 @@ std::vector<RaidServer::Entry> RaidServer::Rivals(const BossRaidMain& season) co
 
 namespace {
 
-/// "MyRk" counts from 0. Who never fought comes behind all others. "Above": the name of whoever is next to be overtaken.
+/// "MyRk" counts from 0. Who never fought comes behind all others. "Above": the name of whoever is next to be
+/// overtaken.
 engine::Map PlaceOf(const RaidServer& server, const BossRaidMain& season, std::string_view account) {
   auto ranking = server.Ranking(season);
   auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.record.account; });

@@ -52,8 +52,8 @@ void RaidNextPlace::Show(std::int64_t place, std::int64_t total, const std::stri
   // Among few players a share may hold nobody but the first three, who have rewards of their own.
   while (place > 1 && tier->FixedLevel <= 0 && reachOf(*tier) <= 3 && tier != tiers->begin()) --tier;
   std::int64_t reaches = reachOf(*tier);
-  aboveLabel->setText(place == 1  ? text("RaidRanking_First")
-                      : place < 1 ? text("RaidRanking_None")
+  aboveLabel->setText(place == 1      ? text("RaidRanking_First")
+                      : place < 1     ? text("RaidRanking_None")
                       : above.empty() ? text("RaidRanking_Place", place, total)
                                       : text("RaidRanking_Above", above, place - 1));
   tierLabel->setText(place < 1    ? text("RaidRanking_Any")
