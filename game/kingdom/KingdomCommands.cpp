@@ -2,9 +2,9 @@
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
 #include "game/combat/stats/Status_Unit.h"
-#include "game/kingdom/battle/ElevatorUnits.h"
 #include "game/kingdom/KingdomLadder.h"
 #include "game/kingdom/KingdomManager.h"
+#include "game/kingdom/battle/ElevatorUnits.h"
 #include "game/kingdom/battle/MainBattle_Elevator.h"
 
 namespace {
