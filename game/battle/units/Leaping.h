@@ -1,7 +1,7 @@
 #pragma once
-// Whoever leaps at an enemy for a skill, over the fighter of any mode: `Leaping<MarchingMonster>`. Only the puppet flies
-// there, strikes, and is back; the unit keeps its place. The clips tell when: "skill_start" begins it, with "skill_end" it
-// takes off, "hit" strikes, and "hit_end" ends it.
+// Whoever leaps at an enemy for a skill, over the fighter of any mode: `Leaping<MarchingMonster>`. Only the puppet
+// flies there, strikes, and is back; the unit keeps its place. The clips tell when: "skill_start" begins it, with
+// "skill_end" it takes off, "hit" strikes, and "hit_end" ends it.
 #include <algorithm>
 #include <cmath>
 #include <utility>

@@ -1,6 +1,6 @@
 #pragma once
-// The records of a fight in the infinity dungeon. Blessings weaken its monsters; the tile, and the week's season, weaken
-// the heroes.
+// The records of a fight in the infinity dungeon. Blessings weaken its monsters; the tile, and the week's season,
+// weaken the heroes.
 #include "game/battle/waves/SpawnList.h"
 #include "game/combat/stats/AppDataLevelNPC.h"
 #include "game/combat/stats/AppDataPlacedPc.h"

@@ -220,8 +220,7 @@ void InfinityNpcUnit::Reflect(GameUnit& Sender) {
   onlyHim.heroes = {&Sender};
   AttackTargets found;
   FindUnitTarget::FindTargetUnit(*this, skill, onlyHim, found);
-  if (!found.empty())
-    Projectile::CreateProjectile(*this, *skill, found[0].targetList, found[0].activeGroup, nullptr);
+  if (!found.empty()) Projectile::CreateProjectile(*this, *skill, found[0].targetList, found[0].activeGroup, nullptr);
 }
 
 void InfinityNpcUnit::ShowBarrier() {

@@ -5,8 +5,8 @@
 class MainBattle_Infinity;
 class ShieldEffectManager;
 
-/// Who waits on a tile. It stands where it is; a boss also leaps at somebody now and then. Its wounds stay when the heroes
-/// lose.
+/// Who waits on a tile. It stands where it is; a boss also leaps at somebody now and then. Its wounds stay when the
+/// heroes lose.
 class InfinityNpcUnit : public Leaping<MarchingMonster> {
  public:
   int uniqueIdx = 0;  ///< its number on the tile, for what attempts leave behind; 0: it comes back whole

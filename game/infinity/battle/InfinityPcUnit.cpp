@@ -90,8 +90,7 @@ void InfinityPcUnit::TryBuff() {
     auto* card = SheetList::Inst->dic_InfDungeonBuff->TryGetValue(id);
     if (!card || card->BuffType != InfDungeonBuff::ShotOnHeroes) continue;
     auto* shot = SheetList::Inst->dic_Projectile->TryGetValue(int(std::lrint(card->Parameter(2))));
-    for (int i = 0; shot && i < count; i++)
-      isBuffTarget(*shot, 1, true, TargetPosition, TargetPosition, this, nullptr);
+    for (int i = 0; shot && i < count; i++) isBuffTarget(*shot, 1, true, TargetPosition, TargetPosition, this, nullptr);
   }
 }
 

@@ -17,8 +17,8 @@ class InfinityPcUnit : public EventHandlePcUnit {
   void SetMaxHP(const BigIntegerExtend&) override {}
   void setNowHp(const BigIntegerExtend& newHp) override;
 
-  void TryBuff();         ///< what his blessings give him in each fight; once
-  void GetThunderDmg();   ///< a part of the health that he has now
+  void TryBuff();        ///< what his blessings give him in each fight; once
+  void GetThunderDmg();  ///< a part of the health that he has now
   void CreateProjectileHelper(std::string_view name) override;
   void DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
                         const EffectTarget& effectTarget, bool isIgnoreProtect) override;

@@ -248,11 +248,8 @@ void MainBattle_Infinity::OnBattleEnd(bool pcWin) {
 
 void MainBattle_Infinity::Finish(bool pcWin) {
   if (std::exchange(showResultPanel, true)) return;
-  InfinityFight fight{.isWon = pcWin,
-                      .rates = pcNowHp,
-                      .gone = {},
-                      .damage = damage.All(),
-                      .remainBarrier = RemainCountShieldValue};
+  InfinityFight fight{
+      .isWon = pcWin, .rates = pcNowHp, .gone = {}, .damage = damage.All(), .remainBarrier = RemainCountShieldValue};
   for (auto& [id, rate] : pcNowHp)
     if (!ctrlList.GetPC(id)) fight.gone.insert(id);
   hasDamagedSomeOne = false;

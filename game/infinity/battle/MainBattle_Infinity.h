@@ -1,6 +1,6 @@
 #pragma once
-// A fight in the infinity dungeon: the team that the player has left against those who wait on a tile, within a time. The
-// heroes come in, the monsters pose, and it begins. What it leaves behind is booked by InfinityFight.h.
+// A fight in the infinity dungeon: the team that the player has left against those who wait on a tile, within a time.
+// The heroes come in, the monsters pose, and it begins. What it leaves behind is booked by InfinityFight.h.
 #include "game/battle/BattleClock.h"
 #include "game/battle/DamageByHero.h"
 #include "game/battle/MainBattle.h"

@@ -119,9 +119,7 @@ void QX_InfinityAssetPanel::ShowBarrier(int blows) {
                                               fmt::format("x{}", blows));
 }
 
-void QX_InfinityAssetPanel::OnClick_ActiveBuffList() {
-  UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinituDGBuffListPanel);
-}
+void QX_InfinityAssetPanel::OnClick_ActiveBuffList() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinituDGBuffListPanel); }
 
 BattleDisplay::Question QX_InfinityAssetPanel::LeaveQuestion() const {
   return {Text::InfDungeon_UTC_014, Text::NoticeTitle};

@@ -11,8 +11,8 @@
 
 class MainBattle_Infinity;
 
-/// Over a fight in the infinity dungeon: who it is, the time, what is left of them all and of their barrier, and what weighs
-/// on the heroes. That also comes as a banner while the monsters pose.
+/// Over a fight in the infinity dungeon: who it is, the time, what is left of them all and of their barrier, and what
+/// weighs on the heroes. That also comes as a banner while the monsters pose.
 class QX_InfinityAssetPanel : public BattleDisplay {
  public:
   QX_InfinityAssetPanel() {
