@@ -78,6 +78,9 @@ struct WindowDevice::Machine {
       case SDLK_KP_ENTER:
         if (down && typing && !event.repeat) add(Kind::enter);
         break;
+      case SDLK_SPACE:  // also a shortcut of screens; who types gets it as text
+        if (down && !typing && !event.repeat) add(Kind::text, {}, " ");
+        break;
       case SDLK_v:
         if (down && typing && event.keysym.mod & KMOD_CTRL) add(Kind::text, {}, pasted());
         break;

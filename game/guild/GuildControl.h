@@ -140,7 +140,8 @@ class GuildControl : public FireBaseStorageControl {
   engine::Task<int> DBUpdateDataGuildManager(std::string notice, int stage, int joinType, GuildFlag flag);
   engine::Task<bool> DBDBUpdateDataGuildFlagInfo(GuildFlag flag);
   engine::Task<int> DBUpdateDataGuildMemberJoin(std::string guild_uid);
-  engine::Task<int> DBUpdateDataGuildMemberLeave();  ///< or withdraws an application
+  engine::Task<int> DBUpdateDataGuildMemberLeave();
+  engine::Task<int> DBUpdateDataGuildMemberWithdraw();  ///< an application; who is in stays in
   engine::Task<int> DBUpdateDataGuildMemberApprove(std::string user_uid);
   engine::Task<int> DBUpdateDataGuildMemberRefuse(std::string user_uid);
   engine::Task<int> DBUpdateDataGuildMemberKick(std::string user_uid);

@@ -141,6 +141,9 @@ Task<int> GuildControl::DBUpdateDataGuildMemberJoin(std::string guild_uid) {
 Task<int> GuildControl::DBUpdateDataGuildMemberLeave() {
   return Do([](GuildMoves& moves) { return moves.Leave(); });
 }
+Task<int> GuildControl::DBUpdateDataGuildMemberWithdraw() {
+  return Do([](GuildMoves& moves) { return moves.Withdraw(); });
+}
 Task<int> GuildControl::DBUpdateDataGuildMemberApprove(std::string user_uid) {
   return Do([=](GuildMoves& moves) { return moves.Approve(user_uid); });
 }

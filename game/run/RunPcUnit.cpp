@@ -148,7 +148,13 @@ void RunPcUnit::CHARACTER_REPOSITION_SET(GameEvent&) {
 
 // --- The frame -------------------------------------------------------------------------------------------------------
 
+void RunPcUnit::DestoryGameObject() {
+  dust.Release();
+  FollowingHero::DestoryGameObject();
+}
+
 void RunPcUnit::PlayNextAction() {
+  dust.Step(*this);
   if (isSkillToBeTold && aniName != calledOn) TellSkillUsed();
   if (road.GoesToGate()) return;
   if (manager->State == STAGE_STATE::BATTLE && character)

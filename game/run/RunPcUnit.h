@@ -1,5 +1,6 @@
 #pragma once
 #include "game/battle/march/FollowingHero.h"
+#include "game/run/RunDust.h"
 #include "game/stage/units/RoadHero.h"
 
 /// A hero of the run mode's party. He follows the touch hero in formation, strikes at one pace for the look of it, and
@@ -30,6 +31,7 @@ class RunPcUnit : public FollowingHero {
   void SetTerminated() override;
   void reSetTerminated() override;
   void ReleaseEvent() override;
+  void DestoryGameObject() override;
 
  protected:
   float Behind() const override { return distanceToTouch; }
@@ -51,6 +53,7 @@ class RunPcUnit : public FollowingHero {
                     {GameEventType::UPGRADE_ACTIVE, {this, &RunPcUnit::UPGRADE_ACTIVE}}};
 
   RoadHero road{*this, 5};
+  RunDust dust;
   float distanceToTouch = 0;     // behind the middle of the view, and so behind the touch hero
   float atkT = 0;                // seconds since he last looked for somebody to strike
   bool isSkillToBeTold = false;  // his passive is called on, and has not yet taken effect

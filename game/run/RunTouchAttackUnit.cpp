@@ -19,7 +19,13 @@ void RunTouchAttackUnit::Spawn() {
   SpawnMove = points->begin()->second.SpawnMove;
 }
 
+void RunTouchAttackUnit::DestoryGameObject() {
+  dust.Release();
+  LeadingTouchHero::DestoryGameObject();
+}
+
 void RunTouchAttackUnit::PlayNextAction() {
+  dust.Step(*this);
   bool isPeace = manager->State != STAGE_STATE::BATTLE && manager->State != STAGE_STATE::IDLE;
   if (isPeace && _state == UNIT_STATE::HIDE_MOVE) {  // the others come to him
     BaseUnit::PlayNextAction();

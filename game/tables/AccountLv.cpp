@@ -14,7 +14,10 @@ void AccountLvDic::GenerateTableParse() {
 }
 
 int AccountLvDic::PartyLv() const { return PartyLv(*Account::Inst); }
-int AccountLvDic::PartyLv(const Account& account) const { return std::min(account.accountLV->CurrentLV, maxLv); }
+/// Of another player's account only his heroes may be known.
+int AccountLvDic::PartyLv(const Account& account) const {
+  return account.accountLV ? std::min(account.accountLV->CurrentLV, maxLv) : 1;
+}
 
 int AccountLvDic::ArmBoxLv() const {
   const AccountLv* row = TryGetValue(PartyLv());

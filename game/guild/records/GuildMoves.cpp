@@ -141,6 +141,15 @@ int GuildMoves::Leave() {
   return Result::DBResult_Success;
 }
 
+int GuildMoves::Withdraw() {
+  GuildRecords guild = Mine();
+  auto mine = guild.Exists() ? guild.EntryOf(me.uid) : std::nullopt;
+  if (!mine || mine->Membership == Guild::EMember) return Look(false);
+  guild.Dismiss(me.uid);
+  SetLink("", 0);
+  return Result::DBResult_Success;
+}
+
 // --- a master's ------------------------------------------------------------------------------------------------------
 
 int GuildMoves::CheckMaster(const GuildRecords& guild) const {

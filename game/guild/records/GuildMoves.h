@@ -57,7 +57,8 @@ class GuildMoves {
 
   int Found(std::string_view guildUid, const std::string& name, const Settings& settings);
   int Join(std::string_view guildUid);
-  int Leave();  ///< or withdraws an application
+  int Leave();
+  int Withdraw();  ///< an application; who has been let in meanwhile stays in
 
   // A master's.
   int Approve(std::string_view user);

@@ -55,12 +55,12 @@ QX_GuildShop::QX_GuildShop() : PointShopPanel({Guild_Shop_Costume, Guild_Shop_It
 
 void QX_GuildShop::ShowBalances() { ShowBalance(*nsfPointLabel, REWARD_TYPE::GUILD_COIN); }
 
-/// The guild's screen below goes back to its own tab.
+/// The guild's screen below goes back to its own tab when this has closed.
 void QX_GuildShop::EndPanel() {
+  if (Account::isSetInst())
+    GameEventSubject::SendGameEvent(GAMEINFO_TAP,
+                                    int(Account::Inst->Guild->IsMembershipRegular() ? Guild_Tribe : Guild_Make));
   BasePanel::EndPanel();
-  if (!Account::isSetInst()) return;
-  GameEventSubject::SendGameEvent(GAMEINFO_TAP,
-                                  int(Account::Inst->Guild->IsMembershipRegular("") ? Guild_Tribe : Guild_Make));
 }
 
 // --- the infinity dungeon's ------------------------------------------------------------------------------------------

@@ -15,6 +15,7 @@
 #include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/AchievementManager.h"
+#include "game/run/SimpleRunner.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/battle/MainBattle_Loop.h"
@@ -42,11 +43,15 @@ constexpr const char* playerName = "Seeker";
 const Game::Forget forget([] { SimplePlayer::Arrived = {}; });
 
 PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
+BigIntegerExtend Earned(REWARD_TYPE currency) { return Owned(currency).GetAllData()["freeValue"].text(); }
 
 }  // namespace
 
+SimplePlayer::~SimplePlayer() = default;
+
 SimplePlayer::SimplePlayer(Driver& playing, Habits his) : driver(playing), habits(his) {
   hears.Open();
+  if (habits.runs) runner = std::make_unique<SimpleRunner>();
   if (!habits.isGuided) return;
   guide.emplace(driver);
   spender.emplace(driver, habits.shops);
@@ -58,6 +63,7 @@ double SimplePlayer::Now() const { return driver.world().time().now; }
 std::vector<std::string> SimplePlayer::Play(double seconds) {
   if (!Account::isSetInst() || !MainBattle::Inst) throw DriverError("nobody plays yet: enter first");
   start = stage.begun = lastChange = Now();
+  goldBefore = Earned(REWARD_TYPE::GOLD), karmaBefore = Earned(REWARD_TYPE::KARMA);
   rows = {"stage     time    minutes  tries  by time  heroes  level  grade  new"};
   while (Now() - start < seconds) {
     driver.frames(glance);
@@ -105,6 +111,7 @@ void SimplePlayer::Look() {
   if (guide) guide->Look(playedBefore + Now() - start);
   if (spender) spender->Glance(playedBefore + Now() - start);
   GoOut();
+  if (runner) runner->Look();
   FireSkills();
   NoteStage();
   Watch();
@@ -129,6 +136,7 @@ bool SimplePlayer::Close() {
       {UI_PANEL::QX_RewardPanel, nullptr},
       {UI_PANEL::QX_TeamLevelUp, nullptr},
       {UI_PANEL::QX_GameInfoPanel, nullptr},
+      {UI_PANEL::QX_GuildPanel, nullptr},
   };
   if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel)) {
     driver.run("attend");
@@ -308,10 +316,8 @@ void SimplePlayer::GoOut() {
 // --- what he tells ---------------------------------------------------------------------------------------------------
 
 void SimplePlayer::NoteStage() {
-  auto& way = *Account::Inst->loopStageNum;
-  int wave = way.CurrentStage;
-  auto* row = SheetList::Inst->dic_StageData->TryGetValue(way.MaxClearStage);
-  int number = row ? row->STAGE_ID() : 0;
+  int wave = Account::Inst->GetCurrentStage();
+  int number = Road::Now().StageOf(Account::Inst->GetMaxClearStage());
   if (!stage.number) stage.number = number;
   if (number != stage.number) {
     rows.push_back(Row(stage, Now()));
@@ -352,6 +358,13 @@ void SimplePlayer::NoteNews() {
   for (auto& [id, power] : *SheetList::Inst->dic_StageBossBuffData)
     if (power.Type == int(Excel::StageBossBuffDataDic::StageType::ScenarioLoop) && power.StageID == lastWave)
       meet(fmt::format("boss's power {}", id));
+}
+
+std::string SimplePlayer::Income() const {
+  BigIntegerExtend hours = (Now() - start) / 3600;
+  return fmt::format("an hour brings {} gold and {} karma",
+                     ((Earned(REWARD_TYPE::GOLD) - goldBefore) / hours).ToDisplay(),
+                     ((Earned(REWARD_TYPE::KARMA) - karmaBefore) / hours).ToDisplay());
 }
 
 std::string SimplePlayer::Party() const {

@@ -4,6 +4,7 @@
 // bosses, and tries again after a loss. Heroes he raises by the operations behind their buttons. Habits make another
 // player of him: one who follows the guide and spends, or who cares for two heroes only.
 #include <functional>
+#include <memory>
 #include <optional>
 #include <set>
 #include <string>
@@ -20,6 +21,7 @@ class Driver;
 }
 
 class Character;
+class SimpleRunner;
 
 class SimplePlayer {
  public:
@@ -27,8 +29,10 @@ class SimplePlayer {
     bool isGuided = false;  ///< follows the guide, takes all gifts, and spends whatever piles up
     bool shops = true;      ///< if so: also in the shops, and he watches an ad a day
     int trained = 0;        ///< so many heroes he cares for, and no others; 0: for all who fight
+    bool runs = false;      ///< in the run mode, as soon as he may
   };
   SimplePlayer(Driver& playing, Habits his);
+  ~SimplePlayer();
 
   /// Somebody may want to know of every stage that he comes to.
   static inline std::function<void(int stage)> Arrived;
@@ -40,6 +44,7 @@ class SimplePlayer {
   std::vector<std::string> PlayDays(int days, double secondsADay);
   /// What he has to tell beside that: the steps of the guide, what he bought, and what piled up unused.
   std::vector<std::string> Diary() const;
+  std::string Income() const;  ///< gold and karma of an hour, since he sat down
 
  private:
   struct Stage {
@@ -72,7 +77,9 @@ class SimplePlayer {
   Habits habits;
   std::optional<GuideDiary> guide;
   std::optional<Spender> spender;
-  double playedBefore = 0;  // on other days
+  std::unique_ptr<SimpleRunner> runner;
+  BigIntegerExtend goldBefore, karmaBefore;  // that he had ever earned
+  double playedBefore = 0;                   // on other days
   Stage stage;
   std::vector<std::string> rows;
   int lastWave = 0;

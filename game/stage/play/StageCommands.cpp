@@ -4,7 +4,9 @@
 #include "game/battle/BattleQueues.h"
 #include "game/battle/MainBattle.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/run/RunStageNum.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/battle/StageBattle.h"
 #include "game/stage/play/HeroTrial.h"
@@ -40,12 +42,16 @@ const DriverCommand all[] = {
      [](Driver& driver, Words words) -> Answer {
        if (!Account::isSetInst()) throw DriverError("no account is loaded");
        auto& way = *Account::Inst->loopStageNum;
+       auto& runs = RunStageNum::Of(*Account::Inst, Account::Inst->accountLV->runAreaStageType);
        if (!words.empty()) {
          int wave = int(words.number());
          if (!Excel::SheetList::Inst->dic_StageData->TryGetValue(wave)) throw DriverError("there is no such wave");
-         way.ChangeStage(wave);
-         way.MaxClearStage = std::max(way.MaxClearStage, wave);
-         way.SetDieRollBackStageId();
+         auto stand = [wave](auto& track) {
+           track.ChangeStage(wave);
+           track.MaxClearStage = std::max(track.MaxClearStage, wave);
+           track.SetDieRollBackStageId();
+         };
+         GameManager::IsRun() ? stand(runs) : stand(way);
          FireBaseStorageControl::UpdateFlagSet();
          if (auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get())) {
            battle->RemoveAll();
@@ -54,11 +60,16 @@ const DriverCommand all[] = {
          driver.frames(2);
        }
        auto& row = (*Excel::SheetList::Inst->dic_StageData)[way.CurrentStage];
-       return fmt::format("stage {}-{}, wave {}, the highest {}, {} defeats", row.STAGE_ID(), row.WAVE_ID(),
-                          way.CurrentStage, way.MaxClearStage, way.StageTry);
+       std::string run;
+       if (GameManager::IsRun())
+         run = fmt::format("; runs in area {}: stage {}-{}, wave {}, the highest {}, {} defeats",
+                           Account::Inst->accountLV->runAreaStageType, Road::run.StageOf(runs.CurrentStage),
+                           Road::run.PlaceOf(runs.CurrentStage), runs.CurrentStage, runs.MaxClearStage, runs.StageTry);
+       return fmt::format("stage {}-{}, wave {}, the highest {}, {} defeats{}", row.STAGE_ID(), row.WAVE_ID(),
+                          way.CurrentStage, way.MaxClearStage, way.StageTry, run);
      }},
     // "10h", "90m"; "7d 1h": an hour a day, and away for the rest. Nobody looks meanwhile.
-    {"play [guided|thrifty|pair] TIME [TIME_A_DAY] [SEED]",
+    {"play [guided|thrifty|pair] TIME [run|TIME_A_DAY] [SEED]",
      [](Driver& driver, Words words) -> Answer {
        std::string time = words.next(), daily;
        SimplePlayer::Habits habits{.isGuided = time == "guided" || time == "thrifty",
@@ -66,12 +77,16 @@ const DriverCommand all[] = {
                                    .trained = time == "pair" ? 2 : 0};
        if (habits.isGuided || habits.trained) time = words.next();
        if (time.ends_with('d') && !words.empty()) daily = words.next();
-       if (!words.empty()) driver.run("seed " + words.next());
+       std::string next = words.empty() ? "" : words.next();
+       habits.runs = next == "run";
+       if (habits.runs && !words.empty()) next = words.next();
+       if (!next.empty() && next != "run") driver.run("seed " + next);
        BattleQueues::SetSeen(false);
        SimplePlayer player(driver, habits);
        auto rows = daily.empty() ? player.Play(secondsOf(time))
                                  : player.PlayDays(int(secondsOf(time) / 86400), secondsOf(daily));
        for (auto& line : player.Diary()) rows.push_back(std::move(line));
+       if (daily.empty()) rows.push_back(player.Income());
        BattleQueues::SetSeen(true);
        return rows;
      }},

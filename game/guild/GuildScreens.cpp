@@ -1,0 +1,43 @@
+#include "game/guild/GuildScreens.h"
+
+#include "game/account/Account.h"
+#include "game/account/AccountLevel.h"
+#include "game/core/events/GameEvent.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
+#include "game/ui/SmallConnectPanel.h"
+#include "game/ui/UICtrl.h"
+
+REGISTER_COMPONENT(GuildFlagView);
+
+engine::Task<std::optional<int>> GuildScreens::Ask(engine::Task<int> operation) {
+  SmallConnectPanel::ShowSmallConnectingPanel();
+  std::optional<int> outcome;
+  try {
+    outcome = co_await operation;
+  } catch (const std::exception& error) {
+    log::warning("nobody knows what became of the guild: {}", error.what());
+  }
+  SmallConnectPanel::EndSmallConnectingPanel();
+  if (!outcome) QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText("Guild_NoAnswer"));
+  co_return outcome;
+}
+
+void GuildScreens::TellFault(int outcome) {
+  QX_NoticePanel::ViewPopupPanel(
+      fmt::format("{} ({})", LocalizationUI::GetUiText(Excel::LanguageEnum::TribeText_046), outcome));
+}
+
+std::optional<GuildFlag> GuildScreens::ChosenFlag(GameEvent& ge) {
+  if (!ge.UseMemoryStream()) return {};
+  GuildFlag flag;
+  flag.icon = ge.ReadInt(), flag.color = ge.ReadInt(), flag.background = ge.ReadInt();
+  return flag;
+}
+
+bool GuildScreens::HasName() {
+  if (!Account::Inst->accountLV->Nick.empty()) return true;
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_NickNamePanel);
+  return false;
+}

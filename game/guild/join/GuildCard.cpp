@@ -1,0 +1,34 @@
+#include "game/guild/join/GuildCard.h"
+
+#include "game/core/text/FormatText.h"
+#include "game/guild/GuildTables.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+REGISTER_COMPONENT(GuildCard);
+
+using Text = Excel::LanguageEnum;
+
+std::string JoinTypeText(bool immediate) {
+  return LocalizationUI::GetUiText(immediate ? Text::TribeText_021 : Text::TribeText_020);
+}
+
+void GuildCard::Show(const GuildControl::GuildInfo& guild) {
+  auto say = [](const Ref<Label>& label, std::string text) {
+    if (label) label->setText(std::move(text));
+  };
+  say(GuildNameLabel, guild.GuildName);
+  say(GuildNoticeLabel, guild.GuildNotice);
+  say(MasterNameLabel, guild.MasterName);
+  say(JoinStageLabel, FormatText(LocalizationUI::GetUiText(Text::TribeText_019), guild.JoinStage));
+  say(JoinTypeLabel, JoinTypeText(guild.JoinType == GuildControl::EMember));
+  if (flag) flag->Show(guild.Flag());
+
+  auto level = Excel::SheetList::Inst->dic_GuildBase->At(guild.GuildExp);
+  if (!level.row) return;
+  say(GuildLevelLabel, fmt::format("Lv.{}", level.row->GuildLevel));
+  say(MemberCountLabel, fmt::format("{}/{}", guild.MemberCount, level.row->GuildMaxMember));
+  say(ExpLabel, FormatText(LocalizationUI::GetUiText(Text::TribeText_075), level.exp, level.row->exp_need));
+  if (gaugeSprite) gaugeSprite->setScale({level.Share(), 1, 1});
+}

@@ -1,0 +1,140 @@
+#include "game/pvp/PvPInfo.h"
+
+#include <algorithm>
+
+#include "engine/value/Json.h"
+#include "game/account/Account.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/guild/GuildControl.h"
+#include "game/pvp/PvpConnect.h"
+#include "game/pvp/PvpSeason.h"
+#include "game/pvp/TeamSnapshot.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+
+static constexpr int nobody = -1;
+
+// --- the team --------------------------------------------------------------------------------------------------------
+
+bool PvPInfo::HasFighter() const {
+  return std::ranges::any_of(*team, [&](int id) { return account.characters->ContainsKey(id); });
+}
+
+void PvPInfo::RepairTeam() {
+  if (HasFighter()) return;
+  std::size_t places = std::size_t(Excel::SheetList::Inst->dic_CONST->nChar_Slot_Travel);
+  team->clear();
+  for (auto& [id, hero] : *account.characters)
+    if (auto* row = hero->PlayerSheet(); row && row->CharType == 1 && team->size() < places) team->push_back(id);
+  team->resize(places, nobody);
+  account.UpdateCall = true;
+}
+
+void PvPInfo::SetPvpTeam() {
+  account.UpdateCall = true;
+  SetPvPInfoDataAsync(true);
+}
+
+// --- the player's own row --------------------------------------------------------------------------------------------
+
+/// What the server keeps is what others fight against, so it counts more than what this device remembers.
+void PvPInfo::SetMyPvpRankinfo(std::shared_ptr<PvPRanking> ranking) {
+  if (ranking->team != team) *team = *ranking->team;
+  RepairTeam();
+  ranking->team = team;
+  MyPvPRankingInfo = std::move(ranking);
+}
+
+void PvPInfo::SetPvPInfoDataAsync(bool SendPvPMyRankInfo) {
+  if (!MyPvPRankingInfo || !FirebaseManager::Inst || !FirebaseManager::Inst->user) return;
+  PvPRanking& mine = *MyPvPRankingInfo;
+  mine.ResetLocalRankingData();
+  mine.level = account.accountLV->CurrentLV;
+  mine.nick = account.accountLV->Nick;
+  mine.iconNum = account.accountLV->PartyIcon;
+  mine.account = FirebaseManager::Inst->UserUid();
+  mine.TeamAttack = TeamSnapshot::TeamAttack(account, *team).ToOriginString(true);
+  mine.GetAllData = TeamSnapshot::Of(account);
+  engine::Map guild;
+  account.Guild->SetRankingValyeAsync(guild);
+  mine.tribeName = guild["tribeName"].text();
+  mine.tribeFlag = int(guild["tribeFlag"].integer());
+  if (!SendPvPMyRankInfo) return;
+  PvpConnect::Tell("PvP", {{"level", mine.level},
+                           {"nick", mine.nick},
+                           {"iconNum", mine.iconNum},
+                           {"account", mine.account},
+                           {"tribeName", mine.tribeName},
+                           {"tribeFlag", mine.tribeFlag},
+                           {"TeamAttack", mine.TeamAttack},
+                           {"GetAllData", mine.GetAllData},
+                           {"team", NJson::Encode(*team)},
+                           {"day", PvpSeason::Now().Key()}});
+}
+
+bool PvPInfo::FindLastFindMyRanking(std::int64_t rank) {
+  if (!std::exchange(isSetMyRanking, true)) return false;
+  if (rank < 0 || !MyPvPRankingInfo) return false;
+  return MyPvPRankingInfo->pvpPoint > 0 || MyPvPRankingInfo->ranking == std::uint64_t(rank) + 1;
+}
+
+void PvPInfo::CheckSeason() {
+  std::int64_t now = PvpSeason::Now().Key();
+  if (season == now) return;
+  BattleLogReset();
+  season = now;
+}
+
+void PvPInfo::BattleLogReset() {
+  MyPvPRankingInfo = nullptr;
+  battleLogs.clear();
+  isSetMyRanking = FirstCallBattleLogSet = false;
+}
+
+// --- his fights ------------------------------------------------------------------------------------------------------
+
+engine::Task<> PvPInfo::GetMyBattleLogDataAsync() {
+  if (std::exchange(FirstCallBattleLogSet, true)) co_return;
+  auto held = account.shared_from_this();  // and with it this part
+  battleLogs.clear();
+  std::int64_t asked = season;
+  auto answer = co_await PvpConnect::Ask("PvPLogGet", PvpConnect::Head(season));
+  if (asked != season) co_return;
+  auto texts = answer ? NJson::Decode<std::vector<std::string>>(*answer) : std::nullopt;
+  if (!texts) {  // both are asked for anew
+    FirstCallBattleLogSet = isSetMyRanking = false;
+    co_return;
+  }
+  for (const std::string& text : *texts) {
+    auto log = NJson::Decode<PvpBattleLog>(text);
+    if (!log) continue;
+    bool isKnown = std::ranges::any_of(battleLogs, [&](auto& one) { return one->CurrentTime == log->CurrentTime; });
+    if (!isKnown) battleLogs.push_back(std::make_shared<PvpBattleLog>(std::move(*log)));
+  }
+  std::ranges::stable_sort(battleLogs, std::greater(), [](auto& one) { return one->CurrentTime; });
+}
+
+/// A fight may outlast its season: it counts for the one in which it began, and no other row changes.
+engine::Task<> PvPInfo::AsyncPvPData(std::shared_ptr<PvpBattleLog> battleLog, bool firstCall) {
+  auto held = account.shared_from_this();
+  std::int64_t fought = PvpSeason::At(battleLog->CurrentTime).Key();
+  if (firstCall) battleLogs.insert(battleLogs.begin(), battleLog);
+  engine::Map body{{"renew", !firstCall}};
+  for (auto& [name, value] : PvpConnect::Head(fought)) body.set(name, value);
+  body.set("battleLog", NJson::Encode(*battleLog));
+  auto answer = co_await PvpConnect::Ask("PvPLog", std::move(body));
+  auto result = answer ? NJson::Decode<AddBattleLogResult>(*answer) : std::nullopt;
+  if (!result || result->Total < 1) co_return;  // whoever fights is on the list
+  battleLog->pvpPoint = result->pvpPoint;
+  battleLog->MovePoint = result->MovePoint;
+  CheckSeason();
+  if (fought != season || !MyPvPRankingInfo) co_return;
+  isSetMyRanking = false;
+  PvPRanking& mine = *MyPvPRankingInfo;
+  mine.ranking = result->MyRk + 1;
+  mine.win = result->win, mine.lose = result->lose, mine.tie = result->tie;
+  mine.pvpPoint = result->pvpPoint;
+  PvPRankingList::MaxPvPRankingCount = result->Total;
+}

@@ -1,0 +1,167 @@
+#include "game/pvp/lobby/QX_PvPRankingItem.h"
+
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/core/time/TimeControl.h"
+#include "game/pvp/PvpTables.h"
+#include "game/pvp/lobby/QX_PvPInfoBattle.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+REGISTER_COMPONENT(QX_PvPRankingItem);
+REGISTER_COMPONENT(QX_PvPRankingScroll);
+
+using Excel::LanguageEnum;
+
+static std::string Text(std::string_view key, auto... values) {
+  return FormatText(LocalizationUI::GetUiText(key), values...);
+}
+
+void QX_PvPRankingItem::created() {
+  PvPStart->SetText(LanguageEnum::UI_PVP_003);
+  PvPStart->SetEventDelegate([this] { OnClickGoPvPBattle(); });
+}
+
+// --- what all rows share ---------------------------------------------------------------------------------------------
+
+void QX_PvPRankingItem::SetFontColor(Color color) {
+  for (auto* label : {&RankingLabel, &TeamAttackLabel, &SecondLabel, &ThirdLabel, &NickNameLabel})
+    (*label)->setColor(color);
+}
+
+void QX_PvPRankingItem::SetInfo(const RankingSummary& summary) {
+  static constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
+  NonRankingObj->setActive(false);
+  BgSprite->node().setActive(true);
+  myRankPercentLabel->node().setActive(false);
+  LastSelectTime = 0;
+  isEnableUpdate = Each::nothing;
+  InfoBattle = nullptr;
+  CurrentRanking = nullptr;
+  CurrentAccount = summary.account;
+  NickNameLabel->setText(summary.nick);
+  bool hasMedal = summary.ranking >= 1 && summary.ranking <= 3;
+  iconSprite->node().setActive(hasMedal);
+  if (hasMedal) iconSprite->setPicture(medals[summary.ranking - 1]);
+  SetFontColor(BaseFontColor);
+  BgSprite->setColor(hasMedal ? TopBgColor : BaseBgColor);
+  for (auto& cover : CoverSprite) cover->setColor(summary.ranking == 1 ? TopColor : hasMedal ? SecondColor : BaseColor);
+}
+
+void QX_PvPRankingItem::SetRankingSelectDetailInfo(const std::string& account, std::int64_t time) {
+  MineLine->setActive(!account.empty() && CurrentAccount == account && LastSelectTime == time);
+}
+
+void QX_PvPRankingItem::HandleGameEvent(GameEvent& ge) {
+  std::string account = ge.ReadString();
+  SetRankingSelectDetailInfo(account, ge.ReadLong());
+}
+
+void QX_PvPRankingItem::OnclickSelectRankingDetail() {
+  QX_PvPInfoBase::CallSelectDetailInfo(CurrentAccount, LastSelectTime);
+}
+
+void QX_PvPRankingItem::update() {
+  if (isEnableUpdate == Each::age) UpdateBattleLogTime();
+  if (isEnableUpdate == Each::startButton && InfoBattle && PvPStart->IsEnable() != InfoBattle->isConfirmBtnEnable)
+    PvPStart->SetEnable(InfoBattle->isConfirmBtnEnable);
+}
+
+// --- the kinds of rows -----------------------------------------------------------------------------------------------
+
+void QX_PvPRankingItem::SetPvPBattleInfo(QX_PvPInfoBattle& tab, std::shared_ptr<PvPRanking> ranking,
+                                         const PvPRanking* mine, const std::string& selectedId) {
+  SetInfo(*ranking);
+  InfoBattle = tab;
+  CurrentRanking = std::move(ranking);
+  SetRankingSelectDetailInfo(selectedId, 0);
+  RankingLabel->setText(std::to_string(CurrentRanking->ranking));
+  TeamAttackLabel->setText(CurrentRanking->getTeamAttack());
+  ThirdLabel->node().setActive(false);
+  bool isMine = mine && CurrentRanking->account == mine->account;
+  PvPStart->node().setActive(!isMine);
+  if (isMine) {
+    SecondLabel->setText("");
+    SetMyRankingColor();
+    return SetMyRankingPercent(*CurrentRanking);
+  }
+  SecondLabel->setText(fmt::format("+{}", PvpBattleLog::Points(1, mine ? mine->ranking : 0, CurrentRanking->ranking)));
+  PvPStart->SetEnable(tab.isConfirmBtnEnable);
+  isEnableUpdate = Each::startButton;
+}
+
+void QX_PvPRankingItem::SetPvPRankingInfo(std::shared_ptr<PvPRanking> ranking, const std::string& selectedId) {
+  SetInfo(*ranking);
+  CurrentRanking = std::move(ranking);
+  SetRankingSelectDetailInfo(selectedId, 0);
+  RankingLabel->setText(std::to_string(CurrentRanking->ranking));
+  TeamAttackLabel->setText(CurrentRanking->getTeamAttack());
+  SecondLabel->setText(std::to_string(CurrentRanking->pvpPoint));
+  ThirdLabel->setText(fmt::format("{}/{}/{}", CurrentRanking->win, CurrentRanking->tie, CurrentRanking->lose));
+  ThirdLabel->node().setActive(true);
+  PvPStart->node().setActive(false);
+}
+
+void QX_PvPRankingItem::SetPvPBattleLog(const PvpBattleLog& log, const std::string& selectedId,
+                                        std::int64_t selectedTime) {
+  SetInfo(log);
+  LastSelectTime = log.CurrentTime;
+  isEnableUpdate = Each::age;
+  SetRankingSelectDetailInfo(selectedId, selectedTime);
+  TeamAttackLabel->setText(log.TeamAttack);
+  if (log.MovePoint < 0) {
+    SecondLabel->setText(Text(log.BattleResult == 0 ? "UI_PVP_008" : "UI_PVP_007"));
+    ThirdLabel->setText(Text("UI_PVP_042", log.pvpPoint, -log.MovePoint));
+  } else {
+    SecondLabel->setText(Text("UI_PVP_006"));
+    ThirdLabel->setText(Text("UI_PVP_041", log.pvpPoint, log.MovePoint));
+  }
+  ThirdLabel->node().setActive(true);
+  PvPStart->node().setActive(false);
+  UpdateBattleLogTime();
+}
+
+void QX_PvPRankingItem::UpdateBattleLogTime() {
+  double age = double(std::max<std::int64_t>(TimeControl::Secs() - LastSelectTime, 0));
+  RankingLabel->setText(Text("UI_ETC_339", TimeControl::ConvertSecToTimeTypeString(age, 0)));
+}
+
+void QX_PvPRankingItem::SetBlankItemSetObject(TabItemList tab, int index) {
+  constexpr int middle = 4;
+  SetInfo({});
+  NonRankingObj->setActive(true);
+  BgSprite->node().setActive(false);
+  bool isRecord = tab == TabItemList::PVP_RECORD;
+  NonRankingLabel->setText(index == middle ? Text(isRecord ? "PvPResultErrorText" : "RankingErrorText") : "");
+}
+
+// --- the player's own row --------------------------------------------------------------------------------------------
+
+void QX_PvPRankingItem::SetMyRankingColor() {
+  PvPStart->node().setActive(false);
+  BgSprite->setColor(MyBGColor);
+  isEnableUpdate = Each::nothing;
+  SetFontColor(MyFontColor);
+  for (auto& cover : CoverSprite) cover->setColor(TopColor);
+}
+
+void QX_PvPRankingItem::SetMyRankingPercent(const PvPRanking& ranking) {
+  constexpr std::uint64_t numbered = 10;
+  myRankPercentLabel->node().setActive(ranking.ranking > 0);
+  if (ranking.ranking <= numbered) return myRankPercentLabel->setText(Text("ChatRankingText001", ranking.ranking));
+  int percent = 0;
+  for (auto& row : Excel::SheetList::Inst->dic_PvPReward_Weekly->Values())
+    if (RaidRewardStatus::IsWithin(std::int64_t(ranking.ranking), PvPRankingList::MaxPvPRankingCount,
+                                   row.RankingPercent)) {
+      percent = row.RankingPercent;
+      break;
+    }
+  myRankPercentLabel->setText(fmt::format("~{}%", percent));
+}
+
+// --- into the fight --------------------------------------------------------------------------------------------------
+
+void QX_PvPRankingItem::OnClickGoPvPBattle() {
+  if (InfoBattle && CurrentRanking) InfoBattle->PvpEnter(CurrentRanking, PvPStart->node().worldPosition());
+}

@@ -1,0 +1,96 @@
+// How the server ends a season of the arena by itself: the best hundred and whoever has fought stay to be looked at,
+// and every player who has fought is paid for his place. That happens when the next season begins: whoever still fights
+// when this one closes may end his fight.
+#include <algorithm>
+
+#include "engine/cloud/local/ServerWork.h"
+#include "game/pvp/PvpTables.h"
+#include "game/pvp/rivals/PvpServer.h"
+#include "game/services/mail/MailBoxManager.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/ServerTable.h"
+#include "game/tables/sheets/SheetList.h"
+
+using engine::cloud::local::Records;
+using engine::cloud::local::ServerMoment;
+using engine::cloud::local::ServerWork;
+
+namespace {
+
+constexpr std::size_t best = 100;
+constexpr int weeksKept = 3;
+
+std::vector<PvPRewardStatus> Tiers(const ServerMoment& now) {
+  auto rewards = ServerTable<Excel::PvPReward_WeeklyDic>(now, "PvPReward_Weekly");
+  std::vector<PvPRewardStatus> tiers;
+  for (auto& row : rewards->Values()) tiers.emplace_back(row);
+  std::ranges::stable_sort(tiers, Excel::SortRewardList<PvPRewardStatus>);
+  return tiers;
+}
+
+void Pay(Records& records, const ServerWork::Turn& turn, const std::string& branch, const PvpSeason& season,
+         const std::string& account, const PvPRewardStatus& tier) {
+  MailBoxManager::Mail mail;
+  mail.MailName = fmt::format("PvPSeason_{}", season.Key());
+  mail.date = turn.time;
+  mail.title = tier.PvPRewardMailTitle, mail.body = tier.PvPRewardMailBody;
+  mail.items = tier.RewardType;
+  MailBoxManager::PutMail(records, fmt::format("{}_USER/{}", branch, account), std::move(mail));
+}
+
+/// A week holds the heroes of a hundred players.
+void Forget(Records& records, const std::string& branch, std::int64_t key) {
+  for (std::string week :
+       {fmt::format("{}_PVP/{}/BattleResult", branch, key), fmt::format("{}_PVP_RECORD/{}/PLAYERS", branch, key)})
+    for (auto& player : records.find(week)) {
+      std::string path = fmt::format("{}/{}", week, player.id);
+      for (auto& log : records.find(path + "/LOGS")) records.remove(fmt::format("{}/LOGS/{}", path, log.id));
+      records.remove(path);
+    }
+}
+
+/// The last season can always be looked at. The heroes of its players are kept only when somebody fought against them.
+void End(Records& records, const ServerWork::Turn& turn, const std::string& branch, const PvpSeason& season,
+         bool isLast) {
+  PvpServer server(records, turn, branch);
+  auto ranking = server.Ranking(season);
+  auto hasFought = [](const PvpServer::Entry& entry) {
+    return !entry.isRival && entry.row.win + entry.row.lose + entry.row.tie > 0;
+  };
+  bool wasFought = std::ranges::any_of(ranking, hasFought);
+  if (!isLast && !wasFought) return;
+  auto tiers = Tiers(turn);
+  for (std::size_t i = 0; i < ranking.size(); i++) {
+    const PvpServer::Entry& entry = ranking[i];
+    if (i >= best && !hasFought(entry)) continue;
+    engine::Map fields = NJson::ToValue(wasFought ? PvpServer::Whole(entry) : entry.row).map();
+    fields.set("rank", std::int64_t(i + 1));  // a number: it is searched for
+    records.set(fmt::format("{}_PVP/{}/BattleResult/{}", branch, season.Key(), entry.row.account), fields);
+    if (!hasFought(entry)) continue;
+    if (auto* tier = PvPRewardStatus::Of(tiers, i + 1, std::int64_t(ranking.size())))
+      Pay(records, turn, branch, season, entry.row.account, *tier);
+  }
+}
+
+PvpSeason SeasonAt(const ServerMoment& now, std::int64_t moment) {
+  return {*ServerTable<Excel::CONSTDic>(now, "CONST"), moment};
+}
+
+const ServerWork seasonEnd(
+    "PvPSeasonEnd",
+    [](Records&, const ServerMoment& now, std::int64_t before) -> std::optional<std::int64_t> {
+      return SeasonAt(now, before).End();
+    },
+    [](Records& records, const ServerWork::Turn& turn) {
+      constexpr std::int64_t longest = 60 * PvpSeason::Length;  // a clock that was wrong for years
+      for (std::int64_t end = std::max(turn.since + PvpSeason::Length, turn.moment - longest); end <= turn.moment;
+           end += PvpSeason::Length) {
+        PvpSeason season = SeasonAt(turn, end - 1);
+        for (const char* branch : {"LIVE", "LIVEESA"}) {
+          End(records, turn, branch, season, end == turn.moment);
+          Forget(records, branch, season.Key() - weeksKept * PvpSeason::Length);
+        }
+      }
+    });
+
+}  // namespace

@@ -1,0 +1,213 @@
+#include "game/pvp/rivals/PvpServer.h"
+
+#include <algorithm>
+
+#include "engine/cloud/Errors.h"
+#include "engine/value/Json.h"
+#include "game/account/cloud/RankingPorts.h"
+#include "game/pvp/rivals/PvpRivals.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/ServerTable.h"
+
+using engine::Value;
+using engine::cloud::local::Records;
+using engine::cloud::local::ServerCommand;
+using engine::cloud::local::ServerRequest;
+
+static std::shared_ptr<const Excel::CONSTDic> Constants(const engine::cloud::local::ServerMoment& moment) {
+  return ServerTable<Excel::CONSTDic>(moment, "CONST");
+}
+
+PvpServer::PvpServer(Records& of, const engine::cloud::local::ServerMoment& now, std::string_view in)
+    : records(of), moment(now), branch(in), teams(of) {}
+
+// --- seasons and places ----------------------------------------------------------------------------------------------
+
+PvpSeason PvpServer::Season(std::int64_t key) const {
+  PvpSeason season(*Constants(moment), key);
+  if (season.Key() != key) throw engine::cloud::Error(fmt::format("{} is no season of the arena", key));
+  return season;
+}
+
+std::int64_t PvpServer::PointsAtFirst() const { return std::int64_t(Constants(moment)->PvP_Point_Init); }
+
+std::string PvpServer::RecordPath(const PvpSeason& season, std::string_view account) const {
+  return fmt::format("{}_PVP_RECORD/{}/PLAYERS/{}", branch, season.Key(), account);
+}
+
+std::optional<PvPGetServerData> PvpServer::Record(const PvpSeason& season, std::string_view account) const {
+  auto stored = records.get(RecordPath(season, account));
+  if (!stored) return std::nullopt;
+  PvPGetServerData row;
+  NJson::FromValue(*stored, row);
+  return row;
+}
+
+/// Whole numbers of any length, as texts.
+static bool IsMore(const std::string& a, const std::string& b) {
+  return a.size() != b.size() ? a.size() > b.size() : a > b;
+}
+
+std::vector<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const {
+  std::vector<Entry> all;
+  Value rows = engine::fromJson(records.live("RANKING_RIVALS").value_or("[]"));
+  for (auto& [row, team] :
+       PvpRivals(rows.list(), teams).At(season, std::min(moment.time, season.End()), PointsAtFirst()))
+    all.push_back({std::move(row), true, team});
+  for (auto& player : records.find(fmt::format("{}_PVP_RECORD/{}/PLAYERS", branch, season.Key()))) {
+    Entry entry;
+    if (NJson::FromValue(player.fields, entry.row)) all.push_back(std::move(entry));
+  }
+  std::ranges::stable_sort(all, [](const Entry& a, const Entry& b) {
+    return a.row.pvpPoint != b.row.pvpPoint ? a.row.pvpPoint > b.row.pvpPoint
+                                            : IsMore(a.row.TeamAttack, b.row.TeamAttack);
+  });
+  for (std::size_t i = 0; i < all.size(); i++) all[i].row.rank = std::to_string(i + 1);
+  return all;
+}
+
+std::size_t PvpServer::PlaceFor(const std::vector<Entry>& ranking, const std::string& teamAttack) const {
+  return std::size_t(
+      std::ranges::count_if(ranking, [&](const Entry& entry) { return IsMore(entry.row.TeamAttack, teamAttack); }));
+}
+
+std::int64_t PvpServer::PointsFor(const std::vector<Entry>& ranking, const std::string& teamAttack) const {
+  std::size_t place = PlaceFor(ranking, teamAttack);
+  return place < ranking.size() ? ranking[place].row.pvpPoint : PointsAtFirst();
+}
+
+PvPGetServerData PvpServer::Whole(const Entry& entry) {
+  PvPGetServerData row = entry.row;
+  if (entry.team) row.GetAllData = entry.team->Snapshot();
+  return row;
+}
+
+// --- commands --------------------------------------------------------------------------------------------------------
+
+namespace {
+
+/// "MyRk" counts from 0. Who has not been heard of this season stands where the team of his last one would, and a
+/// newcomer behind all others.
+engine::Map PlaceOf(const PvpServer& server, const PvpSeason& season, const std::string& account) {
+  auto ranking = server.Ranking(season);
+  auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.row.account; });
+  if (mine != ranking.end())
+    return {{"MyRk", std::int64_t(mine - ranking.begin())}, {"Total", std::int64_t(ranking.size())}};
+  auto before = server.Record(server.Season(season.Previous()), account);
+  return {{"MyRk", std::int64_t(before ? server.PlaceFor(ranking, before->TeamAttack) : ranking.size())},
+          {"Total", std::int64_t(ranking.size() + 1)}};
+}
+
+std::string Rows(const std::vector<PvpServer::Entry>& ranking, std::int64_t start, std::int64_t count) {
+  engine::List rows;
+  for (std::int64_t i = std::max<std::int64_t>(start, 0); i < std::min(start + count, std::int64_t(ranking.size()));
+       i++)
+    rows.push_back(NJson::ToValue(PvpServer::Whole(ranking[std::size_t(i)])));
+  return engine::toJson(rows);
+}
+
+std::string AccountOf(const Value& sent) {
+  std::string account = sent["account"].text();
+  if (account.empty()) throw engine::cloud::Error("nobody asks");
+  return account;
+}
+
+/// Who he is, and how strong. His points are the server's own.
+std::string TakeSnapshot(Records& records, const ServerRequest& request) {
+  PvpServer server(records, request, request.branch());
+  Value sent = engine::fromJson(request.body);
+  PvpSeason season = server.Season(sent["day"].integer());
+  if (server.IsOver(season)) return "{}";
+  std::string account = AccountOf(sent);
+  PvPGetServerData brought;
+  NJson::FromValue(sent, brought);
+  if (auto row = server.Record(season, account)) {
+    brought.pvpPoint = row->pvpPoint, brought.CreateTime = row->CreateTime;
+    brought.win = row->win, brought.lose = row->lose, brought.tie = row->tie;
+  } else {
+    brought.pvpPoint = server.PointsFor(server.Ranking(season), brought.TeamAttack), brought.CreateTime = request.time;
+    brought.win = brought.lose = brought.tie = 0;
+  }
+  records.set(server.RecordPath(season, account), NJson::ToValue(brought).map());
+  return "{}";
+}
+
+/// What a fight has moved in a row; with `sign` -1 that is taken back.
+void Book(PvPGetServerData& row, const PvpBattleLog& log, std::int64_t moved, int sign) {
+  row.pvpPoint += sign * moved;
+  (log.BattleResult > 0 ? row.win : log.BattleResult < 0 ? row.lose : row.tie) += std::uint64_t(sign);
+}
+
+/// A fight counts as lost when it begins. Its second log takes that back first. Either may come twice, or alone.
+std::string TakeLog(Records& records, const ServerRequest& request) {
+  PvpServer server(records, request, request.branch());
+  Value sent = engine::fromJson(request.body);
+  PvpSeason season = server.Season(sent["day"].integer());
+  std::string account = AccountOf(sent);
+  auto log = NJson::Decode<PvpBattleLog>(sent["battleLog"].text());
+  if (!log || log->CurrentTime <= 0) throw engine::cloud::Error("this is no log of a fight");
+
+  auto known = server.Record(season, account);
+  if (!known) {  // his team has not come through
+    known.emplace().account = account;
+    known->pvpPoint = server.PointsFor(server.Ranking(season), "0"), known->CreateTime = request.time;
+  }
+  PvPGetServerData& row = *known;
+  std::string path = fmt::format("{}/LOGS/{}", server.RecordPath(season, account), log->CurrentTime);
+  auto stored = records.get(path);
+  bool isFinal = sent["renew"].boolean(), isKnown = stored && (!isFinal || (*stored)["final"].boolean());
+  if (!isKnown && !server.IsOver(season)) {
+    if (stored)
+      if (auto before = NJson::Decode<PvpBattleLog>((*stored)["log"].text()))
+        Book(row, *before, (*stored)["moved"].integer(), -1);
+    log->MovePoint = PvpBattleLog::Points(log->BattleResult, log->BattleRanking_Mine, log->BattleRanking_ThisUse);
+    std::int64_t moved = std::max(log->MovePoint, -row.pvpPoint);  // nobody has less than none
+    Book(row, *log, moved, 1);
+    log->pvpPoint = row.pvpPoint;
+    records.set(path, {{"log", NJson::Encode(*log)}, {"moved", moved}, {"final", isFinal}});
+    records.set(server.RecordPath(season, account), NJson::ToValue(row).map());
+  } else if (stored) {
+    log = NJson::Decode<PvpBattleLog>((*stored)["log"].text());
+  }
+  engine::Map answer =
+      NJson::ToValue(AddBattleLogResult{row.win, row.lose, row.tie, row.pvpPoint, log ? log->MovePoint : 0}).map();
+  for (auto& [name, value] : PlaceOf(server, season, account)) answer.set(name, value);
+  return engine::toJson(answer);
+}
+
+std::string GetLogs(Records& records, const ServerRequest& request) {
+  PvpServer server(records, request, request.branch());
+  Value sent = engine::fromJson(request.body);
+  engine::List texts;
+  for (auto& log : records.find(server.RecordPath(server.Season(sent["day"].integer()), AccountOf(sent)) + "/LOGS"))
+    texts.push_back(log.fields["log"]);
+  return engine::toJson(texts);
+}
+
+std::string GetPlace(Records& records, const ServerRequest& request) {
+  PvpServer server(records, request, request.branch());
+  Value sent = engine::fromJson(request.body);
+  return engine::toJson(PlaceOf(server, server.Season(sent["day"].integer()), AccountOf(sent)));
+}
+
+std::string GetBest(Records& records, const ServerRequest& request) {
+  constexpr std::int64_t best = 100;
+  PvpServer server(records, request, request.branch());
+  return Rows(server.Ranking(server.Season(engine::fromJson(request.body)["day"].integer())), 0, best);
+}
+
+std::string GetRange(Records& records, const ServerRequest& request) {
+  constexpr std::int64_t most = 200;
+  PvpServer server(records, request, request.branch());
+  Value sent = engine::fromJson(request.body);
+  return Rows(server.Ranking(server.Season(sent["day"].integer())), sent["start"].integer(),
+              std::min(sent["count"].integer(), most));
+}
+
+const auto ports = RankingPorts::All(&RankingPorts::general);
+const ServerCommand commands[] = {
+    {ports, "PvP", TakeSnapshot},    {ports, "PvPLog", TakeLog},   {ports, "PvPLogGet", GetLogs},
+    {ports, "PvPMyRkGet", GetPlace}, {ports, "PvPRkGet", GetBest}, {ports, "PvPRkRangeGet", GetRange},
+};
+
+}  // namespace

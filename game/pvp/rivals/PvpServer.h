@@ -1,0 +1,51 @@
+#pragma once
+// The arena's part of the ranking server inside the local cloud: who has how many points in a season, and the fights of
+// the players. All of it runs on the store's thread.
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/cloud/local/Records.h"
+#include "engine/cloud/local/Server.h"
+#include "game/pvp/PvpRecords.h"
+#include "game/pvp/PvpSeason.h"
+#include "game/pvp/rivals/RivalTeams.h"
+
+class PvpServer {
+ public:
+  PvpServer(engine::cloud::local::Records& records, const engine::cloud::local::ServerMoment& moment,
+            std::string_view branch);
+
+  /// The one that has this key; raises an error for a number that is no season's.
+  PvpSeason Season(std::int64_t key) const;
+  bool IsOver(const PvpSeason& season) const { return season.End() <= moment.time; }
+
+  struct Entry {
+    PvPGetServerData row;  ///< with his place
+    bool isRival = false;
+    const RivalTeams::Team* team = nullptr;  ///< of a rival: his snapshot is unpacked only for whoever wants it
+  };
+  /// Everybody, best first, as it is now or was when the season ended. Equal points go to the stronger team.
+  std::vector<Entry> Ranking(const PvpSeason& season) const;
+  /// A row of it with all that others may see.
+  static PvPGetServerData Whole(const Entry& entry);
+
+  /// Where somebody begins whose team is so strong: behind as many as are stronger, with the points that stand there.
+  /// So nobody who comes late in the week has to pass all those whom he would beat in his sleep.
+  std::size_t PlaceFor(const std::vector<Entry>& ranking, const std::string& teamAttack) const;
+  std::int64_t PointsFor(const std::vector<Entry>& ranking, const std::string& teamAttack) const;
+
+  /// A player's row of a season, and below it his fights.
+  std::string RecordPath(const PvpSeason& season, std::string_view account) const;
+  std::optional<PvPGetServerData> Record(const PvpSeason& season, std::string_view account) const;
+
+ private:
+  std::int64_t PointsAtFirst() const;
+
+  engine::cloud::local::Records& records;
+  const engine::cloud::local::ServerMoment& moment;
+  std::string branch;
+  RivalTeams teams;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+/// What the simple player of `play` does in the run mode: he goes to the open area in which he has come farthest, lets
+/// his best heroes lend him their stats, and tries the boss whenever he has a coin and the last lap was easy.
+class SimpleRunner {
+ public:
+  void Look();  ///< now and then
+
+ private:
+  void ChooseParty();
+  void TryBoss();
+
+  int lastWave = 0;
+  float leastHp = 1;     // of the touch hero in this lap
+  bool wasEasy = false;  // the last one
+  double lastParty = -1e9;
+};
