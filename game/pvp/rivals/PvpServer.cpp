@@ -35,21 +35,21 @@ std::string PvpServer::RecordPath(const PvpSeason& season, std::string_view acco
   return fmt::format("{}_PVP_RECORD/{}/PLAYERS/{}", branch, season.Key(), account);
 }
 
-PvPGetServerData PvpServer::Record(const PvpSeason& season, std::string_view account) const {
+std::optional<PvPGetServerData> PvpServer::Record(const PvpSeason& season, std::string_view account) const {
+  auto stored = records.get(RecordPath(season, account));
+  if (!stored) return std::nullopt;
   PvPGetServerData row;
-  if (auto stored = records.get(RecordPath(season, account))) {
-    NJson::FromValue(*stored, row);
-    return row;
-  }
-  row.account = account;
-  row.pvpPoint = PointsAtFirst();
-  row.CreateTime = moment.time;
+  NJson::FromValue(*stored, row);
   return row;
 }
 
 /// Whole numbers of any length, as texts.
 static bool IsMore(const std::string& a, const std::string& b) {
   return a.size() != b.size() ? a.size() > b.size() : a > b;
+}
+
+static bool IsBefore(const PvPGetServerData& a, const PvPGetServerData& b) {
+  return a.pvpPoint != b.pvpPoint ? a.pvpPoint > b.pvpPoint : IsMore(a.TeamAttack, b.TeamAttack);
 }
 
 std::vector<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const {
@@ -62,12 +62,21 @@ std::vector<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const 
     Entry entry;
     if (NJson::FromValue(player.fields, entry.row)) all.push_back(std::move(entry));
   }
-  std::ranges::stable_sort(all, [](const Entry& a, const Entry& b) {
-    return a.row.pvpPoint != b.row.pvpPoint ? a.row.pvpPoint > b.row.pvpPoint
-                                            : IsMore(a.row.TeamAttack, b.row.TeamAttack);
-  });
+  std::ranges::stable_sort(all, [](const Entry& a, const Entry& b) { return IsBefore(a.row, b.row); });
   for (std::size_t i = 0; i < all.size(); i++) all[i].row.rank = std::to_string(i + 1);
   return all;
+}
+
+PvpServer::Start PvpServer::StartOf(const std::vector<Entry>& ranking, const std::string& teamAttack) const {
+  constexpr std::int64_t room = 6;
+  PvPGetServerData fresh;
+  fresh.TeamAttack = teamAttack;
+  auto stronger =
+      std::ranges::count_if(ranking, [&](const Entry& one) { return IsMore(one.row.TeamAttack, teamAttack); });
+  auto place = std::size_t(stronger + room);
+  fresh.pvpPoint = place < ranking.size() ? ranking[place].row.pvpPoint : PointsAtFirst();
+  auto ahead = std::ranges::count_if(ranking, [&](const Entry& one) { return IsBefore(one.row, fresh); });
+  return {std::size_t(ahead), fresh.pvpPoint};
 }
 
 PvPGetServerData PvpServer::Whole(const Entry& entry) {
@@ -80,20 +89,14 @@ PvPGetServerData PvpServer::Whole(const Entry& entry) {
 
 namespace {
 
-/// "MyRk" counts from 0. Who has not been heard of this season stands where he would with the strength of the last one,
-/// and a newcomer behind all others.
-engine::Map PlaceOf(const PvpServer& server, const PvpSeason& season, const std::string& account) {
+/// "MyRk" counts from 0. Who has not been heard of this season is told where his team would begin.
+engine::Map PlaceOf(const PvpServer& server, const PvpSeason& season, const std::string& account,
+                    const std::string& teamAttack = {}) {
   auto ranking = server.Ranking(season);
   auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.row.account; });
-  bool isNew = mine == ranking.end();
-  if (isNew) {
-    auto before = server.Record(server.Season(season.Previous()), account);
-    mine = std::ranges::find_if(ranking, [&](auto& entry) {
-      return entry.row.pvpPoint < server.PointsAtFirst() ||
-             (entry.row.pvpPoint == server.PointsAtFirst() && IsMore(before.TeamAttack, entry.row.TeamAttack));
-    });
-  }
-  return {{"MyRk", std::int64_t(mine - ranking.begin())}, {"Total", std::int64_t(ranking.size()) + isNew}};
+  bool isThere = mine != ranking.end();
+  std::size_t place = isThere ? std::size_t(mine - ranking.begin()) : server.StartOf(ranking, teamAttack).place;
+  return {{"MyRk", std::int64_t(place)}, {"Total", std::int64_t(ranking.size() + !isThere)}};
 }
 
 std::string Rows(const std::vector<PvpServer::Entry>& ranking, std::int64_t start, std::int64_t count) {
@@ -117,10 +120,16 @@ std::string TakeSnapshot(Records& records, const ServerRequest& request) {
   PvpSeason season = server.Season(sent["day"].integer());
   if (server.IsOver(season)) return "{}";
   std::string account = AccountOf(sent);
-  PvPGetServerData row = server.Record(season, account), brought;
+  PvPGetServerData brought;
   NJson::FromValue(sent, brought);
-  brought.pvpPoint = row.pvpPoint, brought.CreateTime = row.CreateTime;
-  brought.win = row.win, brought.lose = row.lose, brought.tie = row.tie;
+  if (auto row = server.Record(season, account)) {
+    brought.pvpPoint = row->pvpPoint, brought.CreateTime = row->CreateTime;
+    brought.win = row->win, brought.lose = row->lose, brought.tie = row->tie;
+  } else {
+    brought.pvpPoint = server.StartOf(server.Ranking(season), brought.TeamAttack).points,
+    brought.CreateTime = request.time;
+    brought.win = brought.lose = brought.tie = 0;
+  }
   records.set(server.RecordPath(season, account), NJson::ToValue(brought).map());
   return "{}";
 }
@@ -140,7 +149,12 @@ std::string TakeLog(Records& records, const ServerRequest& request) {
   auto log = NJson::Decode<PvpBattleLog>(sent["battleLog"].text());
   if (!log || log->CurrentTime <= 0) throw engine::cloud::Error("this is no log of a fight");
 
-  PvPGetServerData row = server.Record(season, account);
+  auto known = server.Record(season, account);
+  if (!known) {  // his team has not come through
+    known.emplace().account = account;
+    known->pvpPoint = server.StartOf(server.Ranking(season), {}).points, known->CreateTime = request.time;
+  }
+  PvPGetServerData& row = *known;
   std::string path = fmt::format("{}/LOGS/{}", server.RecordPath(season, account), log->CurrentTime);
   auto stored = records.get(path);
   bool isFinal = sent["renew"].boolean(), isKnown = stored && (!isFinal || (*stored)["final"].boolean());
@@ -175,7 +189,8 @@ std::string GetLogs(Records& records, const ServerRequest& request) {
 std::string GetPlace(Records& records, const ServerRequest& request) {
   PvpServer server(records, request, request.branch());
   Value sent = engine::fromJson(request.body);
-  return engine::toJson(PlaceOf(server, server.Season(sent["day"].integer()), AccountOf(sent)));
+  return engine::toJson(
+      PlaceOf(server, server.Season(sent["day"].integer()), AccountOf(sent), sent["TeamAttack"].text()));
 }
 
 std::string GetBest(Records& records, const ServerRequest& request) {

@@ -65,13 +65,14 @@ class RaidInfoControl : public FireBaseStorageControl {
   engine::Task<std::vector<CurrentUserRaidData>> GetLastRaidRanking();
   static CurrentUserRaidData ParseToData(const engine::Map& data);
   static std::string TotalTeamDamage(Account& account);  ///< the attack of all heroes together
+  /// Writes who the player is now, and how strong.
+  static void TakeIdentity(Account& account, CurrentUserRaidData& record);
 
  private:
   struct Place {
     std::int64_t place = 0, total = 0;
   };
   bool HasPlayer() const;  // the account is live, and somebody is signed in
-  static void TakeIdentity(Account& account, CurrentUserRaidData& record);  // who he is, and how strong
   engine::Task<> Load(std::shared_ptr<Account> account);
   void Fail();
   void UpdateRaidBossGroupSheet();

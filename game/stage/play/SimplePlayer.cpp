@@ -136,6 +136,7 @@ bool SimplePlayer::Close() {
       {UI_PANEL::QX_RewardPanel, nullptr},
       {UI_PANEL::QX_TeamLevelUp, nullptr},
       {UI_PANEL::QX_GameInfoPanel, nullptr},
+      {UI_PANEL::QX_GuildPanel, nullptr},
   };
   if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel)) {
     driver.run("attend");

@@ -42,12 +42,16 @@ const DriverCommand all[] = {
      [](Driver& driver, Words words) -> Answer {
        if (!Account::isSetInst()) throw DriverError("no account is loaded");
        auto& way = *Account::Inst->loopStageNum;
+       auto& runs = RunStageNum::Of(*Account::Inst, Account::Inst->accountLV->runAreaStageType);
        if (!words.empty()) {
          int wave = int(words.number());
          if (!Excel::SheetList::Inst->dic_StageData->TryGetValue(wave)) throw DriverError("there is no such wave");
-         way.ChangeStage(wave);
-         way.MaxClearStage = std::max(way.MaxClearStage, wave);
-         way.SetDieRollBackStageId();
+         auto stand = [wave](auto& track) {
+           track.ChangeStage(wave);
+           track.MaxClearStage = std::max(track.MaxClearStage, wave);
+           track.SetDieRollBackStageId();
+         };
+         GameManager::IsRun() ? stand(runs) : stand(way);
          FireBaseStorageControl::UpdateFlagSet();
          if (auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get())) {
            battle->RemoveAll();
@@ -57,13 +61,10 @@ const DriverCommand all[] = {
        }
        auto& row = (*Excel::SheetList::Inst->dic_StageData)[way.CurrentStage];
        std::string run;
-       if (GameManager::IsRun()) {
-         int area = Account::Inst->accountLV->runAreaStageType;
-         auto& his = RunStageNum::Of(*Account::Inst, area);
-         run = fmt::format("; runs in area {}: stage {}-{}, wave {}, the highest {}, {} defeats", area,
-                           Road::run.StageOf(his.CurrentStage), Road::run.PlaceOf(his.CurrentStage), his.CurrentStage,
-                           his.MaxClearStage, his.StageTry);
-       }
+       if (GameManager::IsRun())
+         run = fmt::format("; runs in area {}: stage {}-{}, wave {}, the highest {}, {} defeats",
+                           Account::Inst->accountLV->runAreaStageType, Road::run.StageOf(runs.CurrentStage),
+                           Road::run.PlaceOf(runs.CurrentStage), runs.CurrentStage, runs.MaxClearStage, runs.StageTry);
        return fmt::format("stage {}-{}, wave {}, the highest {}, {} defeats{}", row.STAGE_ID(), row.WAVE_ID(),
                           way.CurrentStage, way.MaxClearStage, way.StageTry, run);
      }},

@@ -1,0 +1,68 @@
+#include "game/raid/season/server/RaidServer.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/cloud/TestCloud.h"
+#include "engine/cloud/local/LocalBackend.h"
+#include "engine/device/Files.h"
+#include "engine/value/Json.h"
+#include "game/raid/season/RaidProgress.h"
+
+using namespace engine;
+
+namespace {
+
+/// The third season; nobody signs in, the players are only names.
+struct RaidPlaces : testing::Test {
+  TestWorld test;
+  cloud::local::LocalBackend backend{(test.device.data = programFolder() / "data", test.world)};
+
+  std::string ask(const char* command, Map body) {
+    std::string answer = "none";
+    backend.http().post(fmt::format("local://ranking:3003/LIVE/{}", command), toJson(body),
+                        [&](bool success, std::string text) { answer = (success ? "" : "failed: ") + text; });
+    test.world.queue().settle();
+    test.frames();
+    return answer;
+  }
+  Map battle(const char* player, int killed, float rest, std::int64_t at) {
+    CurrentUserRaidData record;
+    record.account = player;
+    for (int i = 1; i <= killed; i++) record.ClearList()[300 + i] = at;
+    record.ClearListData = NJson::Encode(record.ClearList());
+    record.TotalRemainData = RaidProgress::Key(std::size_t(killed), rest, at);
+    RaidBattleLog log;
+    log.LastCallMainRaid = 3, log.LastCallBossGroup = 301 + killed, log.BattleTime = at;
+    return {{"account", player}, {"battleLog", NJson::Encode(log)}, {"BattlePartyListData", NJson::Encode(record)}};
+  }
+  std::int64_t place(const char* player) {
+    return fromJson(ask("RaidGetMyRanking", {{"account", player}, {"MainRaid", 3}, {"bossid", 301}}))["MyRk"].integer();
+  }
+};
+
+constexpr std::int64_t opening = 1766934000;
+
+TEST_F(RaidPlaces, GoToTheDeeperWoundAndAmongEqualsToTheEarlierOne) {
+  ask("RaidSetMyLog", battle("late", 1, 0.5f, opening + 200));
+  ask("RaidSetMyLog", battle("early", 1, 0.5f, opening + 100));
+  ask("RaidSetMyLog", battle("weak", 1, 0.7f, opening + 50));
+  ask("RaidSetMyLog", battle("ninth", 9, 1, opening + 300));
+  ask("RaidSetMyLog", battle("tenth", 10, 1, opening + 400));
+  EXPECT_LT(place("tenth"), place("ninth"));
+  EXPECT_LT(place("ninth"), place("early"));
+  EXPECT_EQ(place("early") + 1, place("late"));
+  EXPECT_LT(place("late"), place("weak"));
+  Map nobody = fromJson(ask("RaidGetMyRanking", {{"account", "new"}, {"MainRaid", 3}, {"bossid", 301}})).map();
+  EXPECT_EQ(nobody["MyRk"], nobody["Total"]);
+}
+
+TEST_F(RaidPlaces, ALogThatComesLateChangesNothing) {
+  ask("RaidSetMyLog", battle("a", 2, 1, opening + 200));
+  ask("RaidSetMyLog", battle("a", 0, 0.9f, opening + 100));
+  EXPECT_NE(ask("RaidGetMy", {{"account", "a"}, {"nick", "Ann"}}).find(R"("nick":"Ann")"), std::string::npos);
+  auto record = NJson::Decode<CurrentUserRaidData>(ask("RaidGetMy", {{"account", "a"}})).value();
+  EXPECT_EQ(record.ClearList().size(), 2u);
+  EXPECT_TRUE(ask("RaidSetMyLog", {{"account", "a"}}).starts_with("failed"));
+}
+
+}  // namespace
