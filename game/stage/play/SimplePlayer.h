@@ -21,6 +21,7 @@ class Driver;
 }
 
 class Character;
+struct Outing;
 class SimpleRunner;
 
 class SimplePlayer {
@@ -30,6 +31,7 @@ class SimplePlayer {
     bool shops = true;      ///< if so: also in the shops, and he watches an ad a day
     int trained = 0;        ///< so many heroes he cares for, and no others; 0: for all who fight
     bool runs = false;      ///< in the run mode, as soon as he may
+    const Outing* only = nullptr;  ///< goes out there and nowhere else, and cares for all his heroes alike
   };
   SimplePlayer(Driver& playing, Habits his);
   ~SimplePlayer();
