@@ -39,7 +39,10 @@ std::vector<std::string> HowItStands(const InfinityDGControl& dungeon) {
     for (auto& [place, damage] : fight.npcNowHp) wounds += fmt::format(" {} by {}", place, damage.ToDisplay());
   }
   return {
-      way, team, blessings, wounds,
+      way,
+      team,
+      blessings,
+      wounds,
       fmt::format("points {}, place {} of {}", dungeon.ranking->score(), dungeon.ranking->myRank(),
                   dungeon.ranking->totalRankingCount()),
       fmt::format("the week ends in {} s, healing in {} s", dungeon.GetInitializeTimeSpan(), dungeon.UntilHealed())};

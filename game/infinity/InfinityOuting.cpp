@@ -114,8 +114,7 @@ bool TakeTile(Driver& driver) {
     driver.frames(150);
     Press(driver, "ConfirmOkBtn");
   } else if (IsOpen(UI_PANEL::QX_InfinityDGBuffRewardPanel)) {
-    for (int card = 1; card <= 3 && buysBlessings; card++)
-      Press(driver, fmt::format("SlotButton:{}", card));
+    for (int card = 1; card <= 3 && buysBlessings; card++) Press(driver, fmt::format("SlotButton:{}", card));
     Press(driver, "ConfirmOkBtn");
   } else if (IsOpen(UI_PANEL::QX_InfinityDGRecoveryPanel)) {
     Press(driver, "ConfirmOkBtn");
@@ -142,8 +141,8 @@ std::string Climb(Driver& driver) {
     if (!TakeTile(driver)) break;
   driver.run("close QX_InfinityDGLobbyPanel");
   Until(driver, 20, [] { return GameManager::Mode != SceneList::Infinity && MainBattle::isOnInst(); });
-  return fmt::format("infinity dungeon, from floor {} to {}, {} dead, {} blessings", from,
-                     Dungeon().StageRecordCount(), Dungeon().DieUnitCount(), Dungeon().ActiveBuffs.size());
+  return fmt::format("infinity dungeon, from floor {} to {}, {} dead, {} blessings", from, Dungeon().StageRecordCount(),
+                     Dungeon().DieUnitCount(), Dungeon().ActiveBuffs.size());
 }
 
 const DriverCommand unblessed("unblessed", [](Driver&, Words) -> Answer {

@@ -71,7 +71,9 @@ struct InfinityBattle : testing::Test, TestShops {
   void Hit(GameUnit& target, const BigIntegerExtend& damage) {
     target.DisplayOnDamaged(damage, false, false, Hero(1001), {}, true);
   }
-  bool IsOver() { return Within(8, [&] { return isOpen(UI_PANEL::QX_InfinityDGClearPanel); }); }
+  bool IsOver() {
+    return Within(8, [&] { return isOpen(UI_PANEL::QX_InfinityDGClearPanel); });
+  }
 };
 
 TEST_F(InfinityBattle, ABarrierTakesItsBlowsWholeForAllOfThem) {
@@ -122,7 +124,8 @@ TEST_F(InfinityBattle, WoundsStayOnTheirTileAndTheGaugeSaysWhatTheScreenBeforeSa
   EXPECT_EQ(dungeon().battleInfo.npcNowHp.at(1), monsters[0]->MaxHP() + 1);
 
   static float shown;
-  Hearings gauge{{GameEventType::UNIT_UPDATE_TOTAL_HP, +[](GameEvent& ge) { shown = ge.ReadBool() ? ge.ReadFloat() : 1; }}};
+  Hearings gauge{
+      {GameEventType::UNIT_UPDATE_TOTAL_HP, +[](GameEvent& ge) { shown = ge.ReadBool() ? ge.ReadFloat() : 1; }}};
   gauge.Open();
   Begin();
   gauge.Close();
