@@ -118,8 +118,7 @@ void RivalGuilds::Found(std::string_view branch) {
                   {Guild::FIELD_TPINITTIME, 0}});
     GuildRecords made(records, branch, GuildId(branch, guild["name"].text()), turn.time);
     records.set(made.Path(), fields);
-    for (const Rival* rival : members)
-      records.set(made.EntryPath(rival->id), rival->Entry(Guild::EMember, turn.time));
+    for (const Rival* rival : members) records.set(made.EntryPath(rival->id), rival->Entry(Guild::EMember, turn.time));
   }
 }
 
