@@ -1,4 +1,5 @@
 // Waves that could not be won, and rows of the road that point into nothing.
+#include "game/infinity/InfinityTables.h"
 #include "game/tables/Looks.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/heroes/Actives.h"
@@ -36,11 +37,13 @@ int FirstWaveWithWings(const SheetList& sheets) {
 }  // namespace
 
 std::set<int> sheetpack::RoadMonsters(const SheetList& sheets) {
-  std::set<int> points, monsters;
+  std::set<int> points, monsters, elsewhere;
   for (auto& row : sheets.dic_Spwan->Values())
     if (row.Group == MonsterPoints) points.insert(row.Pos);
+  for (auto& tile : sheets.dic_InfDungeonTile->Values()) elsewhere.insert(tile.Tile_Battle);
   for (auto& row : sheets.dic_LevelDesign->Values())
-    if (!row.POS.empty() && points.contains(row.POS[0])) monsters.insert(row.ID.begin(), row.ID.end());
+    if (!row.POS.empty() && points.contains(row.POS[0]) && !elsewhere.contains(row.LevelID))
+      monsters.insert(row.ID.begin(), row.ID.end());
   return monsters;
 }
 

@@ -23,7 +23,7 @@ static MainBattle_RouletteDungeon* Battle() {
 }
 
 void QX_DungeonMainPanel::InitChild(const PanelData& data) {
-  RaidDisplay::InitChild(data);
+  BattleDisplay::InitChild(data);
   ResetUpdateDungeonInfo();
 }
 
@@ -43,7 +43,7 @@ void QX_DungeonMainPanel::ChildHandleGameEvent(GameEvent& ge) {
 }
 
 void QX_DungeonMainPanel::update() {
-  RaidDisplay::update();
+  BattleDisplay::update();
   auto* battle = Battle();
   if (!battle) return;
   const BattleClock& clock = battle->Clock();
@@ -81,5 +81,5 @@ QX_DungeonMainPanel::Question QX_DungeonMainPanel::LeaveQuestion() const {
 
 void QX_DungeonMainPanel::Leave() {
   if (Account::isSetInst()) Account::Inst->characters->ResetCoolTimeBase(SceneList::Dungeon, 0);
-  RaidDisplay::Leave();
+  BattleDisplay::Leave();
 }

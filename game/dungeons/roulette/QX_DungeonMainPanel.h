@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/widgets/Label.h"
-#include "game/raid/battle/RaidDisplay.h"
+#include "game/battle/view/BattleDisplay.h"
 #include "game/ui/parts/Gauges.h"
 
 /// Over a level of the roulette dungeon: the way to the gate, the time, what is left of all monsters, and by how much
 /// they have weakened the touch hero.
-class QX_DungeonMainPanel : public RaidDisplay {
+class QX_DungeonMainPanel : public BattleDisplay {
  public:
   QX_DungeonMainPanel() { EventTypeList = {GameEventType::UNIT_UPDATE_TOTAL_HP, GameEventType::DUNGEON_INFOUPDATE}; }
   void InitChild(const PanelData& data) override;

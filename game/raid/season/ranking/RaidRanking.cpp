@@ -72,8 +72,8 @@ void RaidRanking::ShowMine() {
   std::int64_t place = PlaceIn(RaidRankingList, record.account);
   if (place < 0) place = mine.own >= 1 && mine.own < mine.total ? mine.own : -1;
   MyRankItem->SetRankingItem(record, place, "", true, false, place < 0 ? 0 : mine.total);
-  bool knowsAbove = place > 0 && std::size_t(place) <= RaidRankingList->size();
-  NextPlace->Show(place + 1, mine.total, knowsAbove ? &(*RaidRankingList)[std::size_t(place - 1)] : nullptr);
+  bool isListed = place > 0 && std::size_t(place) <= RaidRankingList->size();
+  NextPlace->Show(place + 1, mine.total, isListed ? (*RaidRankingList)[std::size_t(place - 1)].nick : mine.above);
 }
 
 Task<std::optional<RaidRanking::Place>> RaidRanking::GetRaidCurrentInfo(std::shared_ptr<Account> account) {
@@ -84,7 +84,9 @@ Task<std::optional<RaidRanking::Place>> RaidRanking::GetRaidCurrentInfo(std::sha
   auto told = answer ? NJson::Decode<engine::Map>(*answer) : std::nullopt;
   Place place;
   if (told && told->contains("ErrorCode") && told->contains("MyRk") && told->contains("Total") &&
-      NJson::FromValue((*told)["MyRk"], place.own) && NJson::FromValue((*told)["Total"], place.total))
+      NJson::FromValue((*told)["MyRk"], place.own) && NJson::FromValue((*told)["Total"], place.total)) {
+    place.above = (*told)["Above"].text();
     co_return place;
+  }
   co_return std::nullopt;
 }
