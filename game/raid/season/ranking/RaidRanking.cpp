@@ -6,6 +6,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/raid/season/RaidTables.h"
+#include "game/ui/QX_NoticePanel.h"
 
 REGISTER_COMPONENT(RaidRanking);
 
@@ -40,7 +41,7 @@ void RaidRanking::SetScrollSetting(bool) {
 
 /// Where it ends early, the next choice of the tab begins anew.
 Routine RaidRanking::EnableUI() {
-  Spinner spinner;
+  std::optional<Spinner> spinner(std::in_place);
   std::shared_ptr<Account> account = Account::Inst;  // holds the raid
   RaidInfoControl& raid = *account->Raid;
   co_await until([&raid] { return raid.IsReady() || !raid.isEnableRaidTime; });
@@ -48,7 +49,12 @@ Routine RaidRanking::EnableUI() {
   if (season != raid.CurrentSheet) RaidRankingList = nullptr;
   season = raid.CurrentSheet;
   auto own = co_await GetRaidCurrentInfo(account);
-  if (!own) co_return ShowList();
+  if (!own) {
+    spinner.reset();
+    ShowList();
+    QX_NoticePanel::ViewPopupPanel(std::string("RaidErrorText_004"));
+    co_return;
+  }
   mine = *own;
   auto answer = co_await raid.Ask("RaidGetRanking", "");
   if (!raid.IsReady()) co_return;
