@@ -1,5 +1,5 @@
-// For scripts: the ladders of the roulette dungeon, a level's windows, and a run through the cave. And how the player of
-// `play` spends his tickets there.
+// For scripts: the ladders of the roulette dungeon, a level's windows, and a run through the cave. And how the player
+// of `play` spends his tickets there.
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
 #include "game/battle/party/TouchAttack.h"

@@ -91,9 +91,9 @@ TEST_F(RouletteBattle, HisArrivalBeginsTheFightBeforeALevelThatStands) {
 /// Whoever stands in its group is none, and can be cleared away.
 TEST_F(RouletteBattle, OnlyTheGateIsAGate) {
   int design = 31901;
-  auto groups = TestTable<Excel::LevelDesignDic>(
-      {"LevelID=31901 ID=[300901,300301] POS=[2901,2011]", "LevelID=31902 ID=[300901,300301] POS=[2902,2011]",
-       "LevelID=31903 ID=[300901,300301] POS=[2903,2011]"});
+  auto groups = TestTable<Excel::LevelDesignDic>({"LevelID=31901 ID=[300901,300301] POS=[2901,2011]",
+                                                  "LevelID=31902 ID=[300901,300301] POS=[2902,2011]",
+                                                  "LevelID=31903 ID=[300901,300301] POS=[2903,2011]"});
   ASSERT_TRUE(groups->ContainsKey(design));
   sheets.tables->dic_LevelDesign = groups;
   Fight();
