@@ -4,7 +4,7 @@
 
 #include "engine/cloud/local/ServerWork.h"
 #include "game/raid/season/RaidRewardStatus.h"
-#include "game/raid/season/RaidServer.h"
+#include "game/raid/season/server/RaidServer.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/services/mail/MailBoxManager.h"
 #include "game/tables/sheets/ServerTable.h"
