@@ -108,10 +108,14 @@ struct Letters::Store {
     return opened;
   }
 
+  bool has(int face, char32_t character, bool bold) {
+    TTF_Font* opened = font(face, bold, measured, 0);
+    return opened && TTF_GlyphIsProvided32(opened, character);
+  }
+
   int faceFor(char32_t character, bool bold) {
     for (int face : order)
-      if (TTF_Font* opened = font(face, bold, measured, 0); opened && TTF_GlyphIsProvided32(opened, character))
-        return face;
+      if (has(face, character, bold)) return face;
     return latin;
   }
 
@@ -181,6 +185,12 @@ std::uint32_t Letters::find(std::string_view cluster, bool bold) {
 
 float Letters::advance(std::uint32_t letter) const { return store_->letters[letter].advance; }
 int Letters::font(std::uint32_t letter) const { return store_->letters[letter].face; }
+
+bool Letters::isMissing(std::uint32_t id) const {
+  const Letter& letter = store_->letters[id];
+  std::string_view rest = letter.text;
+  return !store_->has(letter.face, takeCharacter(rest), letter.bold);
+}
 
 float Letters::kerning(std::uint32_t left, std::uint32_t right) {
   auto& store = *store_;

@@ -22,6 +22,7 @@ class Letters {
   float kerning(std::uint32_t left, std::uint32_t right);
 
   int font(std::uint32_t letter) const;
+  bool isMissing(std::uint32_t letter) const;  ///< no font has it
   LetterImage draw(std::uint32_t letter, int pixels, int outline);
 
  private:

@@ -153,6 +153,9 @@ struct Fonts::Store {
 Fonts::Fonts(World& world) : store_(std::make_unique<Store>(world.device().contentFolder())) {}
 Fonts::~Fonts() = default;
 void Fonts::setLanguage(Language language) { store_->letters.setLanguage(language); }
+bool Fonts::lacksLetters(const TextLayout& layout) const {
+  return std::ranges::any_of(layout.letters, [&](auto& one) { return store_->letters.isMissing(one.id); });
+}
 LetterImage Fonts::draw(std::uint32_t letter, int pixels, int outline) {
   return store_->letters.draw(letter, pixels, outline);
 }

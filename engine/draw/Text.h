@@ -76,6 +76,8 @@ class Fonts {
   /// Breaks lines at `width` (0: only at line feeds); at most `lines` lines (0: any number), the last one cut.
   /// Thai is written without spaces: its texts carry a ZERO WIDTH SPACE (U+200B) wherever a line may break.
   TextLayout layout(std::string_view text, const TextStyle& style, float width = 0, int lines = 0);
+  /// Whether something in it stands as an empty box, since no font has it.
+  bool lacksLetters(const TextLayout& layout) const;
   /// Chinese, Japanese and Korean share characters that look different: the language decides.
   void setLanguage(Language language);
 

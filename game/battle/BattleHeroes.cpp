@@ -15,6 +15,7 @@ std::shared_ptr<Status_Unit> MainBattle::CreateRecord(Character& character, int)
 GameUnit* MainBattle::CreatePcDummy(int idx) { return BaseUnit::CreateObject<LoopDummyUnit>(idx, *this); }
 GameUnit* MainBattle::CreateNpcDummy(int idx) { return BaseUnit::CreateObject<PvPNpcDummyUnit>(idx, *this); }
 AppUnitNPC* MainBattle::CreateNPC(int idx) { return BaseUnit::CreateObject<AppUnitNPC>(idx, *this); }
+bool MainBattle::IsSilenced(const GameUnit& hero) const { return hero.Data().Buffs.IsSilence(); }
 std::vector<int> MainBattle::HitLenders() const { return CreateUnitList(); }
 
 // --- The buff of a stage ---------------------------------------------------------------------------------------------

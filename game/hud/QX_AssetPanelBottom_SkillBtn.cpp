@@ -159,7 +159,7 @@ void QX_AssetPanelBottom_SkillBtn::CallUseSkill(bool isTap) {
 
 bool QX_AssetPanelBottom_SkillBtn::isSilence() const {
   GameUnit* unit = character && MainBattle::isOnInst() ? MainBattle::Inst->ctrlList.GetPC(character) : nullptr;
-  return unit && unit->unit && unit->Data().Buffs.IsSilence();
+  return unit && unit->unit && MainBattle::Inst->IsSilenced(*unit);
 }
 
 void QX_AssetPanelBottom_SkillBtn::UpdateShopBuffControl() {

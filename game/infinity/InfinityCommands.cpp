@@ -2,11 +2,14 @@
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/Game.h"
+#include "game/core/GameManager.h"
 #include "game/core/UnitID.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityFight.h"
 #include "game/infinity/InfinityRanking.h"
 #include "game/infinity/InfinityTables.h"
+#include "game/infinity/battle/MainBattle_Infinity.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/UICtrl.h"
 
@@ -58,12 +61,52 @@ void End(engine::Driver& driver, bool isWon, float lost) {
   driver.frames(1);
 }
 
+Excel::InfDungeonTile trial;
+const Game::Forget forget([] { trial = {}; });
+
+/// Enters the fight of a floor, as if he had come so far. `levels`: of HP and of attack, in place of the tile's.
+void Enter(engine::Driver& driver, int stage, engine::Words levels) {
+  InfinityDGControl& dungeon = Dungeon();
+  auto& sheets = *SheetList::Inst;
+  auto* floor = sheets.dic_InfDungeonBase->Floor(stage);
+  for (int number = 1; floor && number <= floor->RoundCount; number++) {
+    auto* tile = sheets.dic_InfDungeonTile->TryGetValue(floor->TileAt(number));
+    if (!tile || tile->TileType != App::Enum::InfDGTileType::Battle) continue;
+    dungeon.StepRecords.assign(std::size_t(stage - 1), 1);
+    dungeon.FailedStageTileNum = 0;
+    dungeon.SetLastChoiceNextTile(number, tile->idx);
+    trial = *tile;
+    if (!levels.empty()) trial.Tile_Battle_HP = trial.Tile_Battle_DEF = int(levels.number());
+    if (!levels.empty()) trial.Tile_Battle_ATK = int(levels.number());
+    dungeon.tmpTileData = &trial;
+    GameManager::Inst->LoadScene(SceneList::Infinity, false);
+    return driver.frames(3);
+  }
+  throw engine::DriverError(fmt::format("nobody waits on floor {}", stage));
+}
+
+/// How a fight goes that is being fought.
+std::vector<std::string> Tell(const MainBattle_Infinity& fight) {
+  std::vector<std::string> lines{fmt::format("{:.2f} s left, barrier {} of {}", fight.Clock().RemainTime(),
+                                             fight.RemainCountShieldValue, fight.MaxCountShieldValue)};
+  for (auto& [place, wounds] : Dungeon().battleInfo.npcNowHp)
+    lines.push_back(fmt::format("monster {} has lost {}", place, wounds.ToDisplay()));
+  for (auto& [id, damage] : fight.Damage().All()) lines.push_back(fmt::format("{} did {}", id, damage.ToDisplay()));
+  return lines;
+}
+
 const engine::DriverCommand infinity("infinity [WORD] [LOST]",
                                      [](engine::Driver& driver, engine::Words words) -> engine::Answer {
-                                       if (words.empty()) return HowItStands(Dungeon());
+                                       auto* fight = dynamic_cast<MainBattle_Infinity*>(MainBattle::Inst.get());
+                                       if (words.empty()) return fight ? Tell(*fight) : HowItStands(Dungeon());
                                        std::string what = words.next();
+                                       if (what == "fight") {
+                                         int floor = int(words.number());
+                                         Enter(driver, floor, words);
+                                         return "they come in";
+                                       }
                                        if (what != "win" && what != "lose")
-                                         throw engine::DriverError("infinity, infinity win or infinity lose");
+                                         throw engine::DriverError("infinity [win|lose|fight FLOOR [HP ATTACK]]");
                                        End(driver, what == "win", words.empty() ? 0.f : float(words.number()));
                                        return HowItStands(Dungeon());
                                      });

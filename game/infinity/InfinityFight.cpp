@@ -11,6 +11,7 @@
 #include "game/infinity/InfinityLog.h"
 #include "game/infinity/InfinityRanking.h"
 #include "game/infinity/InfinityTables.h"
+#include "game/infinity/battle/AppDataInfinity.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/BasePanel.h"
@@ -41,7 +42,15 @@ int InfinityFight::Score(const InfDungeonTile& tile, bool isWon) {
   return isWon ? tile.Tile_Battle_Point : -int(std::lrint(penalty * float(tile.Tile_Battle_Point)));
 }
 
-float InfinityFight::MonstersLeft(const InfDungeonTile&) { return 1; }
+float InfinityFight::MonstersLeft(const InfDungeonTile& tile) {
+  BigIntegerExtend all, left;
+  for (auto& monster : InfinityWave(tile).spawnControls) {
+    BigIntegerExtend most = monster.data->Calc_MaxHp(0, 0, false);
+    all += most;
+    left += std::max(most - InfinityWounds(monster), BigIntegerExtend());
+  }
+  return all > 0 ? (left / all).ToFloat() : 1;
+}
 
 void InfinityFight::End() const {
   InfinityDGControl& dungeon = *Account::Inst->InfinityDG;

@@ -1,6 +1,7 @@
 #include "game/battle/BattleRules.h"
 
-BATTLE_RULES(Infinity, {.scrolls = true,
+BATTLE_RULES(Infinity, {.walksInBefore = true,
+                        .scrolls = true,
                         .beyondBarricade = true,
                         .heroesMove = true,
                         .skillsWhileWalking = true,

@@ -2,10 +2,10 @@
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
 #include "game/combat/stats/Status_Unit.h"
-#include "game/kingdom/ElevatorUnits.h"
 #include "game/kingdom/KingdomLadder.h"
 #include "game/kingdom/KingdomManager.h"
-#include "game/kingdom/MainBattle_Elevator.h"
+#include "game/kingdom/battle/ElevatorUnits.h"
+#include "game/kingdom/battle/MainBattle_Elevator.h"
 
 namespace {
 

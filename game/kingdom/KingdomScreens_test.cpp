@@ -7,6 +7,7 @@
 #include "game/kingdom/KingdomManager.h"
 #include "game/kingdom/QX_CKPanel.h"
 #include "game/kingdom/QX_CKResultPanel.h"
+#include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/tables/sheets/SheetList.h"
@@ -115,6 +116,26 @@ TEST_F(KingdomScreens, AFloorShowsNothingThatItDoesNotPay) {
   sheets->dic_NineSnake_Now_Reward = std::make_shared<Excel::NineSnake_Now_RewardDic>();
   choose(3);
   EXPECT_TRUE(findShown(world, "CountLabel").empty());
+}
+
+/// What the lobby promises is what ten victories pay ten times.
+TEST_F(KingdomScreens, TheLobbyShowsWhatBonusesAdd) {
+  Account::Inst->kingdom->InitMonthFirstDay();
+  sheets->dic_ShopBuff = TestTable<Excel::ShopBuffDic>({"BuffID=70 BuffType=7 BuffParameter=2"});
+  sheets->dic_NineSnake_Now_Reward =
+      TestTable<Excel::NineSnake_Now_RewardDic>({"Index=1 RewardID=1 EventType=30 RewardCount=400"});
+  Account::Inst->AccountState.Set(App::Enum::STATS::AC_STAGE_KARMA_GET_UP, 0.25f);
+  Account::Inst->shops->Add(70, 600);
+  Account::Inst->shops->ResetShopBuff();
+  choose(1);
+  EXPECT_EQ(std::ranges::count_if(findShown(world, "CountLabel"),
+                                  [](auto& label) { return label.text.find("+500") != std::string::npos; }),
+            1);
+  auto karma = [] { return Account::Inst->assets->Assets(REWARD_TYPE::KARMA).Value(); };
+  BigIntegerExtend before = karma();
+  click("skipBtn");
+  frames(20);
+  EXPECT_EQ(karma() - before, 900);
 }
 
 TEST_F(KingdomScreens, AVictoryIsPaidOnce) {

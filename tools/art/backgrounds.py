@@ -520,7 +520,91 @@ def ruins():
             tuft(s, random.uniform(0, WIDTH), 1486, random.uniform(44, 84), random.choice(("#3F6A7A", "#4F8088")), 5)
 
 
+# --- Cave --------------------------------------------------------------------------------------------------------------
+
+def spike(s, x, top, bottom, half, light, dark):
+    """Hangs from the roof, or stands when `bottom` is above `top`; its light from the right."""
+    s.polygon([(x - half, top), (x - half * 0.55, top + (bottom - top) * 0.45), (x, bottom),
+               (x + half * 0.5, top + (bottom - top) * 0.5), (x + half, top)], light)
+    s.polygon([(x - half, top), (x - half * 0.55, top + (bottom - top) * 0.45), (x, bottom), (x - half * 0.1, top)], dark)
+
+
+def gem(s, x, ground, size, light, dark):
+    for dx, high, half, lean in ((-0.55, 0.9, 0.24, -0.16), (0.5, 1.1, 0.26, 0.18), (0, 1.7, 0.34, 0.02)):
+        at = lambda u, v: (x + (dx + u * half + lean * v) * size, ground - v * high * size)
+        s.polygon([at(-1, 0), at(-0.8, 0.72), at(0, 1), at(0.9, 0.66), at(1, 0)], light)
+        s.polygon([at(-1, 0), at(-0.8, 0.72), at(0, 1), at(-0.1, 0)], dark)
+
+
+def cave():
+    with Strip("Cave_Sky", 0, 960) as s:
+        s.shapes.append(f'<rect width="{WIDTH}" height="960" fill="{s.down(0, 900, "#1F1833", "#2E2450", "#4A3A78")}"/>')
+        random.seed(201)
+        for x, y, r, color in ((560, 560, 420, "#7FE0FF"), (1500, 500, 520, "#FFC44D"), (2440, 590, 400, "#FF8DBB")):
+            s.glow(x, y, r, color, 0.3)
+        for x in range(40, WIDTH, 150):                  # the far end, in its own dusk
+            x += random.uniform(-40, 40)
+            spike(s, x, 0, random.uniform(200, 430), random.uniform(50, 90), "#3A2E62", "#30264F")
+            spike(s, x + 70, 900, random.uniform(560, 760), random.uniform(60, 110), "#4B3B78", "#3F3267")
+        for x, y, r in ((1360, 520, 46), (1500, 486, 56), (1640, 520, 46)):       # three golden lights, never any nearer
+            s.glow(x, y, r * 2.6, "#FFC44D", 0.7)
+            s.blob(x, y, r, r, "#E8A53A")
+            s.blob(x, y, r * 0.74, r * 0.74, "#FFF1B8")
+        s.ridge(waves(202, 830, 18, 14, 8), 960, "#4B3B78")
+
+    with Strip("Cave_Hills", 0, 960) as s:
+        random.seed(205)
+        line = waves(206, 826, 18, 12, 8)
+        for x in range(80, WIDTH, 240):                  # roof and floor, and here and there a pillar between them
+            x += random.uniform(-70, 70)
+            spike(s, x, -20, random.uniform(120, 300), random.uniform(60, 110), "#5C4C8A", "#4B3D74")
+            spike(s, x + 110, line((x + 110) % WIDTH) + 40, random.uniform(620, 740), random.uniform(44, 84), "#6A5A9A", "#564886")
+        for x in (430, 1230, 2050, 2720):
+            s.polygon([(x - 90, -10), (x - 40, 260), (x - 30, 560), (x - 76, 880), (x + 80, 880), (x + 34, 560), (x + 44, 250),
+                       (x + 92, -10)], "#6A5A9A")
+            s.polygon([(x - 90, -10), (x - 40, 260), (x - 30, 560), (x - 76, 880), (x - 10, 880), (x - 4, 560), (x - 8, 250),
+                       (x - 20, -10)], "#564886")
+        s.ridge(line, 960, s.down(790, 940, "#6A5A9A", "#5C4C8A"))
+
+    with Strip("Cave_Ground", 830, HEIGHT) as s:
+        s.ridge(waves(211, 866, 6, 5, 4), HEIGHT, s.down(850, 1500, (0, "#7D6CAE"), (0.5, "#66569A"), (1, "#3E3268")))
+        road(s, 213, 952, 1204, "#B9ABD8", "#7A6AA8", "#CABEE4")
+        random.seed(214)
+        for _ in range(30):
+            x, y, size = random.uniform(0, WIDTH), random.uniform(985, 1180), random.uniform(7, 18)
+            pebble(s, x, y, size, "#C9BCE4", "#9384BC")
+        for _ in range(20):
+            s.blob(random.uniform(0, WIDTH), random.uniform(1000, 1170), random.uniform(70, 170), random.uniform(3, 5), "#A698CC", 0.7)
+        for _ in range(9):                               # what others have lost here
+            x, y = random.uniform(0, WIDTH), random.uniform(960, 1190)
+            s.blob(x, y, 9, 6, "#E8892B")
+            s.blob(x + 1, y - 2, 7, 4.5, "#FFC44D")
+        for _ in range(26):
+            s.blob(random.uniform(0, WIDTH), random.uniform(1240, 1560), random.uniform(80, 200), random.uniform(7, 14), "#56488A", 0.6)
+
+    with Strip("Cave_Scene", 560, 960) as s:
+        random.seed(221)
+        colors = (("#7FE0FF", "#3FA9DE"), ("#FF9CC2", "#E0488B"), ("#D3B0FF", "#9B6BE0"))
+        for i, x in enumerate(range(120, WIDTH, 330)):
+            x += random.uniform(-60, 60)
+            light, dark = colors[i % 3]
+            s.glow(x, 860, 150, light, 0.5)
+            gem(s, x, 912, random.uniform(40, 74), light, dark)
+            rock(s, x + 120, 914, random.uniform(34, 60), "#8A7AB8", "#6A5A9A", "#2A2140")
+        for x in (600, 1440, 2300):
+            spike(s, x, 914, random.uniform(640, 740), 52, "#8A7AB8", "#6A5A9A")
+
+    with Strip("Cave_Front", 1290, HEIGHT) as s:
+        random.seed(231)
+        for x in range(80, WIDTH, 230):
+            rock(s, x + random.uniform(-50, 50), 1500, random.uniform(70, 120), "#3E3268", "#312754", "#1F1833")
+        s.ridge(waves(233, 1474, 12, 9, 8, 6), HEIGHT, "#31275A")
+        for x in (300, 1250, 2180):
+            gem(s, x, 1490, 60, "#4E7FA8", "#3C5F8C")
+
+
 if __name__ == "__main__":
     meadow()
     canyon()
     ruins()
+    cave()

@@ -82,6 +82,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"Relic", "2", "OpenType", "99", "Relic 2, column OpenType"},
       {"AccountPortrait", "4", "CaseValue", "1099", "AccountPortrait 4, column CaseType"},
       {"AccountLv", "12", "Char_Lv_Max", "0", "AccountLv 12, column Char_Lv_Max"},
+      {"BossRaid_FirstKillRoulette", "3", "FirstKillRoulette_Value", "77",
+       "BossRaid_FirstKillRoulette 3, column First"},
       // Who fights, and where.
       {"Spwan", "7", "Group", "2", "Spwan.tsv:1: Spwan, column Group: the barricade"},
       {"Spwan", "6", "Group", "3", "Spwan.tsv:1: Spwan, column Group: the touch hero"},

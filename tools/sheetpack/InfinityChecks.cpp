@@ -8,6 +8,9 @@
 #include "game/infinity/InfinityWay.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/tables/Looks.h"
+#include "game/tables/heroes/Actives.h"
+#include "game/tables/stages/Battlefields.h"
+#include "game/tables/stages/Monsters.h"
 #include "tools/sheetpack/Rewards.h"
 
 using Excel::InfDungeonBase;
@@ -47,6 +50,12 @@ void CheckTile(const SheetList& sheets, const sheetpack::Refuse& refuse, const I
     case Kind::Clear:
       break;
     case Kind::Battle:
+      if (auto* design = sheets.dic_LevelDesign->TryGetValue(tile.Tile_Battle); !design || design->ID.empty())
+        no("Tile_Battle", "nobody waits there: LevelDesign has no such row");
+      if (tile.BossActiveIndex && !sheets.dic_Active->ContainsKey(tile.BossActiveIndex))
+        no("BossActiveIndex", "there is no such skill");
+      if (tile.Monster_Buff_Reflect && !sheets.dic_Active->ContainsKey(tile.Monster_Buff_Reflect))
+        no("Monster_Buff_Reflect", "there is no such skill");
       if (!sheets.dic_Ani->ContainsKey(tile.Ani_Idx)) no("Ani_Idx", "nobody looks like that");
       if (!sheetpack::HasFile(tile.CharacterBackgroundImage + ".svg"))
         no("CharacterBackgroundImage", "there is no such picture");
@@ -124,6 +133,24 @@ CHECK(infinityBlessings) {
              "all that a way can bring of this kind may add up to 0.6, or 20 levels");
     if (!sheetpack::HasPicture(card.BuffIconAtlas, card.BuffIconName))
       refuse("InfDungeonBuff", card.idx, "BuffIconName", "there is no such picture");
+  }
+}
+
+/// Nobody there has a barricade to stand at, and the team of five must stand in the view.
+CHECK(infinityPlaces) {
+  constexpr int places = 10;  // the group of the heroes' points there
+  std::set<int> points;
+  for (auto& row : sheets.dic_Spwan->Values()) {
+    if (row.Group != places) continue;
+    points.insert(row.Pos);
+    if (row.posX < 8 || row.posX > 11) refuse("Spwan", row.Idx, "posX", "from 8 to 11 lies the left edge of the view");
+  }
+  for (int place = 1; place <= int(InfinityDGControl::MaxTeamSetUnit); place++) {
+    auto* row = sheets.dic_InfDungeonData->TryGetValue(place);
+    if (!row)
+      refuse("InfDungeonData", "", "idx", fmt::format("place {} of the team is missing", place));
+    else if (!points.contains(row->SpawnPos))
+      refuse("InfDungeonData", place, "SpawnPos", "Spwan has no such point in the group 10");
   }
 }
 

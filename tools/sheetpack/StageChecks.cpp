@@ -1,4 +1,5 @@
 // Waves that could not be won, and rows of the road that point into nothing.
+#include "game/infinity/InfinityTables.h"
 #include "game/tables/Looks.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/heroes/Actives.h"
@@ -36,11 +37,13 @@ int FirstWaveWithWings(const SheetList& sheets) {
 }  // namespace
 
 std::set<int> sheetpack::RoadMonsters(const SheetList& sheets) {
-  std::set<int> points, monsters;
+  std::set<int> points, monsters, elsewhere;
   for (auto& row : sheets.dic_Spwan->Values())
     if (row.Group == MonsterPoints) points.insert(row.Pos);
+  for (auto& tile : sheets.dic_InfDungeonTile->Values()) elsewhere.insert(tile.Tile_Battle);
   for (auto& row : sheets.dic_LevelDesign->Values())
-    if (!row.POS.empty() && points.contains(row.POS[0])) monsters.insert(row.ID.begin(), row.ID.end());
+    if (!row.POS.empty() && points.contains(row.POS[0]) && !elsewhere.contains(row.LevelID))
+      monsters.insert(row.ID.begin(), row.ID.end());
   return monsters;
 }
 
@@ -77,8 +80,10 @@ CHECK(monstersAreWorthFighting) {
     if (row.DEF_inc < 1) refused("DEF_inc", "is a factor for each level: below 1 the monster fades away");
     if (row.HIT <= 0) refused("HIT", "0 hits once in a hundred blows");
     if (row.ATTSPEED <= 0) refused("ATTSPEED", "0 keeps the monster from striking");
-    if (row.ATK <= 0) refused("ATK", "the monster's blows would do nothing");
-    if (row.MOVSPD <= 0) refused("MOVSPD", "the monster would never reach the barricade, and its wave never end");
+    bool isThing = row.IsBoss() && row.skill == std::vector{0};  // a gate: it only stands there
+    if (row.ATK <= 0 && !isThing) refused("ATK", "the monster's blows would do nothing");
+    if (row.MOVSPD <= 0 && !isThing)
+      refused("MOVSPD", "the monster would never reach the barricade, and its wave never end");
     if (row.Type2 < 1 || row.Type2 > 99) refused("Type2", "must lie from 1 to 99");
     if (!sheets.dic_AttackTypeUI->ContainsKey(row.Type2))
       refused("Type2", fmt::format("AttackTypeUI has no icon for {}", row.Type2));
@@ -86,7 +91,7 @@ CHECK(monstersAreWorthFighting) {
     for (int effect : row.DamagedEffect)
       if (effect && !sheets.dic_Effects->ContainsKey(effect))
         refused("DamagedEffect", fmt::format("there is no effect {}", effect));
-    if (std::ranges::none_of(row.skill, [&](int action) { return sheets.dic_Active->ContainsKey(action); }))
+    if (!isThing && std::ranges::none_of(row.skill, [&](int action) { return sheets.dic_Active->ContainsKey(action); }))
       refused("skill", "without an action the monster only stands there");
     for (int action : row.skill) {
       auto* known = road.contains(id) ? sheets.dic_Active->TryGetValue(action) : nullptr;
@@ -104,7 +109,8 @@ CHECK(monstersAreWorthFighting) {
 CHECK(wavesHaveMonsters) {
   std::set<int> points;
   for (auto& row : sheets.dic_Spwan->Values())
-    if (row.Group == MonsterPoints || row.Group == PointsAroundTheTouchHero) points.insert(row.Pos);
+    if (row.Group == MonsterPoints || row.Group == PointsAroundTheTouchHero || row.Group == BossPoints)
+      points.insert(row.Pos);
   std::set<int> flying, empty;
   for (auto& [id, row] : *sheets.dic_LevelDesign) {
     auto refused = [&](const char* column, std::string problem) { refuse("LevelDesign", id, column, problem); };

@@ -52,6 +52,11 @@ bool SkillMoments::End(GameUnit& unit) {
   return true;
 }
 
+void SkillMoments::GoOn(GameUnit& unit) {
+  for (Moment& moment : moments)
+    if (moment.unit == &unit && moment.puppet) moment.clip = moment.puppet->current();
+}
+
 /// Whoever hears of it may begin or end others.
 void SkillMoments::End(std::size_t index) {
   Moment moment = std::move(moments[index]);

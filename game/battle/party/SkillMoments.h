@@ -31,6 +31,7 @@ class SkillMoments : public Component {
   void Begin(GameUnit& unit, int name, bool darkens, std::function<void()> over);
   /// Answers whether the unit had one.
   bool End(GameUnit& unit);
+  void GoOn(GameUnit& unit);  ///< with the clip that it plays now
   bool Has(const GameUnit& unit) const;
   bool Darken() const;  ///< one of them does
 

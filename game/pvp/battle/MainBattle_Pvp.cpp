@@ -263,7 +263,7 @@ int MainBattle_Pvp::Result() const {
 void MainBattle_Pvp::GameEnd() {
   if (std::exchange(isEnd, true)) return;
   UpdateNPCUNIT_HP();
-  int result = Result();
+  int result = outcome = Result();
   SetBattleStatus(STAGE_STATE::IDLE);
   SetTimeScale();
   RemoveProjecTile();

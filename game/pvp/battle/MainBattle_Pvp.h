@@ -32,6 +32,7 @@ class MainBattle_Pvp : public MainBattle {
   BigIntegerExtend PlayerMaxHP, EnemyMaxHP, PlayerCurrentHP, EnemyCurrentHP;  ///< of each side together
   float RemainTime() const { return float(remain); }
   bool IsOver() const { return isEnd; }
+  int Outcome() const { return outcome; }  ///< once it is over
   /// What the fight has earned is taken once.
   bool TakeReward() { return isEnd && !std::exchange(isPaid, true); }
   void OnConfirmGiveUp();
@@ -82,6 +83,7 @@ class MainBattle_Pvp : public MainBattle {
   const Excel::AccountLv* adjust = nullptr;
   const Excel::PvPAI* selectAiPartten = nullptr;
   std::vector<int> EnemyTeamPosition;  // by place: who stands there; -1: nobody
+  int outcome = 0;
   double remain = 0, PvPAISkilCurrentTime = 0;
   std::size_t CurrentAiPartten = 0;
   bool isFirstDelayCoolTime = false, isLoaded = false, isEnd = false, isPaid = false;

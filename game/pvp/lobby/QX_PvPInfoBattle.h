@@ -9,6 +9,8 @@ class QX_PvPInfoBattle : public QX_PvPInfoBase {
   bool isConfirmBtnEnable = false;  ///< a fight may begin
   double btnCooldown = 0;           ///< seconds until the list may be fetched anew
 
+  const PvPRankingList& Offered() const { return BattleRankingList; }  ///< with the player himself among them
+
   /// Into the arena, with the effect on the button that was pressed. Without a ticket, to the shop.
   void PvpEnter(std::shared_ptr<PvPRanking> opponent, Vec3 button);
 

@@ -12,10 +12,12 @@ namespace {
 constexpr int climb = 30, road = 60;
 constexpr double firstStage = 8, lastStage = 40, steepness = 1.7;
 
-// What a rival earns in a week: the weakest and the strongest.
-constexpr double fewPoints = 8, manyPoints = 420, growth = 1.6;
+// Points of the strongest rival: those that he begins the week with, and those that he earns in it. The weakest begins
+// with none and earns a few. A fight moves 3 to 8, so one is worth some five places, and whoever spends the tickets of
+// an hour a day keeps up with those beside him.
+constexpr double headStart = 84, fewPoints = 4, manyPoints = 48;
 constexpr int days = 7;
-constexpr double pointsForWin = 7;
+constexpr double pointsForWin = 4;
 
 /// The same for each rival, season and day, and for nobody else.
 std::uint32_t Drawn(std::string_view account, std::int64_t season, int day) {
@@ -53,7 +55,7 @@ std::int64_t PvpRivals::PointsOf(std::string_view account, int ahead, int all, s
     week += busy;
     done += busy * std::clamp(now - day, 0., 1.);
   }
-  return std::int64_t((fewPoints + (manyPoints - fewPoints) * std::pow(strength, growth)) * done / week);
+  return std::int64_t(headStart * strength + std::lerp(fewPoints, manyPoints, strength) * done / week);
 }
 
 std::vector<PvpRivals::Rival> PvpRivals::At(const PvpSeason& season, std::int64_t now, std::int64_t atFirst) const {
@@ -69,7 +71,8 @@ std::vector<PvpRivals::Rival> PvpRivals::At(const PvpSeason& season, std::int64_
     row.tribeName = from["tribeName"].text(), row.tribeFlag = int(from["tribeFlag"].integer());
     std::int64_t earned = PointsOf(row.account, i, int(rows.size()), season.Key(), part);
     row.pvpPoint = atFirst + earned;
-    row.win = std::uint64_t(std::ceil(double(earned) / pointsForWin));
+    double fought = double(earned - PointsOf(row.account, i, int(rows.size()), season.Key(), 0));
+    row.win = std::uint64_t(std::ceil(fought / pointsForWin));
     row.lose = row.win * (3 + Drawn(row.account, season.Key(), days) % 5) / 10;
     row.CreateTime = season.End() - PvpSeason::Length;
     row.TeamAttack = team.TeamAttack;

@@ -21,7 +21,7 @@ class PvpRivals {
 
   /// With the team of which stage a rival fights: `ahead` counts those who have come farther, of `all`; `own` is his.
   static int StageOf(int ahead, int all, int own);
-  /// What he has earned since the season began, at a part of it (0 to 1).
+  /// What he has beyond the points of a newcomer, at a part of the season (0 to 1).
   static std::int64_t PointsOf(std::string_view account, int ahead, int all, std::int64_t season, double part);
 
  private:

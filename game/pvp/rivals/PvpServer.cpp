@@ -35,15 +35,11 @@ std::string PvpServer::RecordPath(const PvpSeason& season, std::string_view acco
   return fmt::format("{}_PVP_RECORD/{}/PLAYERS/{}", branch, season.Key(), account);
 }
 
-PvPGetServerData PvpServer::Record(const PvpSeason& season, std::string_view account) const {
+std::optional<PvPGetServerData> PvpServer::Record(const PvpSeason& season, std::string_view account) const {
+  auto stored = records.get(RecordPath(season, account));
+  if (!stored) return std::nullopt;
   PvPGetServerData row;
-  if (auto stored = records.get(RecordPath(season, account))) {
-    NJson::FromValue(*stored, row);
-    return row;
-  }
-  row.account = account;
-  row.pvpPoint = PointsAtFirst();
-  row.CreateTime = moment.time;
+  NJson::FromValue(*stored, row);
   return row;
 }
 
@@ -70,6 +66,16 @@ std::vector<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const 
   return all;
 }
 
+std::size_t PvpServer::PlaceFor(const std::vector<Entry>& ranking, const std::string& teamAttack) const {
+  return std::size_t(
+      std::ranges::count_if(ranking, [&](const Entry& entry) { return IsMore(entry.row.TeamAttack, teamAttack); }));
+}
+
+std::int64_t PvpServer::PointsFor(const std::vector<Entry>& ranking, const std::string& teamAttack) const {
+  std::size_t place = PlaceFor(ranking, teamAttack);
+  return place < ranking.size() ? ranking[place].row.pvpPoint : PointsAtFirst();
+}
+
 PvPGetServerData PvpServer::Whole(const Entry& entry) {
   PvPGetServerData row = entry.row;
   if (entry.team) row.GetAllData = entry.team->Snapshot();
@@ -80,20 +86,16 @@ PvPGetServerData PvpServer::Whole(const Entry& entry) {
 
 namespace {
 
-/// "MyRk" counts from 0. Who has not been heard of this season stands where he would with the strength of the last one,
-/// and a newcomer behind all others.
+/// "MyRk" counts from 0. Who has not been heard of this season stands where the team of his last one would, and a
+/// newcomer behind all others.
 engine::Map PlaceOf(const PvpServer& server, const PvpSeason& season, const std::string& account) {
   auto ranking = server.Ranking(season);
   auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.row.account; });
-  bool isNew = mine == ranking.end();
-  if (isNew) {
-    auto before = server.Record(server.Season(season.Previous()), account);
-    mine = std::ranges::find_if(ranking, [&](auto& entry) {
-      return entry.row.pvpPoint < server.PointsAtFirst() ||
-             (entry.row.pvpPoint == server.PointsAtFirst() && IsMore(before.TeamAttack, entry.row.TeamAttack));
-    });
-  }
-  return {{"MyRk", std::int64_t(mine - ranking.begin())}, {"Total", std::int64_t(ranking.size()) + isNew}};
+  if (mine != ranking.end())
+    return {{"MyRk", std::int64_t(mine - ranking.begin())}, {"Total", std::int64_t(ranking.size())}};
+  auto before = server.Record(server.Season(season.Previous()), account);
+  return {{"MyRk", std::int64_t(before ? server.PlaceFor(ranking, before->TeamAttack) : ranking.size())},
+          {"Total", std::int64_t(ranking.size() + 1)}};
 }
 
 std::string Rows(const std::vector<PvpServer::Entry>& ranking, std::int64_t start, std::int64_t count) {
@@ -117,10 +119,15 @@ std::string TakeSnapshot(Records& records, const ServerRequest& request) {
   PvpSeason season = server.Season(sent["day"].integer());
   if (server.IsOver(season)) return "{}";
   std::string account = AccountOf(sent);
-  PvPGetServerData row = server.Record(season, account), brought;
+  PvPGetServerData brought;
   NJson::FromValue(sent, brought);
-  brought.pvpPoint = row.pvpPoint, brought.CreateTime = row.CreateTime;
-  brought.win = row.win, brought.lose = row.lose, brought.tie = row.tie;
+  if (auto row = server.Record(season, account)) {
+    brought.pvpPoint = row->pvpPoint, brought.CreateTime = row->CreateTime;
+    brought.win = row->win, brought.lose = row->lose, brought.tie = row->tie;
+  } else {
+    brought.pvpPoint = server.PointsFor(server.Ranking(season), brought.TeamAttack), brought.CreateTime = request.time;
+    brought.win = brought.lose = brought.tie = 0;
+  }
   records.set(server.RecordPath(season, account), NJson::ToValue(brought).map());
   return "{}";
 }
@@ -140,7 +147,12 @@ std::string TakeLog(Records& records, const ServerRequest& request) {
   auto log = NJson::Decode<PvpBattleLog>(sent["battleLog"].text());
   if (!log || log->CurrentTime <= 0) throw engine::cloud::Error("this is no log of a fight");
 
-  PvPGetServerData row = server.Record(season, account);
+  auto known = server.Record(season, account);
+  if (!known) {  // his team has not come through
+    known.emplace().account = account;
+    known->pvpPoint = server.PointsFor(server.Ranking(season), "0"), known->CreateTime = request.time;
+  }
+  PvPGetServerData& row = *known;
   std::string path = fmt::format("{}/LOGS/{}", server.RecordPath(season, account), log->CurrentTime);
   auto stored = records.get(path);
   bool isFinal = sent["renew"].boolean(), isKnown = stored && (!isFinal || (*stored)["final"].boolean());

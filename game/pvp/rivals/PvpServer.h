@@ -2,6 +2,7 @@
 // The arena's part of the ranking server inside the local cloud: who has how many points in a season, and the fights of
 // the players. All of it runs on the store's thread.
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -31,12 +32,18 @@ class PvpServer {
   /// A row of it with all that others may see.
   static PvPGetServerData Whole(const Entry& entry);
 
+  /// Where somebody begins whose team is so strong: behind as many as are stronger, with the points that stand there.
+  /// So nobody who comes late in the week has to pass all those whom he would beat in his sleep.
+  std::size_t PlaceFor(const std::vector<Entry>& ranking, const std::string& teamAttack) const;
+  std::int64_t PointsFor(const std::vector<Entry>& ranking, const std::string& teamAttack) const;
+
   /// A player's row of a season, and below it his fights.
   std::string RecordPath(const PvpSeason& season, std::string_view account) const;
-  PvPGetServerData Record(const PvpSeason& season, std::string_view account) const;  ///< a new one when there is none
-  std::int64_t PointsAtFirst() const;
+  std::optional<PvPGetServerData> Record(const PvpSeason& season, std::string_view account) const;
 
  private:
+  std::int64_t PointsAtFirst() const;
+
   engine::cloud::local::Records& records;
   const engine::cloud::local::ServerMoment& moment;
   std::string branch;

@@ -22,7 +22,7 @@ using Excel::LanguageEnum;
 using Excel::SheetList;
 
 void QX_GuildBattleMainPanel::InitChild(const PanelData& data) {
-  RaidDisplay::InitChild(data);
+  BattleDisplay::InitChild(data);
   ResetUpdateDungeonInfo();
 }
 
@@ -41,7 +41,7 @@ void QX_GuildBattleMainPanel::ResetUpdateDungeonInfo() {
 }
 
 void QX_GuildBattleMainPanel::update() {
-  RaidDisplay::update();
+  BattleDisplay::update();
   ShowWeakness();
   bool isOver = MainBattle::isOnInst() && !MainBattle::Inst->isBattlePlay();
   leaveBtn->setActive(isOver && !UICtrl::Inst->HasTemplate(UI_PANEL::QX_GuildResultPanel));
@@ -67,6 +67,6 @@ void QX_GuildBattleMainPanel::ShowWeakness() {
   }
 }
 
-RaidDisplay::Question QX_GuildBattleMainPanel::LeaveQuestion() const {
+BattleDisplay::Question QX_GuildBattleMainPanel::LeaveQuestion() const {
   return {LanguageEnum::UI_Exit_Confirm, LanguageEnum::NoticeTitle};
 }

@@ -3,10 +3,10 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
-#include "game/raid/battle/RaidDisplay.h"
+#include "game/battle/view/BattleDisplay.h"
 
 /// Over the raid of a guild: also the stage and the area, and what the boss has taken from the touch hero.
-class QX_GuildBattleMainPanel : public RaidDisplay {
+class QX_GuildBattleMainPanel : public BattleDisplay {
  public:
   QX_GuildBattleMainPanel() { EventTypeList = {GameEventType::DUNGEON_INFOUPDATE}; }
   void InitChild(const PanelData& data) override;

@@ -12,13 +12,13 @@ REGISTER_COMPONENT(QX_RaidMainPanel);
 using Excel::LanguageEnum;
 
 void QX_RaidMainPanel::InitChild(const PanelData& data) {
-  RaidDisplay::InitChild(data);
+  BattleDisplay::InitChild(data);
   auto* raid = dynamic_cast<MainBattle_Raid*>(MainBattle::Inst.get());
   auto* boss = raid ? Excel::SheetList::Inst->dic_BossRaidGroup->TryGetValue(raid->Plan().group) : nullptr;
   RaidName->setText(boss ? std::string(boss->BossName) : "");
 }
 
-RaidDisplay::Question QX_RaidMainPanel::LeaveQuestion() const {
+BattleDisplay::Question QX_RaidMainPanel::LeaveQuestion() const {
   return {LanguageEnum::RaidExitPopupBody, LanguageEnum::RaidExitPopupTitle};
 }
 
@@ -26,7 +26,7 @@ RaidDisplay::Question QX_RaidMainPanel::LeaveQuestion() const {
 void QX_RaidMainPanel::Leave() {
   if (Account::isSetInst() && Account::Inst->Raid->CurrentBattleLog)
     Account::Inst->Raid->CurrentBattleLog->ResetRaidBattleData();
-  RaidDisplay::Leave();
+  BattleDisplay::Leave();
 }
 
 void QX_RaidMainPanel::ConnectionIsBack() {

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/widgets/Label.h"
-#include "game/raid/battle/RaidDisplay.h"
+#include "game/battle/view/BattleDisplay.h"
 
 /// Over the player's own raid.
-class QX_RaidMainPanel : public RaidDisplay {
+class QX_RaidMainPanel : public BattleDisplay {
  public:
   void InitChild(const PanelData& data) override;
 

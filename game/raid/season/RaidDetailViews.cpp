@@ -102,9 +102,21 @@ void RaidDetail_Skill::BossViewSetting(const BossRaidGroup& boss) {
                                  i < icons ? boss.BossSkillIconAtlas[i] : "");
   }
   node().setActive(std::ranges::any_of(CreateList, [](auto& row) { return row && row->node().activeSelf(); }));
+  ResetPosition();
+  settling.stop();
+  settling = start(ResetPositionSoon());
+}
+
+void RaidDetail_Skill::ResetPosition() {
   BossStatusGrid->arrange();
   BossStatusScroll->invalidateBounds();
   BossStatusScroll->resetPosition();
+}
+
+/// New rows have their final sizes only then.
+Routine RaidDetail_Skill::ResetPositionSoon() {
+  co_await seconds(0.1);
+  ResetPosition();
 }
 
 // --- the season ------------------------------------------------------------------------------------------------------

@@ -64,9 +64,13 @@ class RaidDetail_Skill : public Component {
   void destroyed() override { CreateList.clear(); }
 
  private:
+  void ResetPosition();
+  Routine ResetPositionSoon();
+
   LINK(ScrollView, BossStatusScroll);
   LINK(Arrangement, BossStatusGrid);
   std::vector<Ref<QX_RaidIDetail_BossStatus>> CreateList;
+  RoutineHandle settling;
 };
 
 /// The season, and the prize for the first in the world to end it. A tap changes between the prize and its rules.

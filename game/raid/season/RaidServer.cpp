@@ -82,11 +82,14 @@ std::vector<RaidServer::Entry> RaidServer::Rivals(const BossRaidMain& season) co
 
 namespace {
 
-/// "MyRk" counts from 0. Who never fought comes behind all others.
+/// "MyRk" counts from 0. Who never fought comes behind all others. "Above": the name of whoever is next to be
+/// overtaken.
 engine::Map PlaceOf(const RaidServer& server, const BossRaidMain& season, std::string_view account) {
   auto ranking = server.Ranking(season);
   auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.record.account; });
-  return {{"MyRk", std::int64_t(mine - ranking.begin())}, {"Total", std::int64_t(ranking.size())}};
+  engine::Map place{{"MyRk", std::int64_t(mine - ranking.begin())}, {"Total", std::int64_t(ranking.size())}};
+  if (mine != ranking.begin() && mine != ranking.end()) place.set("Above", std::prev(mine)->record.nick);
+  return place;
 }
 
 /// Whatever is new about the player is in what he sends, and how far he has come stands here.
@@ -150,7 +153,9 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
     records.set(path, fields);
     PayForKills(records, request, season, *record);
   }
-  return engine::toJson(PlaceOf(server, season, account));
+  engine::Map place = PlaceOf(server, season, account);
+  place.remove("Above");  // here the game takes nothing but numbers
+  return engine::toJson(place);
 }
 
 std::string GetMyRanking(Records& records, const ServerRequest& request) {

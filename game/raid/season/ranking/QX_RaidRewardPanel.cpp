@@ -92,6 +92,7 @@ void QX_RaidRewardList::ReleaseObj() {
 // --- the panel -------------------------------------------------------------------------------------------------------
 
 void QX_RaidRewardPanel::InitChild(const PanelData& data) {
+  if (!SheetList::Inst) return;
   auto* tab = SheetList::Inst->dic_UIResource->TryGetValue(data.Get<int>(0));
   PopupLabel->setText(tab ? std::string(tab->ContentName) : "");
   Show(isSeasonChosen);

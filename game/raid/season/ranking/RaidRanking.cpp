@@ -6,6 +6,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/raid/season/RaidTables.h"
+#include "game/ui/QX_NoticePanel.h"
 
 REGISTER_COMPONENT(RaidRanking);
 
@@ -40,7 +41,7 @@ void RaidRanking::SetScrollSetting(bool) {
 
 /// Where it ends early, the next choice of the tab begins anew.
 Routine RaidRanking::EnableUI() {
-  Spinner spinner;
+  std::optional<Spinner> spinner(std::in_place);
   std::shared_ptr<Account> account = Account::Inst;  // holds the raid
   RaidInfoControl& raid = *account->Raid;
   co_await until([&raid] { return raid.IsReady() || !raid.isEnableRaidTime; });
@@ -48,7 +49,12 @@ Routine RaidRanking::EnableUI() {
   if (season != raid.CurrentSheet) RaidRankingList = nullptr;
   season = raid.CurrentSheet;
   auto own = co_await GetRaidCurrentInfo(account);
-  if (!own) co_return ShowList();
+  if (!own) {
+    spinner.reset();
+    ShowList();
+    QX_NoticePanel::ViewPopupPanel(std::string("RaidErrorText_004"));
+    co_return;
+  }
   mine = *own;
   auto answer = co_await raid.Ask("RaidGetRanking", "");
   if (!raid.IsReady()) co_return;
@@ -72,8 +78,8 @@ void RaidRanking::ShowMine() {
   std::int64_t place = PlaceIn(RaidRankingList, record.account);
   if (place < 0) place = mine.own >= 1 && mine.own < mine.total ? mine.own : -1;
   MyRankItem->SetRankingItem(record, place, "", true, false, place < 0 ? 0 : mine.total);
-  bool knowsAbove = place > 0 && std::size_t(place) <= RaidRankingList->size();
-  NextPlace->Show(place + 1, mine.total, knowsAbove ? &(*RaidRankingList)[std::size_t(place - 1)] : nullptr);
+  bool isListed = place > 0 && std::size_t(place) <= RaidRankingList->size();
+  NextPlace->Show(place + 1, mine.total, isListed ? (*RaidRankingList)[std::size_t(place - 1)].nick : mine.above);
 }
 
 Task<std::optional<RaidRanking::Place>> RaidRanking::GetRaidCurrentInfo(std::shared_ptr<Account> account) {
@@ -84,7 +90,9 @@ Task<std::optional<RaidRanking::Place>> RaidRanking::GetRaidCurrentInfo(std::sha
   auto told = answer ? NJson::Decode<engine::Map>(*answer) : std::nullopt;
   Place place;
   if (told && told->contains("ErrorCode") && told->contains("MyRk") && told->contains("Total") &&
-      NJson::FromValue((*told)["MyRk"], place.own) && NJson::FromValue((*told)["Total"], place.total))
+      NJson::FromValue((*told)["MyRk"], place.own) && NJson::FromValue((*told)["Total"], place.total)) {
+    place.above = (*told)["Above"].text();
     co_return place;
+  }
   co_return std::nullopt;
 }

@@ -17,9 +17,10 @@ class RaidRanking : public RaidRankingTab {
   bool IsLast() const override { return false; }
 
  private:
-  /// The player's place, from 0, and among how many.
+  /// The player's place, from 0, among how many, and who is just above him.
   struct Place {
     std::int64_t own = 0, total = 0;
+    std::string above;
   };
   Routine EnableUI();
   static Task<std::optional<Place>> GetRaidCurrentInfo(std::shared_ptr<Account> account);

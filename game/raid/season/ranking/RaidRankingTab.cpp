@@ -34,7 +34,7 @@ void QX_RaidISummary::EnableUI(const Excel::BossRaidMain& season) {
 
 // --- what could still be won -----------------------------------------------------------------------------------------
 
-void RaidNextPlace::Show(std::int64_t place, std::int64_t total, const CurrentUserRaidData* above) {
+void RaidNextPlace::Show(std::int64_t place, std::int64_t total, const std::string& above) {
   auto text = [](std::string_view key, auto... values) {
     return FormatText(LocalizationUI::GetUiText(key), values...);
   };
@@ -46,11 +46,16 @@ void RaidNextPlace::Show(std::int64_t place, std::int64_t total, const CurrentUs
       place < 1 ? tiers->end() - 1 : std::ranges::find_if(*tiers, [&](auto& one) { return one.IsFor(place, total); });
   if (place > 1 && tier != tiers->begin()) --tier;
   if (tier == tiers->end()) --tier;
-  std::int64_t reaches = tier->FixedLevel > 0 ? tier->FixedLevel : tier->RankingPercent * total / 100;
-  aboveLabel->setText(place == 1  ? text("RaidRanking_First")
-                      : place < 1 ? text("RaidRanking_None")
-                      : above     ? text("RaidRanking_Above", above->nick, place - 1)
-                                  : text("RaidRanking_Place", place, total));
+  auto reachOf = [total](const RaidRewardStatus& one) {
+    return one.FixedLevel > 0 ? one.FixedLevel : one.RankingPercent * total / 100;
+  };
+  // Among few players a share may hold nobody but the first three, who have rewards of their own.
+  while (place > 1 && tier->FixedLevel <= 0 && reachOf(*tier) <= 3 && tier != tiers->begin()) --tier;
+  std::int64_t reaches = reachOf(*tier);
+  aboveLabel->setText(place == 1      ? text("RaidRanking_First")
+                      : place < 1     ? text("RaidRanking_None")
+                      : above.empty() ? text("RaidRanking_Place", place, total)
+                                      : text("RaidRanking_Above", above, place - 1));
   tierLabel->setText(place < 1    ? text("RaidRanking_Any")
                      : place == 1 ? text("RaidRanking_Keep")
                                   : text(tier->FixedLevel > 0 ? "RaidRanking_NextOne" : "RaidRanking_Next", reaches));

@@ -38,8 +38,8 @@ class QX_RaidISummary : public Component {
 /// Who is just above the player, and what the next better places earn when the season ends.
 class RaidNextPlace : public Component {
  public:
-  /// `place` from 1, 0: none; `above`: none when nobody knows him.
-  void Show(std::int64_t place, std::int64_t total, const CurrentUserRaidData* above);
+  /// `place` from 1, 0: none; `above`: a name, empty when nobody knows it.
+  void Show(std::int64_t place, std::int64_t total, const std::string& above);
 
  private:
   LINK(Label, aboveLabel);

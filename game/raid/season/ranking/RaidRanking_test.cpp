@@ -63,6 +63,8 @@ TEST_F(RaidRankings, EveryWayOutClosesTheSpinner) {
   road.run("fault http.post fail");
   choose(TabItemList::Raid_Ranking);
   EXPECT_FALSE(isWaiting());
+  EXPECT_TRUE(isOpen(UI_PANEL::QX_POPUP_PANEL)) << "he is told";
+  road.run("close QX_POPUP_PANEL");
   road.run("cloud on");
   choose(TabItemList::Raid_Battle);
   road.run("fault http.post delay 30");

@@ -3,7 +3,7 @@
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/Button.h"
-#include "game/kingdom/MainBattle_Elevator.h"
+#include "game/kingdom/battle/MainBattle_Elevator.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/parts/Gauges.h"
 #include "game/ui/parts/SmallWidgets.h"

@@ -1,4 +1,4 @@
-#include "game/kingdom/CK_EVAni_Sound.h"
+#include "game/kingdom/battle/CK_EVAni_Sound.h"
 
 #include "game/core/Resource.h"
 #include "game/core/SoundEnum.h"

@@ -1,4 +1,4 @@
-#include "game/kingdom/QX_CKAssetPanel.h"
+#include "game/kingdom/battle/QX_CKAssetPanel.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "game/kingdom/MainBattle_Elevator.h"
+#include "game/kingdom/battle/MainBattle_Elevator.h"
 
 #include <algorithm>
 
@@ -10,7 +10,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/kingdom/CKStatus.h"
-#include "game/kingdom/ElevatorUnits.h"
+#include "game/kingdom/battle/ElevatorUnits.h"
 #include "game/kingdom/KingdomTables.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/tables/heroes/Characters.h"

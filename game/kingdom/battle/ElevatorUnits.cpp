@@ -1,4 +1,4 @@
-#include "game/kingdom/ElevatorUnits.h"
+#include "game/kingdom/battle/ElevatorUnits.h"
 
 #include <algorithm>
 
@@ -8,7 +8,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/kingdom/CKStatus.h"
-#include "game/kingdom/MainBattle_Elevator.h"
+#include "game/kingdom/battle/MainBattle_Elevator.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/sheets/SheetList.h"

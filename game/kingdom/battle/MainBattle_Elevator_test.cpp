@@ -1,4 +1,4 @@
-#include "game/kingdom/MainBattle_Elevator.h"
+#include "game/kingdom/battle/MainBattle_Elevator.h"
 
 #include <gtest/gtest.h>
 
@@ -11,9 +11,9 @@
 #include "game/core/GameManager.h"
 #include "game/core/TestGame.h"
 #include "game/kingdom/CKStatus.h"
-#include "game/kingdom/ElevatorUnits.h"
+#include "game/kingdom/battle/ElevatorUnits.h"
 #include "game/kingdom/KingdomLadder.h"
-#include "game/kingdom/QX_CKAssetPanel.h"
+#include "game/kingdom/battle/QX_CKAssetPanel.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/ShippedSheets.h"
 

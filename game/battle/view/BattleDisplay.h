@@ -5,13 +5,13 @@ namespace Excel {
 enum class LanguageEnum : int;
 }
 
-/// What the player has over the field in both raids: the upper edge (RaidTopView), the touch pad, the skills of his
-/// team, and the way out.
-class RaidDisplay : public BasePanel {
+/// What the player has over the field in the raids and in the infinity dungeon: each puts its own widgets on it. This is
+/// the way out: asked for, or after a lost connection.
+class BattleDisplay : public BasePanel {
  public:
   /// Asks first, and the battle waits. Nothing once it is over.
   void OnclickEndPanel();
-  CLICK(RaidDisplay, OnclickEndPanel);
+  CLICK(BattleDisplay, OnclickEndPanel);
   bool BackButtonControl() override { return OnclickEndPanel(), true; }
   bool isTerminated() const override { return true; }
   void InitChild(const PanelData& data) override;

@@ -1,4 +1,4 @@
-#include "game/raid/battle/RaidDisplay.h"
+#include "game/battle/view/BattleDisplay.h"
 
 #include "game/account/notices/QX_ReachabilityNetwork.h"
 #include "game/battle/MainBattle.h"
@@ -8,25 +8,25 @@
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/UICtrl.h"
 
-void RaidDisplay::InitChild(const PanelData&) {
+void BattleDisplay::InitChild(const PanelData&) {
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_UI_EVENT, true);
 }
 
-void RaidDisplay::OnclickEndPanel() {
+void BattleDisplay::OnclickEndPanel() {
   if (!MainBattle::isOnInst() || !MainBattle::Inst->isBattlePlay()) return;
   MainBattle::Inst->StopTimeScale(node());
   isAsking = true;
   Question question = LeaveQuestion();
   QX_NoticePanel::ViewPopupPanelBtn(question.message, Excel::LanguageEnum::UI_ETC_055, question.title,
-                                    [self = Ref<RaidDisplay>(this)] {
+                                    [self = Ref<BattleDisplay>(this)] {
                                       if (self) self->Leave();
                                     });
 }
 
-void RaidDisplay::Leave() { GameManager::Inst->LoadMainScene(); }
+void BattleDisplay::Leave() { GameManager::Inst->LoadMainScene(); }
 
 /// A battle cannot outlive the account that it was begun with, and that is loaded anew after a lost connection.
-void RaidDisplay::update() {
+void BattleDisplay::update() {
   // Another message may take the place of the question, and its answers with it.
   if (isAsking && !UICtrl::Inst->IsActivePanel(UI_PANEL::QX_POPUP_PANEL)) {
     isAsking = false;

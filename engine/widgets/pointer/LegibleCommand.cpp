@@ -1,0 +1,57 @@
+// Which texts on the screen a player cannot read well, in the language that is shown. Whoever draws screens or
+// translates asks this instead of looking at each of them.
+#include "engine/draw/Camera.h"
+#include "engine/driver/Driver.h"
+#include "engine/frame/World.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/controls/ScrollView.h"
+#include "engine/widgets/pointer/Inspect.h"
+
+namespace engine {
+namespace {
+
+constexpr float smallest = 15;  // letters in units of the design; on a phone they are hardly two millimetres high
+constexpr float slack = 3;      // pixels that nobody sees
+
+/// The picture or the list that a text stands on: it may not hang over its sides.
+const Widget* ground(const Node& node) {
+  for (Node* at = node.parent(); at; at = at->parent()) {
+    if (at->get<ScrollView>()) return nullptr;  // it is cut there, and can be moved
+    if (auto sprite = at->get<Sprite>(); sprite && sprite->shownAlpha() > 0.01f) return sprite;
+  }
+  return nullptr;
+}
+
+/// How far the letters reach beyond the left or right side of their ground, in units of the design.
+float overhang(const Label& label) {
+  const Widget* under = ground(label.node());
+  if (!under) return 0;
+  float scale = label.node().transform().scale().x / std::max(under->node().transform().scale().x, 1e-6f);
+  return label.textSize().x * scale - under->size().x;
+}
+
+std::string faultOf(const Label& label, float least) {
+  const TextLayout& shown = label.layout();
+  std::vector<std::string> faults;
+  if (shown.cut) faults.push_back("is cut off");
+  float letters = shown.style.size;
+  if (letters < least && letters < label.letterSize() - 0.5f)
+    faults.push_back(fmt::format("shrinks from {:.0f} to {:.0f}", label.letterSize(), letters));
+  if (label.world().part<Fonts>().lacksLetters(shown)) faults.push_back("has letters that no font has");
+  if (float beyond = overhang(label); beyond > slack) faults.push_back(fmt::format("is {:.0f} too wide", beyond));
+  return fmt::format("{}", fmt::join(faults, ", "));
+}
+
+const DriverCommand legible("legible [SMALLEST]", [](Driver& driver, Words words) -> Answer {
+  float least = words.empty() ? smallest : float(words.number());
+  std::vector<std::string> lines;
+  for (auto& one : allShown(driver.world()))
+    if (auto label = one.node->get<Label>())
+      if (std::string fault = faultOf(*label, least); !fault.empty())
+        lines.push_back(fmt::format("{} \"{}\" {}", one.path, label->text(), fault));
+  return lines;
+});
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,85 @@
+#include "game/dungeons/roulette/QX_DungeonMainPanel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/account/Account.h"
+#include "game/battle/party/TouchAttack.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/stats/Status_Unit.h"
+#include "game/core/text/FormatText.h"
+#include "game/dungeons/roulette/MainBattle_RouletteDungeon.h"
+#include "game/tables/Buffs.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+REGISTER_COMPONENT(QX_DungeonMainPanel);
+
+using Text = Excel::LanguageEnum;
+
+static MainBattle_RouletteDungeon* Battle() {
+  return dynamic_cast<MainBattle_RouletteDungeon*>(MainBattle::Inst.get());
+}
+
+void QX_DungeonMainPanel::InitChild(const PanelData& data) {
+  BattleDisplay::InitChild(data);
+  ResetUpdateDungeonInfo();
+}
+
+void QX_DungeonMainPanel::ResetUpdateDungeonInfo() {
+  guageEffect->ClearMaxGuagePosition();
+  DungeonName->setText(LocalizationUI::GetUiText(Text::UI_Dungeon_000));
+  if (auto* battle = Battle())
+    DungeonLevel->setText(FormatText(LocalizationUI::GetUiText(Text::DungeonIngameTitle), battle->Level()));
+  f = 0;
+}
+
+void QX_DungeonMainPanel::ChildHandleGameEvent(GameEvent& ge) {
+  if (ge == GameEventType::DUNGEON_INFOUPDATE) return ResetUpdateDungeonInfo();
+  if (!ge.ReadBool()) return guageEffect->ClearMaxGuagePosition();
+  float share = ge.ReadFloat();
+  guageEffect->SetGuagePosition(share, ge.ReadString());
+}
+
+void QX_DungeonMainPanel::update() {
+  BattleDisplay::update();
+  auto* battle = Battle();
+  if (!battle) return;
+  const BattleClock& clock = battle->Clock();
+  float left = clock.RemainTime(), full = std::max(clock.TotalRemainTime(), 1.f);
+  DungeonLimitedTime->setScale({left / full, 1, 1});
+  int seconds = int(std::ceil(left));
+  timeLimitLabel->setText(fmt::format("{}:{:02}", seconds / 60, seconds % 60));
+  constexpr int soon = 15;
+  timeLimitLabel->setColor(seconds <= soon ? Color{1, 0.48f, 0.35f, 1} : Color::white());
+  if (battle->State == STAGE_STATE::BATTLE && TouchAttack::Ins)
+    f = std::clamp(TouchAttack::Ins->TargetPosition.x / std::max(battle->GatePosition().x, 1.f), 0.f, 1.f);
+  Vec3 at = runingObjTf->position(), from = leftTf->position(), to = rightTf->position();
+  runingObjTf->setPosition({from.x + (to.x - from.x) * f, at.y, at.z});
+  ShowWeakness();
+}
+
+/// The monsters of the cave take some of his attack, of the pace of his blows, and of his steps.
+void QX_DungeonMainPanel::ShowWeakness() {
+  constexpr std::uint64_t attack = 900013, blows = 900014, steps = 900015;
+  std::map<std::uint64_t, float> taken{{attack, 0}, {blows, 0}, {steps, 0}};
+  if (TouchAttack::Ins && TouchAttack::Ins->unit)
+    for (auto& buff : TouchAttack::Ins->Data().Buffs)
+      if (auto found = taken.find(buff.Buff->Index); found != taken.end())
+        found->second = buff.Buff->GetOverlapValue(TouchAttack::Ins->Data().Buffs);
+  auto show = [&](Label& label, std::uint64_t kind) {
+    label.setText(fmt::format("-{:.0f}%", std::abs(taken[kind]) * 100));
+    label.setColor(taken[kind] == 0 ? Color{1, 1, 1, 0.6f} : Color{1, 0.48f, 0.35f, 1});
+  };
+  show(*atkLabel, attack), show(*attLabel, blows), show(*spdLabel, steps);
+}
+
+QX_DungeonMainPanel::Question QX_DungeonMainPanel::LeaveQuestion() const {
+  return {Text::UI_Dungeon_053, Text::NoticeTitle};
+}
+
+void QX_DungeonMainPanel::Leave() {
+  if (Account::isSetInst()) Account::Inst->characters->ResetCoolTimeBase(SceneList::Dungeon, 0);
+  BattleDisplay::Leave();
+}

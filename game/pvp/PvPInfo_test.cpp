@@ -1,0 +1,108 @@
+#include "game/pvp/PvPInfo.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/device/Files.h"
+#include "engine/value/Json.h"
+#include "game/characters/collections/TestBelongings.h"
+#include "game/combat/stats/AppDataPc.h"
+#include "game/pvp/OpponentAccount.h"
+#include "game/pvp/PvpSeason.h"
+#include "game/pvp/PvpTables.h"
+#include "game/pvp/rivals/RivalTeams.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct PvPInfoTest : testing::Test, TestBelongings {
+  PvPInfo& pvp() { return *live().pvp; }
+};
+
+TEST_F(PvPInfoTest, ATeamWithoutAnybodyIsMadeAnew) {
+  for (int id : {1001, 1002, 1003}) live().characters->AddPC(id, nullptr, false);
+  for (std::vector<int> team : {std::vector<int>{}, {-1, -1, -1, -1, -1}, {1013}}) {
+    *pvp().team = team;
+    pvp().RepairTeam();
+    EXPECT_THAT(*pvp().team, ElementsAre(1001, 1002, 1003, -1, -1));
+  }
+  *pvp().team = {-1, 1003, -1, 1013, -1};
+  pvp().RepairTeam();
+  EXPECT_THAT(*pvp().team, ElementsAre(-1, 1003, -1, 1013, -1)) << "somebody can fight";
+  loadAnew();
+  EXPECT_THAT(*pvp().team, ElementsAre(-1, 1003, -1, 1013, -1)) << "it is stored";
+}
+
+TEST_F(PvPInfoTest, AKeptListIsRightWhileThePlaceIs) {
+  pvp().CheckSeason();
+  auto mine = std::make_shared<PvPRanking>();
+  mine->ranking = 8;
+  pvp().SetMyPvpRankinfo(mine);
+  EXPECT_FALSE(pvp().FindLastFindMyRanking(7)) << "the first question after a change";
+  EXPECT_TRUE(pvp().FindLastFindMyRanking(7));
+  EXPECT_FALSE(pvp().FindLastFindMyRanking(8));
+  mine->pvpPoint = 1;
+  EXPECT_TRUE(pvp().FindLastFindMyRanking(8));
+}
+
+/// A fight of the last week ends in this one: nobody's row changes, and there may be none.
+TEST_F(PvPInfoTest, AnAnswerToAnOldFightGoesNowhere) {
+  device.data = engine::programFolder() / "data";  // where the server's sheets are
+  auto log = std::make_shared<PvpBattleLog>();
+  log->account = "rival-001", log->BattleRanking_Mine = 50, log->BattleRanking_ThisUse = 10;
+  log->CurrentTime = PvpSeason::Now().Previous() - 100;
+  pvp().CheckSeason();
+  wait(pvp().AsyncPvPData(log, true));
+  EXPECT_FALSE(pvp().MyPvPRankingInfo);
+  auto mine = std::make_shared<PvPRanking>();
+  mine->ranking = 5;
+  pvp().SetMyPvpRankinfo(mine);
+  wait(pvp().AsyncPvPData(log, true));
+  EXPECT_EQ(mine->ranking, 5u);
+  pvp().SetPvPInfoDataAsync(true);
+  log->CurrentTime = TimeControl::Secs();
+  wait(pvp().AsyncPvPData(log, true));
+  EXPECT_EQ(mine->ranking, 1u) << "a present one counts, and there is nobody else";
+  EXPECT_EQ(mine->lose, 1u);
+}
+
+TEST_F(PvPInfoTest, WhatAFightMoves) {
+  struct {
+    std::uint64_t mine, his;
+    std::int64_t won, lost;
+  } cases[] = {{50, 10, 23, -11}, {40, 20, 13, -6}, {51, 10, 23, -11}, {5, 9, 3, -3}, {9, 9, 3, -1}};
+  for (auto& [mine, his, won, lost] : cases) {
+    EXPECT_EQ(PvpBattleLog::Points(1, mine, his), won) << mine << " against " << his;
+    EXPECT_EQ(PvpBattleLog::Points(-1, mine, his), lost) << mine << " against " << his;
+    EXPECT_EQ(PvpBattleLog::Points(0, mine, his), -1);
+  }
+}
+
+TEST_F(PvPInfoTest, ATierReachesUpToItsShare) {
+  auto tiers = shipped.tables->RewardTiers<PvPRewardStatus>(*shipped.tables->dic_PvPReward_Fight);
+  EXPECT_EQ(PvPRewardStatus::Of(*tiers, 36, 120)->RankingPercent, 35);
+  EXPECT_EQ(PvPRewardStatus::Of(*tiers, 42, 120)->RankingPercent, 35) << "exactly 35 %";
+  EXPECT_EQ(PvPRewardStatus::Of(*tiers, 43, 120)->RankingPercent, 50);
+  EXPECT_EQ(PvPRewardStatus::Of(*tiers, 2, 120)->FixedLevel, 2);
+  EXPECT_EQ(PvPRewardStatus::Of(*tiers, 5, 0), nullptr) << "nobody knows how many there are";
+}
+
+/// What has been written down once must be read by every later version, or a rival cannot fight.
+TEST_F(PvPInfoTest, EveryRivalCanFight) {
+  auto text = engine::readFile(engine::programFolder() / "../../content/cloud/teams.json");
+  std::vector<RivalTeams::Team> teams;
+  ASSERT_TRUE(text && NJson::FromValue(engine::fromJson(*text)[RivalTeams::Place], teams));
+  EXPECT_GT(teams.size(), 90u);
+  for (std::size_t i = 0; i < teams.size(); i += 7) {
+    PvPRanking row;
+    row.account = "rival", row.GetAllData = teams[i].Snapshot();
+    auto account = row.GetAcount();
+    ASSERT_TRUE(account) << teams[i].stage;
+    BigIntegerExtend attack;
+    for (int id : teams[i].team)
+      if (id > 0) attack += account->characters->TryGetValue(id)->Tag->Final_ATK();
+    EXPECT_GT(attack, BigIntegerExtend(teams[i].TeamAttack) / 2) << teams[i].stage;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,130 @@
+#include "game/pvp/rivals/PvpServer.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/cloud/Documents.h"
+#include "engine/cloud/Http.h"
+#include "engine/cloud/TestCloud.h"
+#include "engine/cloud/local/LocalBackend.h"
+#include "engine/device/Files.h"
+#include "engine/value/Json.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr std::int64_t season = 1767538200, week = 604800;
+
+/// The first season, on its Monday; nobody signs in, the players are only names.
+struct PvpServerTest : testing::Test {
+  TestWorld test;
+  cloud::local::LocalBackend backend{(test.device.data = programFolder() / "data",
+                                      test.device.content = programFolder() / "../../content",
+                                      test.device.clock = (season - 6 * 86400) * 1000, test.world)};
+
+  std::string ask(const char* command, Map body) {
+    std::string answer = "none";
+    backend.http().post(fmt::format("local://ranking:3000/LIVE/{}", command), toJson(body),
+                        [&](bool success, std::string text) { answer = (success ? "" : "failed: ") + text; });
+    for (int i = 0; i < 100 && answer == "none"; i++) test.frames();
+    return answer;
+  }
+  void join(const char* player, const char* attack, std::int64_t day = season) {
+    ask("PvP", {{"account", player}, {"nick", player}, {"TeamAttack", attack}, {"team", "[1001]"}, {"day", day}});
+  }
+  /// A fight against somebody 40 places ahead.
+  AddBattleLogResult log(const char* player, std::int64_t at, int result, bool renew, std::int64_t day = season) {
+    PvpBattleLog fight;
+    fight.account = "rival-010";
+    fight.CurrentTime = at, fight.BattleResult = result;
+    fight.BattleRanking_Mine = 50, fight.BattleRanking_ThisUse = 10;
+    std::string answer =
+        ask("PvPLog", {{"renew", renew}, {"day", day}, {"account", player}, {"battleLog", NJson::Encode(fight)}});
+    return NJson::Decode<AddBattleLogResult>(answer).value_or(AddBattleLogResult());
+  }
+  std::int64_t place(const char* player, std::int64_t day = season) {
+    return fromJson(ask("PvPMyRkGet", {{"account", player}, {"day", day}}))["MyRk"].integer();
+  }
+  std::vector<cloud::Document> find(std::string collection) {
+    return cloud::answer(test, backend.documents().find(std::move(collection)));
+  }
+  std::size_t letters(const std::string& player) { return find("LIVE_USER/" + player + "/mailBox").size(); }
+  void pass(std::int64_t seconds) { test.device.clock += seconds * 1000; }
+};
+
+TEST_F(PvpServerTest, AFightCountsAsLostUntilItsEndIsHeard) {
+  join("a", "99999999999999999999");
+  auto begun = log("a", season - 1000, -1, false);
+  EXPECT_EQ(begun.MovePoint, -11);
+  EXPECT_EQ(begun.lose, 1u);
+  auto won = log("a", season - 1000, 1, true);
+  EXPECT_EQ(won.MovePoint, 23);
+  EXPECT_EQ(won.pvpPoint, begun.pvpPoint + 11 + 23);
+  EXPECT_EQ(won.win, 1u);
+  EXPECT_EQ(won.lose, 0u);
+  // Whichever comes once more, or late, changes nothing.
+  for (bool renew : {true, false}) {
+    auto again = log("a", season - 1000, renew ? 1 : -1, renew);
+    EXPECT_EQ(again.pvpPoint, won.pvpPoint);
+    EXPECT_EQ(again.win + again.lose, 1u);
+  }
+  auto alone = log("a", season - 900, 0, true);
+  EXPECT_EQ(alone.pvpPoint, won.pvpPoint - 1) << "the first log never came";
+  EXPECT_EQ(alone.tie, 1u);
+  EXPECT_EQ(fromJson(ask("PvPLogGet", {{"account", "a"}, {"day", season}})).list().size(), 2u);
+  EXPECT_TRUE(ask("PvPLog", {{"account", "a"}, {"day", season}}).starts_with("failed"));
+  EXPECT_TRUE(ask("PvPMyRkGet", {{"account", "a"}, {"day", season + 1}}).starts_with("failed"));
+}
+
+TEST_F(PvpServerTest, PlacesCountFromZeroAndBeginWithTheStrength) {
+  std::int64_t last = place("nobody");
+  EXPECT_EQ(last, 120) << "behind all others";
+  join("weak", "1");
+  EXPECT_GE(place("weak"), 115);
+  join("strong", std::string(60, '9').c_str());
+  EXPECT_LE(place("strong"), 3);
+  // Next week he is expected where his last team belongs.
+  pass(week);
+  EXPECT_LE(place("strong", season + week), 3);
+  auto rows =
+      fromJson(ask("PvPRkRangeGet", {{"account", "weak"}, {"day", season + week}, {"start", 115}, {"count", 20}}));
+  ASSERT_EQ(rows.list().size(), 5u);
+  EXPECT_EQ(rows[0]["rank"], "116");
+  EXPECT_FALSE(rows[0]["GetAllData"].text().empty()) << "others fight against these heroes";
+}
+
+TEST_F(PvpServerTest, ASeasonIsSettledOnceWhenTheNextBegins) {
+  EXPECT_EQ(find(fmt::format("LIVE_PVP/{}/BattleResult", season - week)).size(), 100u)
+      << "a newcomer finds a list, too";
+  join("a", "1"), join("watcher", "1");
+  pass(season - 100 - test.device.clock / 1000);
+  log("a", season - 100, -1, false);
+  pass(700 - 1);
+  log("a", season - 100, 1, true);  // he fought while it closed
+  EXPECT_EQ(letters("a"), 0u);
+  pass(1);
+  auto list = find(fmt::format("LIVE_PVP/{}/BattleResult", season));
+  EXPECT_GE(list.size(), 100u);
+  auto mine = std::ranges::find(list, "a", &cloud::Document::id);
+  ASSERT_NE(mine, list.end()) << "whoever fought finds his row, whatever his place";
+  EXPECT_EQ(mine->fields["win"], 1);
+  EXPECT_EQ(letters("a"), 1u);
+  EXPECT_EQ(letters("watcher"), 0u) << "he has not fought";
+  // What comes later moves nobody.
+  auto late = log("a", season - 50, 1, true);
+  EXPECT_EQ(late.win, 1u);
+  pass(week);
+  EXPECT_EQ(letters("a"), 1u);
+}
+
+TEST_F(PvpServerTest, WhoWasAwayForWeeksIsPaidForEachThatHeFought) {
+  join("a", "1");
+  log("a", season - 1000, -1, false);
+  pass(week);
+  join("a", "1", season + week);
+  log("a", season + 1000, -1, false, season + week);
+  pass(5 * week);
+  EXPECT_EQ(letters("a"), 2u);
+}
+
+}  // namespace
