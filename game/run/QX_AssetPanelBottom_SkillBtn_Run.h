@@ -2,8 +2,8 @@
 #include "game/hud/SkillBarButton.h"
 #include "game/run/RunSkills.h"
 
-/// One of the five skills that the touch hero has with him in the run mode. It shows what the skill waits for, and fires
-/// it at a tap where that is possible. In other modes it is not there.
+/// One of the five skills that the touch hero has with him in the run mode. It shows what the skill waits for, and
+/// fires it at a tap where that is possible. In other modes it is not there.
 class QX_AssetPanelBottom_SkillBtn_Run : public SkillBarButton {
  public:
   std::vector<GameEventType> EventList() override { return {}; }  // it looks by itself

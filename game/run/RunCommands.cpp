@@ -38,9 +38,9 @@ std::string LineOf(int place, const RunSkills::Place& seen) {
 std::string LineOf(int owner, const RunPcUnit::Passive4th& passive) {
   auto hero = passive.parentCharacter.lock();
   if (!hero || !passive.sheet) return fmt::format("{}: has learned nothing for him", owner);
-  std::string line = fmt::format("{}: number {} of level {}, blows {}/{}, hits {}/{}", owner, passive.sheet->SkillNumber,
-                                 passive.sheet->SkillLevel, hero->S2HitValue, passive.hitCount, hero->S2BeHitValue,
-                                 passive.beHitCount);
+  std::string line = fmt::format("{}: number {} of level {}, blows {}/{}, hits {}/{}", owner,
+                                 passive.sheet->SkillNumber, passive.sheet->SkillLevel, hero->S2HitValue,
+                                 passive.hitCount, hero->S2BeHitValue, passive.beHitCount);
   if (hero->IsS2Cooldown()) line += fmt::format(", rests {:.1f} s", hero->_S2CoolTime);
   return line;
 }

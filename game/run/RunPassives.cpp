@@ -80,7 +80,9 @@ void RunTouchAttackUnit::UsePassive4SkillCallBack(GameEvent& ge) {
   if (!found || !(*found)->sheet || isDieUnit) return;
   const Passive& passive = **found;
   const int level = passive.sheet->SkillLevel;
-  auto buff = [&](std::size_t index) { return SheetList::Inst->dic_Buff->TryGetValue(std::uint64_t(passive.Value(index))); };
+  auto buff = [&](std::size_t index) {
+    return SheetList::Inst->dic_Buff->TryGetValue(std::uint64_t(passive.Value(index)));
+  };
   auto put = [&](const Excel::Buff* row) {
     if (row) isBuffTarget(*row, level, true, TargetPosition, TargetPosition, this, nullptr);
   };

@@ -20,8 +20,8 @@ using Excel::SheetList;
 
 namespace {
 
-constexpr float atkTime = 2;        // seconds between two blows, however fast he is
-constexpr float size = 0.7f;        // of a hero in other modes: there is much field
+constexpr float atkTime = 2;  // seconds between two blows, however fast he is
+constexpr float size = 0.7f;  // of a hero in other modes: there is much field
 constexpr const char *stands = "idle2", *calledOn = "buff";
 
 constexpr int hurriesHisSkills = 1211;  // the number of a blow

@@ -25,7 +25,15 @@ using Condition = TouchSkill::TouchSkillCondition;
 namespace {
 
 /// Skills with rules of their own, by their number.
-enum Number { strikesWhoIsNear = 5, startsAgain = 16, jumps = 17, lastLight = 19, blocks = 23, lastMinute = 27, answers = 29 };
+enum Number {
+  strikesWhoIsNear = 5,
+  startsAgain = 16,
+  jumps = 17,
+  lastLight = 19,
+  blocks = 23,
+  lastMinute = 27,
+  answers = 29
+};
 constexpr int worksByItself = 2;  // SkillActivePasiveType
 
 TouchAttack* Hero() { return TouchAttack::Ins.get(); }

@@ -3,8 +3,8 @@
 #include "game/core/OrderedMap.h"
 #include "game/run/TouchSkill.h"
 
-/// The touch hero's skills of the run mode, by their id. What is left of their rest is stored: it stands still while the
-/// game is closed.
+/// The touch hero's skills of the run mode, by their id. What is left of their rest is stored: it stands still while
+/// the game is closed.
 class Season2SkillCooltimeControl : public FireBaseStorageControl {
  public:
   explicit Season2SkillCooltimeControl(std::string key) : FireBaseStorageControl(std::move(key)) {}

@@ -5,7 +5,7 @@
 /// boss whenever he has a coin and the last lap was easy.
 class SimpleRunner {
  public:
-  void Look();  ///< now and then
+  void Look();                                           ///< now and then
   static inline bool usesSkills = true, borrows = true;  ///< what he does without, for comparison
 
  private:

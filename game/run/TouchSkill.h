@@ -16,8 +16,8 @@ class TouchSkill {
   explicit TouchSkill(int skillIdx) : id(skillIdx) {}
   void Fields(StoredFields& stored);
 
-  float cooldownTime = 0;       ///< seconds left
-  int BlockCount = 0;           ///< critical blows that it has blocked since it last rested
+  float cooldownTime = 0;                    ///< seconds left
+  int BlockCount = 0;                        ///< critical blows that it has blocked since it last rested
   int HitValue() const { return hitValue; }  ///< blows, or kills where it waits for these
   int BeHitValue() const { return beHitValue; }
 
