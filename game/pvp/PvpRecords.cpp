@@ -20,6 +20,7 @@ const std::shared_ptr<Account>& PvPRanking::GetAcount() {
     PvPAccount = Account::Inst;
     return PvPAccount;
   }
+  if (GetAllData.empty()) return PvPAccount;  // of a week in which nobody fought, only the places are known
   try {
     SetAccount(OpponentAccount::AccountSetForJsonPvp(engine::fromJson(GetAllData).map()));
   } catch (const std::exception& error) {

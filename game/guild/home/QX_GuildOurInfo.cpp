@@ -113,7 +113,7 @@ void QX_GuildOurInfo::RefreshActiveStory() {
   NothingHere->setActive(rows.Count() == 0);
   GridObj->arrange();
   scrollView->resetPosition();
-  scrollView->setDragAmount(0, 1);
+  if (float(rows.Count()) * GridObj->cell.y > scrollView->height()) scrollView->setDragAmount(0, 1);
 }
 
 void QX_GuildOurInfo::update() {

@@ -198,7 +198,9 @@ void MainBattle_Infinity::DecreaseCountShieldValue() {
 }
 
 void MainBattle_Infinity::SaveWounds(int uniqueIdx, const BigIntegerExtend& all) {
-  if (!showResultPanel) Dungeon().battleInfo.npcNowHp[uniqueIdx] = all;
+  if (showResultPanel) return;
+  Dungeon().battleInfo.npcNowHp[uniqueIdx] = all;
+  FireBaseStorageControl::UpdateFlagSet();
 }
 
 int MainBattle_Infinity::GetWaveInfo() const { return CKStatus::Now.Stage; }

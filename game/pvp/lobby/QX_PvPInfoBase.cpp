@@ -9,6 +9,7 @@
 #include "game/pvp/PvPInfo.h"
 #include "game/pvp/PvpConnect.h"
 #include "game/pvp/PvpSeason.h"
+#include "game/pvp/TeamSnapshot.h"
 #include "game/pvp/lobby/QX_PvPInfoPanel.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -79,7 +80,10 @@ int QX_PvPInfoBase::BeginLoad() {
 bool QX_PvPInfoBase::GoesOn(int load) const { return !gone() && basePanel().GoesOn(load); }
 
 engine::Task<std::optional<std::int64_t>> QX_PvPInfoBase::GetMyPvPRanking() {
-  auto answer = co_await PvpConnect::Ask("PvPMyRkGet", PvpConnect::Head(PvpSeason::Now().Key()));
+  Mine().RepairTeam();
+  engine::Map body = PvpConnect::Head(PvpSeason::Now().Key());
+  body.set("TeamAttack", TeamSnapshot::TeamAttack(*Account::Inst, *Mine().team).ToOriginString(true));
+  auto answer = co_await PvpConnect::Ask("PvPMyRkGet", std::move(body));
   auto place = answer ? NJson::Decode<std::map<std::string, std::int64_t>>(*answer) : std::nullopt;
   if (!place || !place->contains("MyRk") || !place->contains("Total")) co_return std::nullopt;
   PvPRankingList::MaxPvPRankingCount = (*place)["Total"];

@@ -81,6 +81,14 @@ bool QX_PvPInfoBattle::IsIn30Min() const {
          Mine().MyPvPRankingInfo->ranking < best;
 }
 
+/// Whom the server does not know yet stands where it would put him, with as many points.
+void QX_PvPInfoBattle::Join(PvPRankingList& list, std::shared_ptr<PvPRanking> fresh) {
+  auto at = std::ranges::find_if(list, [&](auto& row) { return row->ranking >= fresh->ranking; });
+  if (at != list.end()) fresh->pvpPoint = (*at)->pvpPoint;
+  for (auto behind = at; behind != list.end(); ++behind) (*behind)->ranking++;
+  list.insert(at, std::move(fresh));
+}
+
 engine::Task<> QX_PvPInfoBattle::GetPvPBattleRank() {
   int load = BeginLoad();
   auto place = co_await GetMyPvPRanking();
@@ -110,7 +118,7 @@ engine::Task<> QX_PvPInfoBattle::GetPvPBattleRank() {
     Mine().SetMyPvpRankinfo(mine);
   } else {
     SetMyPvPRankingNewData(*place);
-    list->push_back(Mine().MyPvPRankingInfo);
+    Join(*list, Mine().MyPvPRankingInfo);
   }
   isInitPvPMyInfo = true;
   co_await Mine().GetMyBattleLogDataAsync();

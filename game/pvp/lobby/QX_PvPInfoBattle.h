@@ -31,6 +31,7 @@ class QX_PvPInfoBattle : public QX_PvPInfoBase {
 
  private:
   engine::Task<> GetPvPBattleRank();
+  static void Join(PvPRankingList& list, std::shared_ptr<PvPRanking> fresh);
   engine::Task<> Enter(std::shared_ptr<PvPRanking> opponent);
   void RefreshList();
   bool setConfirmBtn();

@@ -44,7 +44,8 @@ void QX_PvPInfoPanel::InitChild(const PanelData&) {
 void QX_PvPInfoPanel::ChildClearObj() {
   loads++;
   if (std::exchange(isLoading, false)) SmallConnectPanel::EndSmallConnectingPanel();
-  for (QX_PvPInfoBase* tab : Tabs()) tab->SetInterface(NONE);
+  for (QX_PvPInfoBase* tab : Tabs())
+    if (tab) tab->SetInterface(NONE);  // none is left when the game ends
   ClearOldList();
   for (auto& row : std::exchange(copyItem, {}))
     if (row) Resource::Release(&row->node());

@@ -48,6 +48,10 @@ static bool IsMore(const std::string& a, const std::string& b) {
   return a.size() != b.size() ? a.size() > b.size() : a > b;
 }
 
+static bool IsBefore(const PvPGetServerData& a, const PvPGetServerData& b) {
+  return a.pvpPoint != b.pvpPoint ? a.pvpPoint > b.pvpPoint : IsMore(a.TeamAttack, b.TeamAttack);
+}
+
 std::vector<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const {
   std::vector<Entry> all;
   Value rows = engine::fromJson(records.live("RANKING_RIVALS").value_or("[]"));
@@ -58,22 +62,21 @@ std::vector<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const 
     Entry entry;
     if (NJson::FromValue(player.fields, entry.row)) all.push_back(std::move(entry));
   }
-  std::ranges::stable_sort(all, [](const Entry& a, const Entry& b) {
-    return a.row.pvpPoint != b.row.pvpPoint ? a.row.pvpPoint > b.row.pvpPoint
-                                            : IsMore(a.row.TeamAttack, b.row.TeamAttack);
-  });
+  std::ranges::stable_sort(all, [](const Entry& a, const Entry& b) { return IsBefore(a.row, b.row); });
   for (std::size_t i = 0; i < all.size(); i++) all[i].row.rank = std::to_string(i + 1);
   return all;
 }
 
-std::size_t PvpServer::PlaceFor(const std::vector<Entry>& ranking, const std::string& teamAttack) const {
-  return std::size_t(
-      std::ranges::count_if(ranking, [&](const Entry& entry) { return IsMore(entry.row.TeamAttack, teamAttack); }));
-}
-
-std::int64_t PvpServer::PointsFor(const std::vector<Entry>& ranking, const std::string& teamAttack) const {
-  std::size_t place = PlaceFor(ranking, teamAttack);
-  return place < ranking.size() ? ranking[place].row.pvpPoint : PointsAtFirst();
+PvpServer::Start PvpServer::StartOf(const std::vector<Entry>& ranking, const std::string& teamAttack) const {
+  constexpr std::int64_t room = 6;
+  PvPGetServerData fresh;
+  fresh.TeamAttack = teamAttack;
+  auto stronger =
+      std::ranges::count_if(ranking, [&](const Entry& one) { return IsMore(one.row.TeamAttack, teamAttack); });
+  auto place = std::size_t(stronger + room);
+  fresh.pvpPoint = place < ranking.size() ? ranking[place].row.pvpPoint : PointsAtFirst();
+  auto ahead = std::ranges::count_if(ranking, [&](const Entry& one) { return IsBefore(one.row, fresh); });
+  return {std::size_t(ahead), fresh.pvpPoint};
 }
 
 PvPGetServerData PvpServer::Whole(const Entry& entry) {
@@ -86,16 +89,14 @@ PvPGetServerData PvpServer::Whole(const Entry& entry) {
 
 namespace {
 
-/// "MyRk" counts from 0. Who has not been heard of this season stands where the team of his last one would, and a
-/// newcomer behind all others.
-engine::Map PlaceOf(const PvpServer& server, const PvpSeason& season, const std::string& account) {
+/// "MyRk" counts from 0. Who has not been heard of this season is told where his team would begin.
+engine::Map PlaceOf(const PvpServer& server, const PvpSeason& season, const std::string& account,
+                    const std::string& teamAttack = {}) {
   auto ranking = server.Ranking(season);
   auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.row.account; });
-  if (mine != ranking.end())
-    return {{"MyRk", std::int64_t(mine - ranking.begin())}, {"Total", std::int64_t(ranking.size())}};
-  auto before = server.Record(server.Season(season.Previous()), account);
-  return {{"MyRk", std::int64_t(before ? server.PlaceFor(ranking, before->TeamAttack) : ranking.size())},
-          {"Total", std::int64_t(ranking.size() + 1)}};
+  bool isThere = mine != ranking.end();
+  std::size_t place = isThere ? std::size_t(mine - ranking.begin()) : server.StartOf(ranking, teamAttack).place;
+  return {{"MyRk", std::int64_t(place)}, {"Total", std::int64_t(ranking.size() + !isThere)}};
 }
 
 std::string Rows(const std::vector<PvpServer::Entry>& ranking, std::int64_t start, std::int64_t count) {
@@ -125,7 +126,8 @@ std::string TakeSnapshot(Records& records, const ServerRequest& request) {
     brought.pvpPoint = row->pvpPoint, brought.CreateTime = row->CreateTime;
     brought.win = row->win, brought.lose = row->lose, brought.tie = row->tie;
   } else {
-    brought.pvpPoint = server.PointsFor(server.Ranking(season), brought.TeamAttack), brought.CreateTime = request.time;
+    brought.pvpPoint = server.StartOf(server.Ranking(season), brought.TeamAttack).points,
+    brought.CreateTime = request.time;
     brought.win = brought.lose = brought.tie = 0;
   }
   records.set(server.RecordPath(season, account), NJson::ToValue(brought).map());
@@ -150,7 +152,7 @@ std::string TakeLog(Records& records, const ServerRequest& request) {
   auto known = server.Record(season, account);
   if (!known) {  // his team has not come through
     known.emplace().account = account;
-    known->pvpPoint = server.PointsFor(server.Ranking(season), "0"), known->CreateTime = request.time;
+    known->pvpPoint = server.StartOf(server.Ranking(season), {}).points, known->CreateTime = request.time;
   }
   PvPGetServerData& row = *known;
   std::string path = fmt::format("{}/LOGS/{}", server.RecordPath(season, account), log->CurrentTime);
@@ -187,7 +189,8 @@ std::string GetLogs(Records& records, const ServerRequest& request) {
 std::string GetPlace(Records& records, const ServerRequest& request) {
   PvpServer server(records, request, request.branch());
   Value sent = engine::fromJson(request.body);
-  return engine::toJson(PlaceOf(server, server.Season(sent["day"].integer()), AccountOf(sent)));
+  return engine::toJson(
+      PlaceOf(server, server.Season(sent["day"].integer()), AccountOf(sent), sent["TeamAttack"].text()));
 }
 
 std::string GetBest(Records& records, const ServerRequest& request) {

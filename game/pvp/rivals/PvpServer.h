@@ -32,10 +32,13 @@ class PvpServer {
   /// A row of it with all that others may see.
   static PvPGetServerData Whole(const Entry& entry);
 
-  /// Where somebody begins whose team is so strong: behind as many as are stronger, with the points that stand there.
-  /// So nobody who comes late in the week has to pass all those whom he would beat in his sleep.
-  std::size_t PlaceFor(const std::vector<Entry>& ranking, const std::string& teamAttack) const;
-  std::int64_t PointsFor(const std::vector<Entry>& ranking, const std::string& teamAttack) const;
+  struct Start {
+    std::size_t place = 0;
+    std::int64_t points = 0;
+  };
+  /// Where somebody begins whose team is so strong: a little below the place that it is worth, so that his first fights
+  /// go well, and nobody who comes late in the week has to pass all those whom he would beat in his sleep.
+  Start StartOf(const std::vector<Entry>& ranking, const std::string& teamAttack) const;
 
   /// A player's row of a season, and below it his fights.
   std::string RecordPath(const PvpSeason& season, std::string_view account) const;

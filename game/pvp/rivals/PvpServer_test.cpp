@@ -76,18 +76,18 @@ TEST_F(PvpServerTest, AFightCountsAsLostUntilItsEndIsHeard) {
   EXPECT_TRUE(ask("PvPMyRkGet", {{"account", "a"}, {"day", season + 1}}).starts_with("failed"));
 }
 
-TEST_F(PvpServerTest, PlacesCountFromZeroAndBeginWithTheStrength) {
-  std::int64_t last = place("nobody");
-  EXPECT_EQ(last, 120) << "behind all others";
-  join("weak", "1");
-  EXPECT_GE(place("weak"), 115);
-  join("strong", std::string(60, '9').c_str());
-  EXPECT_LE(place("strong"), 3);
-  // Next week he is expected where his last team belongs.
+TEST_F(PvpServerTest, PlacesCountFromZeroAndBeginALittleBelowTheStrength) {
+  for (std::string attack : {"1", "500", "70000", "99999999999999999999999999999999999999"}) {
+    std::int64_t told =
+        fromJson(ask("PvPMyRkGet", {{"account", attack}, {"day", season}, {"TeamAttack", attack}}))["MyRk"].integer();
+    join(attack.c_str(), attack.c_str());
+    EXPECT_EQ(place(attack.c_str()), told) << attack;
+  }
+  EXPECT_EQ(place("1"), 123) << "behind the 120 rivals and three players";
+  EXPECT_LE(place("99999999999999999999999999999999999999"), 7);
   pass(week);
-  EXPECT_LE(place("strong", season + week), 3);
-  auto rows =
-      fromJson(ask("PvPRkRangeGet", {{"account", "weak"}, {"day", season + week}, {"start", 115}, {"count", 20}}));
+  EXPECT_EQ(place("70000", season + week), 120) << "a new week knows nobody";
+  auto rows = fromJson(ask("PvPRkRangeGet", {{"account", "1"}, {"day", season + week}, {"start", 115}, {"count", 20}}));
   ASSERT_EQ(rows.list().size(), 5u);
   EXPECT_EQ(rows[0]["rank"], "116");
   EXPECT_FALSE(rows[0]["GetAllData"].text().empty()) << "others fight against these heroes";

@@ -1,4 +1,4 @@
-#include "game/raid/season/firstkill/RaidFirstKill.h"
+#include "game/raid/season/server/RaidFirstKill.h"
 
 #include "engine/cloud/local/ServerWork.h"
 #include "engine/value/Json.h"

@@ -1,4 +1,4 @@
-#include "game/raid/season/RaidServer.h"
+#include "game/raid/season/server/RaidServer.h"
 
 #include <algorithm>
 
@@ -7,9 +7,9 @@
 #include "game/account/cloud/RankingPorts.h"
 #include "game/guild/records/RivalGuilds.h"
 #include "game/raid/season/RaidProgress.h"
-#include "game/raid/season/RaidRivals.h"
 #include "game/raid/season/RaidTables.h"
-#include "game/raid/season/firstkill/RaidFirstKill.h"
+#include "game/raid/season/server/RaidFirstKill.h"
+#include "game/raid/season/server/RaidRivals.h"
 #include "game/services/mail/MailBoxManager.h"
 #include "game/tables/sheets/ServerTable.h"
 

@@ -1,4 +1,4 @@
-#include "game/raid/season/RaidRivals.h"
+#include "game/raid/season/server/RaidRivals.h"
 
 #include <algorithm>
 #include <cmath>

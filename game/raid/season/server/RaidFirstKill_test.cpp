@@ -1,4 +1,4 @@
-#include "game/raid/season/firstkill/RaidFirstKill.h"
+#include "game/raid/season/server/RaidFirstKill.h"
 
 #include <gmock/gmock.h>
 

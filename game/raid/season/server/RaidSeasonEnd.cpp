@@ -4,8 +4,8 @@
 
 #include "engine/cloud/local/ServerWork.h"
 #include "game/raid/season/RaidRewardStatus.h"
-#include "game/raid/season/RaidServer.h"
 #include "game/raid/season/RaidTables.h"
+#include "game/raid/season/server/RaidServer.h"
 #include "game/services/mail/MailBoxManager.h"
 #include "game/tables/sheets/ServerTable.h"
 

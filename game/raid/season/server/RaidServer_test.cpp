@@ -1,4 +1,4 @@
-#include "game/raid/season/RaidServer.h"
+#include "game/raid/season/server/RaidServer.h"
 
 #include <gtest/gtest.h>
 
