@@ -43,7 +43,7 @@ class EventHandlePcUnit : public AppUnitPc {
   virtual bool IsPassive3(const Excel::Active& skill) const;
   virtual void SetPassive3Param(const Excel::ActiveinPassive& row);
   virtual bool PassiveIsForSkill() const;  ///< it changes his skill, and not his blows
-  int passiveNCount = 0;  ///< so many attacks must lie between two of them
+  int passiveNCount = 0;                   ///< so many attacks must lie between two of them
 
  private:
   struct Hearing;
