@@ -108,6 +108,7 @@ TEST(WindowDevice, turnsWhatTheSystemTellsIntoInputAndFocus) {
             mouse(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 50, 60);
       },
       [] { key(SDL_KEYDOWN, SDLK_ESCAPE), key(SDL_KEYDOWN, SDLK_ESCAPE), key(SDL_KEYUP, SDLK_ESCAPE), text("lost"); },
+      [] { key(SDL_KEYDOWN, SDLK_SPACE); },
       [&] {
         device.setTyping(true, {0, 0, 100, 30}), text("Ä"), key(SDL_KEYDOWN, SDLK_BACKSPACE),
             key(SDL_KEYDOWN, SDLK_RETURN);
@@ -125,7 +126,7 @@ TEST(WindowDevice, turnsWhatTheSystemTellsIntoInputAndFocus) {
   device.run(world);
   friendly.join();
   EXPECT_THAT(player.heard, testing::ElementsAre("press 10 580", "move 50 540", "release 50 540", "back", "back up",
-                                                 "text Ä", "erase", "enter", "press 1 599", "focus lost",
+                                                 "text  ", "text Ä", "erase", "enter", "press 1 599", "focus lost",
                                                  "focus regained", "release 1 599", "focus lost"));
   EXPECT_EQ(world.time().frame, hiddenAt + 2);
 }

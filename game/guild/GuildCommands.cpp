@@ -45,7 +45,7 @@ const engine::DriverCommand command(
           Wait(driver, guild.DBGetDataGuildTotalList());
           outcome = Wait(driver, guild.DBUpdateDataGuildMake(AccountLevel::RandomString(30, true), name, "", 1, 0, {}));
         } else if (move == "join") {
-          if (Wait(driver, guild.DBGetDataGuildByName(name))) throw engine::DriverError("there is no such guild");
+          if (Wait(driver, guild.DBGetDataGuildByName(name))) return "there is no such guild";
           outcome = Wait(driver, guild.DBUpdateDataGuildMemberJoin(guild.TotalGuildList->front().GuildUID));
         } else if (move == "leave") {
           outcome = Wait(driver, guild.DBUpdateDataGuildMemberLeave());

@@ -16,10 +16,10 @@ static void Prepare(ModeCard& card) {
                             : FormatText(LocalizationUI::GetUiText(Text::UI_Dungeon_062), floors);
 }
 
-/// Closed while its week is settled, and until its fights are built.
+/// Closed while its week is settled.
 static void Update(ModeCard& card) {
   card.wait = Account::Inst->InfinityDG->GetSeasonCalculateRemainSec();
-  card.isOpen = false;
+  card.isOpen = card.wait < 1;
 }
 
 MODE_CARD(Infinity, {.place = 50,
@@ -32,4 +32,4 @@ MODE_CARD(Infinity, {.place = 50,
                      .opensBehind = 9920,
                      .Prepare = Prepare,
                      .Update = Update,
-                     .WhyClosed = [] { return LocalizationUI::GetUiText("UI_MODES_LATER"); }});
+                     .WhyClosed = [] { return LocalizationUI::GetUiText(Text::InfDungeon_UTC_016); }});

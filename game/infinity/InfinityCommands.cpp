@@ -33,8 +33,16 @@ std::vector<std::string> HowItStands(const InfinityDGControl& dungeon) {
   std::string blessings = "blessings";
   for (auto& [id, count] : dungeon.ActiveBuffs) blessings += fmt::format(" {}x{}", id, count);
   blessings += fmt::format("; stars {}", dungeon.HaveStarPoint);
+  std::string wounds = "nobody wounded";
+  if (auto& fight = dungeon.battleInfo; !fight.npcNowHp.empty()) {
+    wounds = fmt::format("wounded on floor {}, tile {}:", fight.currentIndex + 1, fight.tileNum);
+    for (auto& [place, damage] : fight.npcNowHp) wounds += fmt::format(" {} by {}", place, damage.ToDisplay());
+  }
   return {
-      way, team, blessings,
+      way,
+      team,
+      blessings,
+      wounds,
       fmt::format("points {}, place {} of {}", dungeon.ranking->score(), dungeon.ranking->myRank(),
                   dungeon.ranking->totalRankingCount()),
       fmt::format("the week ends in {} s, healing in {} s", dungeon.GetInitializeTimeSpan(), dungeon.UntilHealed())};
@@ -62,7 +70,17 @@ void End(engine::Driver& driver, bool isWon, float lost) {
 }
 
 Excel::InfDungeonTile trial;
-const Game::Forget forget([] { trial = {}; });
+std::map<int, float> weights;  // on the next one, by the kind of debuff
+const Game::Forget forget([] { trial = {}, weights.clear(); });
+
+void Bless(int type, int count) {
+  for (auto& card : SheetList::Inst->dic_InfDungeonBuff->Values())
+    if (card.BuffType == type) {
+      Dungeon().ActiveBuffs[card.idx] = count;
+      return;
+    }
+  throw engine::DriverError("there is no such blessing");
+}
 
 /// Enters the fight of a floor, as if he had come so far. `levels`: of HP and of attack, in place of the tile's.
 void Enter(engine::Driver& driver, int stage, engine::Words levels) {
@@ -76,6 +94,7 @@ void Enter(engine::Driver& driver, int stage, engine::Words levels) {
     dungeon.FailedStageTileNum = 0;
     dungeon.SetLastChoiceNextTile(number, tile->idx);
     trial = *tile;
+    for (auto& [type, value] : weights) trial.Debuff_Type.push_back(type), trial.DebuffParameter.push_back(value);
     if (!levels.empty()) trial.Tile_Battle_HP = trial.Tile_Battle_DEF = int(levels.number());
     if (!levels.empty()) trial.Tile_Battle_ATK = int(levels.number());
     dungeon.tmpTileData = &trial;
@@ -95,20 +114,29 @@ std::vector<std::string> Tell(const MainBattle_Infinity& fight) {
   return lines;
 }
 
-const engine::DriverCommand infinity("infinity [WORD] [LOST]",
-                                     [](engine::Driver& driver, engine::Words words) -> engine::Answer {
-                                       auto* fight = dynamic_cast<MainBattle_Infinity*>(MainBattle::Inst.get());
-                                       if (words.empty()) return fight ? Tell(*fight) : HowItStands(Dungeon());
-                                       std::string what = words.next();
-                                       if (what == "fight") {
-                                         int floor = int(words.number());
-                                         Enter(driver, floor, words);
-                                         return "they come in";
-                                       }
-                                       if (what != "win" && what != "lose")
-                                         throw engine::DriverError("infinity [win|lose|fight FLOOR [HP ATTACK]]");
-                                       End(driver, what == "win", words.empty() ? 0.f : float(words.number()));
-                                       return HowItStands(Dungeon());
-                                     });
+engine::Answer Obey(engine::Driver& driver, engine::Words words) {
+  auto* fight = dynamic_cast<MainBattle_Infinity*>(MainBattle::Inst.get());
+  if (words.empty()) return fight ? Tell(*fight) : HowItStands(Dungeon());
+  std::string what = words.next();
+  auto number = [&](float otherwise) { return words.empty() ? otherwise : float(words.number()); };
+  if (what == "win" || what == "lose") {
+    End(driver, what == "win", number(0));
+  } else if (what == "fight") {
+    int floor = int(words.number());
+    Enter(driver, floor, words);
+    return "they come in";
+  } else if (what == "bless") {
+    int type = int(words.number());
+    Bless(type, int(number(1)));
+  } else if (what == "weigh") {
+    int type = int(words.number());
+    weights[type] = float(words.number());
+  } else {
+    throw engine::DriverError("infinity knows win, lose, fight, bless and weigh");
+  }
+  return HowItStands(Dungeon());
+}
+
+const engine::DriverCommand infinity("infinity [WORD] [NUMBERS]", Obey);
 
 }  // namespace

@@ -30,16 +30,19 @@ void Tell(const MainBattle_Elevator& lift, std::vector<std::string>& lines) {
 }
 
 const DriverCommand all[] = {
-    {"kingdom [FLOOR]",
+    {"kingdom [[cellar] FLOOR]",
      [](Driver& driver, Words words) -> Answer {
        if (!Account::isSetInst()) driver.run("enter closing");
        KingdomManager& kingdom = *Account::Inst->kingdom;
        if (!words.empty()) {
-         int floor = int(words.number());
-         if (!KingdomLadder(GAME_MODE::NowKingdom).Stage(floor)) throw DriverError("there is no such floor");
+         std::string first = words.next();
+         GAME_MODE ladder = first == "cellar" ? GAME_MODE::Basement : GAME_MODE::NowKingdom;
+         int floor = std::atoi((first == "cellar" ? words.next() : first).c_str());
+         if (!KingdomLadder(ladder).Stage(floor)) throw DriverError("there is no such floor");
          kingdom.InitMonthFirstDay();
-         kingdom.kingdom.curLv = floor;
-         kingdom.kingdom.lastClearLv = std::max(kingdom.kingdom.lastClearLv, floor - 1);
+         Kingdom& record = kingdom.Of(ladder);
+         record.curLv = floor;
+         record.lastClearLv = std::max(record.lastClearLv, floor - 1);
          KingdomManager::UpdateFlagSet();
        }
        std::vector<std::string> lines{Tell("kingdom", kingdom.kingdom, GAME_MODE::NowKingdom),

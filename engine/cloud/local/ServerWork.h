@@ -33,7 +33,7 @@ struct ServerWork {
   };
   /// The first moment after `before`, in seconds since 1970; none when nothing is to come. The answer may depend on the
   /// sheets and on documents, not on `now.time`: it is remembered until it has passed, or until a document changes that
-  /// was looked at for it.
+  /// was looked at for it. After an absence it is asked for one moment after the other, so let them lie hours apart.
   using Next = std::optional<std::int64_t> (*)(Records& records, const ServerMoment& now, std::int64_t before);
   using Work = void (*)(Records& records, const Turn& turn);
 

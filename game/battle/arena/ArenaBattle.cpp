@@ -133,10 +133,16 @@ void ArenaFighter::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritic
 
 void ArenaFighter::OnDeadEvent() { static_cast<ArenaBattle&>(*manager).Fell(*this); }
 
-std::uint64_t ArenaBattle::Hash() const {
+namespace {
+
+constexpr std::uint64_t prime = 1099511628211u;
+
+}  // namespace
+
+std::uint64_t ArenaBattle::HashOf(const MainBattle& battle) {
   std::uint64_t hash = 1469598103934665603u;
-  auto add = [&](std::uint64_t value) { hash = (hash ^ value) * 1099511628211u; };
-  for (BaseUnit& unit : ctrlList) {
+  auto add = [&](std::uint64_t value) { hash = (hash ^ value) * prime; };
+  for (BaseUnit& unit : battle.ctrlList) {
     add(std::uint64_t(unit.GENERIC()));
     if (unit.GENERIC() == UNIT_GENERIC::PROJECTILE) {  // nobody moves the node of one that is not seen
       add(std::bit_cast<std::uint32_t>(unit.TargetPosition.x));
@@ -147,6 +153,7 @@ std::uint64_t ArenaBattle::Hash() const {
     add(std::uint64_t(fighter.State()));
     add(fighter.NowHP.Hash());
   }
-  add(std::uint64_t(fallen));
   return hash;
 }
+
+std::uint64_t ArenaBattle::Hash() const { return (HashOf(*this) ^ std::uint64_t(fallen)) * prime; }

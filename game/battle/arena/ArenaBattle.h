@@ -29,7 +29,8 @@ class ArenaBattle : public MainBattle {
 
   /// A number that is the same for two battles that went the same way.
   std::uint64_t Hash() const;
-  int hits = 0, fallen = 0;  ///< on both sides
+  static std::uint64_t HashOf(const MainBattle& battle);  ///< the same of any other, without those who have gone
+  int hits = 0, fallen = 0;                               ///< on both sides
   void Fell(const ArenaFighter& fighter);
 
  protected:

@@ -228,7 +228,8 @@ const DriverCommand all[] = {
                                                   now.spawnLists ? now.spawnLists->Count() : 0)};
        int number = 0;
        for (BaseUnit& unit : now.ctrlList) lines.push_back(lineOf(++number, unit));
-       if (auto* arena = dynamic_cast<ArenaBattle*>(&now)) lines.push_back(fmt::format("hash {:016x}", arena->Hash()));
+       auto* arena = dynamic_cast<ArenaBattle*>(&now);
+       lines.push_back(fmt::format("hash {:016x}", arena ? arena->Hash() : ArenaBattle::HashOf(now)));
        return lines;
      }},
     {"trace on|off",

@@ -11,6 +11,7 @@ REGISTER_COMPONENT(QX_GuildManagerPanel);
 using enum GameEventType;
 
 void QX_GuildManagerPanel::InitChild(const PanelData&) {
+  if (!Account::isSetInst()) return;
   if (auto& guild = Account::Inst->Guild->MyGuildInfo) {
     flag = guild->Flag();
     settings->Set(guild->GuildNotice, guild->JoinStage, guild->JoinType == GuildControl::EMember);
@@ -23,6 +24,7 @@ void QX_GuildManagerPanel::InitChild(const PanelData&) {
 }
 
 void QX_GuildManagerPanel::ChildHandleGameEvent(GameEvent& ge) {
+  if (!Account::isSetInst()) return;
   flag = GuildScreens::ChosenFlag(ge).value_or(flag);
   flagView->Show(flag);
 }

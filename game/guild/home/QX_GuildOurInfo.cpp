@@ -75,6 +75,7 @@ void QX_GuildOurInfo_tem::SetItem(const GuildControl::ActiveStory& story, const 
 
 void QX_GuildOurInfo::Show() {
   _isShowActiveStoryMessage = false;
+  tooltip->setActive(false);
   Renew();
   ShowFilter();
 }
@@ -113,7 +114,7 @@ void QX_GuildOurInfo::RefreshActiveStory() {
   NothingHere->setActive(rows.Count() == 0);
   GridObj->arrange();
   scrollView->resetPosition();
-  scrollView->setDragAmount(0, 1);
+  if (float(rows.Count()) * GridObj->cell.y > scrollView->height()) scrollView->setDragAmount(0, 1);
 }
 
 void QX_GuildOurInfo::update() {

@@ -44,6 +44,7 @@ void QX_GuildMakeColor::OnBtnClick() {
 }
 
 void QX_GuildMakePanel::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   const GuildControl& guild = *Account::Inst->Guild;
   isCreate = data.Count() == 0;
   flag = !isCreate && guild.MyGuildInfo ? guild.MyGuildInfo->Flag() : GuildFlag();

@@ -12,6 +12,7 @@ using Text = Excel::LanguageEnum;
 using Result = FirebaseManager;
 
 void QX_GuildPopupInfo::InitChild(const PanelData& data) {
+  if (!Account::isSetInst()) return;
   shown = data.Get<GuildControl::GuildInfo>(0);
   card->Show(shown);
   const GuildControl& mine = *Account::Inst->Guild;

@@ -69,6 +69,7 @@ void QX_GuildMakeInfo::OnClick_MakeGuild() {
 // --- founding --------------------------------------------------------------------------------------------------------
 
 void QX_GuildPopupMakeBase::InitChild(const PanelData&) {
+  if (!Account::isSetInst()) return;
   constexpr int usualStage = 100;
   ShowPrice(*MakeConfirBtn);
   MakeConfirBtn->SetEnable(true);
@@ -78,6 +79,7 @@ void QX_GuildPopupMakeBase::InitChild(const PanelData&) {
 }
 
 void QX_GuildPopupMakeBase::ChildHandleGameEvent(GameEvent& ge) {
+  if (!Account::isSetInst()) return;
   flag = GuildScreens::ChosenFlag(ge).value_or(flag);
   flagView->Show(flag);
 }

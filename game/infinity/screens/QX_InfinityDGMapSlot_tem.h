@@ -14,6 +14,7 @@ class QX_InfinityDGMapSlot_tem : public Component {
 
   void SetData(int stageTileNum, TileState tileState, int roundIndex, Click clickCallBack);
   void SetBossTile();  ///< red from afar, until it is behind the player
+  bool IsNext() const { return _tileState == TileState::Next; }
   void OnClick_NextSlot();
   CLICK(QX_InfinityDGMapSlot_tem, OnClick_NextSlot);
 

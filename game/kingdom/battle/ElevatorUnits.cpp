@@ -121,32 +121,13 @@ void ElevatorSkillBossUnit::AniKeyEvent(std::string_view name) {
 
 // --- In the cellar ---------------------------------------------------------------------------------------------------
 
-void ElevatorSpecialBossUnit::ChildInit() {
-  ElevatorSkillBossUnit::ChildInit();
-  phase = Leap::none;
+bool ElevatorSpecialBossUnit::IsLeap(const Excel::Active& skill) const {
+  constexpr int leap = 99;
+  return skill.IsSkill == 1 && skill.SkillNumber == leap;
 }
 
-void ElevatorSpecialBossUnit::AniKeyEvent(std::string_view name) {
-  if (name == "skill_start" && UsesSkill() && !attackTargets.empty() && !attackTargets[0].targetList.empty())
-    if (GameUnit* target = attackTargets[0].targetList[0].get(); target && target != this) {
-      constexpr float before = 2.5f;
-      leap = {target->TargetPosition.x + before - TargetPosition.x, 0, 0};
-      share = 0;
-      phase = Leap::there;
-    }
-  if (name == "attack_end" && phase != Leap::none) phase = Leap::back;
-  ElevatorSkillBossUnit::AniKeyEvent(name);
-}
-
-/// Only his puppet leaves its place, and it is back before he strikes again.
-void ElevatorSpecialBossUnit::PlayNextAction() {
-  if (phase != Leap::none && goUnit) {
-    constexpr float leapsASecond = 2;
-    float step = StepSeconds() * leapsASecond;
-    if (isDieUnit || State() != UNIT_STATE::ATTACK_ING) phase = Leap::back;
-    share = std::clamp(share + (phase == Leap::there ? step : -step), 0.f, 1.f);
-    goUnit->setPosition(leap * share);
-    if (phase == Leap::back && share == 0) phase = Leap::none;
-  }
-  ElevatorSkillBossUnit::PlayNextAction();
+/// He stays as high as he is.
+Vec3 ElevatorSpecialBossUnit::LeapsTo(const GameUnit& first) const {
+  Vec3 here = goUnit->worldPosition();
+  return {first.TargetPosition.x, here.y, here.z};
 }

@@ -1,6 +1,7 @@
 #pragma once
 // Who fights against the party in the capsule kingdom. All of them tell the battle who did how much.
 #include "game/battle/units/AppUnitNPC.h"
+#include "game/battle/units/Leaping.h"
 
 class MainBattle_Elevator;
 namespace Excel {
@@ -60,14 +61,8 @@ class ElevatorSkillBossUnit : public ElevatorBossUnit {
 };
 
 /// The one in the cellar: for his skill he leaps at whom he means.
-class ElevatorSpecialBossUnit : public ElevatorSkillBossUnit {
- public:
-  void ChildInit() override;
-  void PlayNextAction() override;
-  void AniKeyEvent(std::string_view name) override;
-
- private:
-  Vec3 leap;        // of his puppet, when he is there
-  float share = 0;  // of the way there
-  enum class Leap { none, there, back } phase = Leap::none;
+class ElevatorSpecialBossUnit : public Leaping<ElevatorSkillBossUnit> {
+ protected:
+  bool IsLeap(const Excel::Active& skill) const override;
+  Vec3 LeapsTo(const GameUnit& first) const override;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -15,7 +16,11 @@ class Driver;
 /// the road when he answers what came of it: "floor 3 won". An empty answer: he stayed.
 struct Outing {
   using Go = std::string (*)(engine::Driver& driver);
-  static std::vector<Go>& All();
-  static bool Register(Go go);
+  std::string mode;
+  Go go;
+
+  static std::vector<Outing>& All();
+  static const Outing* To(std::string_view mode);  ///< in small letters; none when there is none
+  static bool Register(std::string_view mode, Go go);
 };
-#define OUTING(MODE, Go) [[maybe_unused]] static const bool outingOf##MODE = Outing::Register(Go)
+#define OUTING(MODE, Go) [[maybe_unused]] static const bool outingOf##MODE = Outing::Register(#MODE, Go)

@@ -272,7 +272,7 @@ void SimplePlayer::Spend() {
   for (auto& [id, character] : *Account::Inst->characters) {
     if (id == CharacterDic::BarricadeIndex) continue;
     all.push_back(character.get());
-    if ((id == CharacterDic::TouchAttackIdx || character->pos >= 0) && IsTrained(*character))
+    if ((id == CharacterDic::TouchAttackIdx || character->pos >= 0 || habits.only) && IsTrained(*character))
       fighters.push_back(character.get());
   }
   auto& limits = *SheetList::Inst->dic_LvUpLimit;
@@ -303,11 +303,11 @@ void SimplePlayer::FireSkills() {
 /// Other modes; what becomes of him there is none of the road's defeats.
 void SimplePlayer::GoOut() {
   constexpr double often = 300;
-  if (!habits.isGuided || Now() - lastOuting < often) return;
+  if ((!habits.isGuided && !habits.only) || Now() - lastOuting < often) return;
   lastOuting = Now();
   hears.Close();
-  for (Outing::Go go : Outing::All())
-    if (std::string came = go(driver); !came.empty())
+  for (const Outing& outing : Outing::All())
+    if (std::string came = habits.only && habits.only != &outing ? "" : outing.go(driver); !came.empty())
       outings.push_back(fmt::format("stage {}: {}", stage.number, came));
   hears.Open();
   lastChange = Now();

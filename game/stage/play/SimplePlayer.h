@@ -21,15 +21,17 @@ class Driver;
 }
 
 class Character;
+struct Outing;
 class SimpleRunner;
 
 class SimplePlayer {
  public:
   struct Habits {
-    bool isGuided = false;  ///< follows the guide, takes all gifts, and spends whatever piles up
-    bool shops = true;      ///< if so: also in the shops, and he watches an ad a day
-    int trained = 0;        ///< so many heroes he cares for, and no others; 0: for all who fight
-    bool runs = false;      ///< in the run mode, as soon as he may
+    bool isGuided = false;         ///< follows the guide, takes all gifts, and spends whatever piles up
+    bool shops = true;             ///< if so: also in the shops, and he watches an ad a day
+    int trained = 0;               ///< so many heroes he cares for, and no others; 0: for all who fight
+    bool runs = false;             ///< in the run mode, as soon as he may
+    const Outing* only = nullptr;  ///< goes out there and nowhere else, and cares for all his heroes alike
   };
   SimplePlayer(Driver& playing, Habits his);
   ~SimplePlayer();

@@ -10,6 +10,7 @@
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/battle/StageBattle.h"
 #include "game/stage/play/HeroTrial.h"
+#include "game/stage/play/Outing.h"
 #include "game/stage/play/SimplePlayer.h"
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/stage/tutorial/Tutorial.h"
@@ -69,7 +70,7 @@ const DriverCommand all[] = {
                           way.CurrentStage, way.MaxClearStage, way.StageTry, run);
      }},
     // "10h", "90m"; "7d 1h": an hour a day, and away for the rest. Nobody looks meanwhile.
-    {"play [guided|thrifty|pair] TIME [run|TIME_A_DAY] [SEED]",
+    {"play [guided|thrifty|pair] TIME [TIME_A_DAY] [run|infinity] [SEED]",
      [](Driver& driver, Words words) -> Answer {
        std::string time = words.next(), daily;
        SimplePlayer::Habits habits{.isGuided = time == "guided" || time == "thrifty",
@@ -79,8 +80,9 @@ const DriverCommand all[] = {
        if (time.ends_with('d') && !words.empty()) daily = words.next();
        std::string next = words.empty() ? "" : words.next();
        habits.runs = next == "run";
-       if (habits.runs && !words.empty()) next = words.next();
-       if (!next.empty() && next != "run") driver.run("seed " + next);
+       habits.only = Outing::To(next);
+       if (habits.runs || habits.only) next = words.empty() ? "" : words.next();
+       if (!next.empty()) driver.run("seed " + next);
        BattleQueues::SetSeen(false);
        SimplePlayer player(driver, habits);
        auto rows = daily.empty() ? player.Play(secondsOf(time))

@@ -1,0 +1,155 @@
+// How the player of `play` climbs: the nearest way, with whoever is in the best health, until nobody is fit to fight.
+#include <algorithm>
+#include <ranges>
+
+#include "engine/driver/Driver.h"
+#include "game/account/Account.h"
+#include "game/battle/MainBattle.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/Game.h"
+#include "game/core/GameManager.h"
+#include "game/core/UnitID.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/infinity/InfinityDGControl.h"
+#include "game/infinity/screens/QX_InfinityDGMapSlot_tem.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/stage/play/Outing.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/ui/BasePanel.h"
+#include "game/ui/UICtrl.h"
+
+using Excel::CharacterDic;
+
+namespace {
+
+constexpr int opensBehind = 9920;
+constexpr float fit = 0.3f;  // with less health he stays at home
+constexpr std::size_t fewest = 3;
+
+bool buysBlessings = true;
+const Game::Forget forget([] { buysBlessings = true; });
+
+InfinityDGControl& Dungeon() { return *Account::Inst->InfinityDG; }
+bool IsOpen(UI_PANEL panel) { return UICtrl::Inst && UICtrl::Inst->IsActivePanel(panel); }
+
+template <class F>
+bool Until(Driver& driver, double seconds, F&& happens) {
+  for (int i = 0; i < seconds * 6 && !happens(); i++) driver.frames(10);
+  return happens();
+}
+
+bool Press(Driver& driver, const std::string& button) {
+  try {
+    driver.run("click " + button);
+    driver.frames(10);
+    return true;
+  } catch (const DriverError&) {
+    return false;
+  }
+}
+
+/// The healthiest come along. False when too few are fit.
+bool ChooseTeam() {
+  std::vector<int> team;
+  for (auto& [id, hero] : *Account::Inst->characters)
+    if (id != CharacterDic::TouchAttackIdx && id != CharacterDic::BarricadeIndex && Dungeon().HpRate(id) >= fit)
+      team.push_back(id);
+  std::ranges::stable_sort(team, std::greater(), [](int id) { return Dungeon().HpRate(id); });
+  if (team.size() > InfinityDGControl::MaxTeamSetUnit) team.resize(InfinityDGControl::MaxTeamSetUnit);
+  if (team.size() < fewest) return false;
+  Dungeon().SetTeamSetting(team);
+  return true;
+}
+
+void Fight(Driver& driver) {
+  Press(driver, "ConfirmOkBtn");
+  if (!Until(driver, 20, [] { return GameManager::Mode == SceneList::Infinity && MainBattle::isOnInst(); }))
+    throw DriverError("the fight does not begin");
+  bool isOver = Until(driver, 200, [] {
+    for (int id : MainBattle::Inst->CreateUnitList()) {
+      Character* hero = Account::Inst->characters->TryGetValue(id);
+      if (hero && hero->activeSkillID > 0 && !hero->isSkillCoolTime())
+        GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, false);
+    }
+    return IsOpen(UI_PANEL::QX_InfinityDGClearPanel);
+  });
+  if (!isOver) throw DriverError("the fight does not end");
+  driver.frames(120);
+  Press(driver, "ConfrimBtn");
+  Until(driver, 20, [] { return IsOpen(UI_PANEL::QX_InfinityDGMapPanel); });
+  driver.frames(30);
+}
+
+/// Which of those that he can take: a shrine where he can buy, else the first.
+std::size_t NextTile() {
+  auto& sheets = *Excel::SheetList::Inst;
+  auto* floor = sheets.dic_InfDungeonBase->Floor(Dungeon().StageRecordCount() + 1);
+  InfinityWay way(*sheets.dic_InfDungeonBase, Dungeon());
+  std::size_t open = 0;
+  for (int number = 1; floor && number <= floor->RoundCount; number++) {
+    if (way.StateOf(*floor, number) != TileState::Next) continue;
+    auto* tile = sheets.dic_InfDungeonTile->TryGetValue(floor->TileAt(number));
+    if (buysBlessings && tile && tile->TileType == App::Enum::InfDGTileType::Buff) return open;
+    open++;
+  }
+  return 0;
+}
+
+/// Whatever stands on the next tile. False when there is no next one.
+bool TakeTile(Driver& driver) {
+  if (IsOpen(UI_PANEL::QX_RewardGetPanel)) UICtrl::Inst->EndPanel(UI_PANEL::QX_RewardGetPanel);
+  BasePanel* map = UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_InfinityDGMapPanel);
+  if (!map) return false;
+  auto slots = map->node().findAll<QX_InfinityDGMapSlot_tem>();
+  std::erase_if(slots, [](auto& slot) { return !slot->node().active() || !slot->IsNext(); });
+  std::size_t wanted = NextTile();
+  if (wanted >= slots.size()) return false;
+  slots[wanted]->OnClick_NextSlot();
+  driver.frames(30);
+  if (IsOpen(UI_PANEL::QX_InfinityDGBattlePanel)) {
+    Fight(driver);
+  } else if (IsOpen(UI_PANEL::QX_InfinityDGItemRewardPanel)) {
+    Press(driver, "SlotButton:2");
+    driver.frames(150);
+    Press(driver, "ConfirmOkBtn");
+  } else if (IsOpen(UI_PANEL::QX_InfinityDGBuffRewardPanel)) {
+    for (int card = 1; card <= 3 && buysBlessings; card++) Press(driver, fmt::format("SlotButton:{}", card));
+    Press(driver, "ConfirmOkBtn");
+  } else if (IsOpen(UI_PANEL::QX_InfinityDGRecoveryPanel)) {
+    Press(driver, "ConfirmOkBtn");
+    driver.frames(150);
+  } else if (IsOpen(UI_PANEL::QX_InfinityDGRevivePanel)) {
+    Press(driver, "ConfirmOkBtn");
+    driver.frames(400);
+  }
+  driver.frames(60);
+  return true;
+}
+
+std::string Climb(Driver& driver) {
+  if (Account::Inst->loopStageNum->MaxClearStage <= opensBehind || Dungeon().GetSeasonCalculateRemainSec() > 0)
+    return {};
+  Dungeon().CheckNextInitializeTime();
+  Dungeon().CheckNextUnitRecoveTime();
+  if (!ChooseTeam()) return {};
+  int from = Dungeon().StageRecordCount(), most = int(Excel::SheetList::Inst->dic_InfDungeonBase->Count()) - 1;
+  if (from >= most) return {};
+  driver.run("open QX_InfinityDGLobbyPanel");
+  driver.frames(60);
+  for (int step = 0; step < 60 && Dungeon().StageRecordCount() < most && ChooseTeam(); step++)
+    if (!TakeTile(driver)) break;
+  driver.run("close QX_InfinityDGLobbyPanel");
+  Until(driver, 20, [] { return GameManager::Mode != SceneList::Infinity && MainBattle::isOnInst(); });
+  return fmt::format("infinity dungeon, from floor {} to {}, {} dead, {} blessings", from, Dungeon().StageRecordCount(),
+                     Dungeon().DieUnitCount(), Dungeon().ActiveBuffs.size());
+}
+
+const DriverCommand unblessed("unblessed", [](Driver&, Words) -> Answer {
+  buysBlessings = false;
+  return "the player of `play` buys no blessings";
+});
+
+}  // namespace
+
+OUTING(Infinity, Climb);
