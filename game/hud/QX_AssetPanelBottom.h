@@ -2,11 +2,9 @@
 // A button for the skill of each hero who fights. The main screen has five, which stand still (UI/UIContent/SkillBar);
 // other modes put a bar that grows with the team into their panel (UI/UIContent/TeamSkillBar). Heroes whom the player
 // has set to rise by themselves do so from here, while gold comes in.
-#include "engine/motion/Animator.h"
-#include "engine/widgets/Label.h"
-#include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/Arrangement.h"
 #include "game/hud/QX_AssetPanelContent.h"
+#include "game/hud/SkillBarButton.h"
 
 class Character;
 class GameUnit;
@@ -17,7 +15,7 @@ struct SkillBarManner {
   bool darkWhenAway = false;       ///< while somebody has taken the hero away; otherwise his place is locked
 };
 
-class QX_AssetPanelBottom_SkillBtn : public GameEventHandler {
+class QX_AssetPanelBottom_SkillBtn : public SkillBarButton {
  public:
   enum class Status : int { none = 0, idle = 1, SkillCoolTime = 2, Die = 3 };
 
@@ -44,26 +42,12 @@ class QX_AssetPanelBottom_SkillBtn : public GameEventHandler {
   void ShowFallen();
   void ShowAway();
   void IconLockControl();
-  void ShowSilence();
   void UpdateShopBuffControl();
   void CallUseSkill(bool isTap);
   bool isSilence() const;
   bool CheckAvailabelUseCount() const;
   void FireBySelf();
   void CoolDown(Character& hero);
-  void ShowToolTip(std::string text);
-
-  LINK(Animator, ani);
-  LINK(Sprite, Portrait);
-  LINK(Sprite, Icon_Character);
-  LINK(Node, Icon_Lock);
-  LINK(Node, Bg_Guage);
-  LINK(Sprite, Guage);
-  LINK(Label, LB_Time);
-  LINK(Node, tooltipTf);
-  LINK(Node, iconSilence);
-  SETTING(Color, coolTimeColor, (Color{31 / 255.f, 216 / 255.f, 253 / 255.f, 1}));
-  SETTING(Color, RevicerColor, Color::white());
 
   static constexpr float longestPause = 360;  // seconds; after a longer one the cooldown has gone on
   SkillBarManner manner;

@@ -18,7 +18,6 @@
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
-#include "game/ui/QX_ToolTip.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_AssetPanelBottom_SkillBtn);
@@ -27,9 +26,6 @@ using Excel::SheetList;
 using enum GameEventType;
 
 namespace {
-
-constexpr Color lit = Color::white(), dim{0.4f, 0.4f, 0.45f, 1};
-constexpr int secondsLayout = 7;
 
 /// All buttons share one clock, so that skills come one after another. It runs on the game clock.
 double lastAtkTime = 0;
@@ -102,7 +98,7 @@ void QX_AssetPanelBottom_SkillBtn::ShowReady(Character& hero) {
   Guage->setAmount(0);
   status = hero.isSkillCoolTime() ? Status::SkillCoolTime : Status::idle;
   Bg_Guage->setActive(status == Status::SkillCoolTime || !CheckAvailabelUseCount());
-  ShowSilence();
+  ShowGag(isSilence());
 }
 
 void QX_AssetPanelBottom_SkillBtn::ShowFallen() {
@@ -125,11 +121,7 @@ void QX_AssetPanelBottom_SkillBtn::IconLockControl() {
   status = Status::none;
   SkillUseAction = false;
   character = 0;
-  Portrait->node().setActive(false);
-  Icon_Character->node().setActive(false);
-  Bg_Guage->setActive(false);
-  iconSilence->setActive(false);
-  Icon_Lock->setActive(true);
+  ShowLocked();
 }
 
 // --- using it --------------------------------------------------------------------------------------------------------
@@ -170,19 +162,6 @@ bool QX_AssetPanelBottom_SkillBtn::isSilence() const {
   return unit && unit->unit && MainBattle::Inst->IsSilenced(*unit);
 }
 
-void QX_AssetPanelBottom_SkillBtn::ShowSilence() {
-  bool silent = isSilence();
-  if (silent)
-    Portrait->setColor(dim);
-  else if (iconSilence->activeSelf())
-    Portrait->setColor(lit);
-  iconSilence->setActive(silent);
-}
-
-void QX_AssetPanelBottom_SkillBtn::ShowToolTip(std::string text) {
-  QX_ToolTip::SetUpdateToolTIpData(std::move(text), tooltipTf->worldPosition(), true);
-}
-
 void QX_AssetPanelBottom_SkillBtn::UpdateShopBuffControl() {
   isEnableAutoSkill = Account::Inst && Account::Inst->shops->buffGroup.UpdateShopBuffControl(ShopBuff::AUTO_SKILL);
 }
@@ -213,8 +192,7 @@ void QX_AssetPanelBottom_SkillBtn::CoolDown(Character& hero) {
     return SetUnitData();
   }
   if (MainBattle::Inst->OnPauseTime()) hero.AddCollTimeApplicationPause(TimeControl::CurrentDeltaTime);
-  Guage->setAmount(hero.SkillUseCoolTime > 0 ? float(hero.CoolTimeLeft()) / hero.SkillUseCoolTime : 0);
-  LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(hero.CoolTimeLeft(), secondsLayout));
+  ShowRest(hero.SkillUseCoolTime > 0 ? float(hero.CoolTimeLeft()) / hero.SkillUseCoolTime : 0, hero.CoolTimeLeft());
 }
 
 void QX_AssetPanelBottom_SkillBtn::focusLost() {
@@ -254,7 +232,7 @@ void QX_AssetPanelBottom_SkillBtn::HandleGameEvent(GameEvent& ge) {
     case UNIT_STAT_CHANGE_EQUIP_SKILL:
       return SetUnitData();
     case UNIT_STAT_SILENCE:
-      return ShowSilence();
+      return ShowGag(isSilence());
     default:
       break;
   }

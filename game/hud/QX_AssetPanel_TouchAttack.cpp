@@ -35,7 +35,7 @@ std::vector<GameEventType> QX_AssetPanel_TouchAttack::EventList() {
   return {UNIT_STAT_REVIVE,         ASSETPANEL_UPDATE_SHOPBUFF,   ASSETPANEL_SET_SHOPBUFF,
           UNIT_CAR_UPDATE,          DISABLE_STENCIL_MASK,         ENABLE_STENCIL_MASK,
           PC_UNIT_USE_SKILL_SUCESS, PC_UNIT_USE_SKILL_ATTACK_END, ASSETPANEL_CHANGE_TOUCHATTACK_SKILL,
-          ASSETPANEL_STAGE,         PC_UNIT_TOUCH_ATTACK};
+          ASSETPANEL_STAGE,         PC_UNIT_TOUCH_ATTACK,         TOUCHATTACK_SKILL_CONDITION_HIT};
 }
 
 /// Only while the screen is open: a pooled one hears no taps.
@@ -69,6 +69,9 @@ void QX_AssetPanel_TouchAttack::HandleGameEvent(GameEvent& ge) {
       return ShowWhoFired(ge.ReadInt());
     case PC_UNIT_TOUCH_ATTACK:
       return CountTap();
+    case TOUCHATTACK_SKILL_CONDITION_HIT:
+      hasCounted = true;
+      return;
     case DISABLE_STENCIL_MASK:
     case ENABLE_STENCIL_MASK:
       if (ChargBG) ChargBG->setActive(ge == ENABLE_STENCIL_MASK);
@@ -160,8 +163,12 @@ void QX_AssetPanel_TouchAttack::FireCharged() {
 void QX_AssetPanel_TouchAttack::CountTap() {
   if (std::exchange(realTouchFlag, false))
     Account::Inst->achievement->UpdateQuestData(AchievementManager::UseTouchSkill, 1, -1, true);
-  if (!addChargeFlag) return;
   bool charges = !BattleRules::Now().ownButtons;
+  if (std::exchange(hasCounted, false) && !charges) {  // a tap that came since then is for the next blow
+    GameEventSubject::SendGameEvent(S2_TOUCH_ATTACK_HIT);
+    return;
+  }
+  if (!addChargeFlag) return;
   if (!charges) GameEventSubject::SendGameEvent(S2_TOUCH_ATTACK_HIT);
   TouchAttack* hero = TouchAttack::Ins.get();
   if (!hero || hero->Data().Buffs.isChangeProjectile || hero->Data().Buffs.isStun) return;

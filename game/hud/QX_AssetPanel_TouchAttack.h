@@ -44,6 +44,7 @@ class QX_AssetPanel_TouchAttack : public GameEventHandler {
   bool isEnableAutoTouch = false, isEnableAutoTouchIncreaseGugage = false;
   bool isviewOntherCharacter = false;
   bool realTouchFlag = false;    // a tap of the player's own waits to be counted
+  bool hasCounted = false;       // the blow under way has hit somebody after a tap
   bool ActiveInterFace = false;  // the gauge of a running skill shows
   int taps = 10;                 // that load the skill
 };

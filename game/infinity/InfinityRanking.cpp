@@ -83,6 +83,7 @@ void InfinityRanking::TakeIdentity(Account& account) {
   Map guild;
   account.Guild->SetRankingValyeAsync(guild);
   int flag = int(guild["tribeFlag"].integer());
+  cur.tribeUid = account.Guild->IsMembershipRegular() ? account.Guild->GuildUID() : "";
   cur.tribeName = guild["tribeName"].text();
   cur.flagIcon = flag / 10000, cur.flagColor = flag / 100 % 100, cur.flagBg = flag % 100;
   cur.TeamAttak = RaidInfoControl::TotalTeamDamage(account);

@@ -92,6 +92,7 @@ void MainBattle_Run::update() {
     maxStoppedTime = 0;
     ResetTimeScale(*this);
   }
+  skills.Step();
   StageBattle::update();
 }
 
@@ -100,11 +101,13 @@ void MainBattle_Run::update() {
 void MainBattle_Run::AddHandleGameEvent() {
   StageBattle::AddHandleGameEvent();
   hearsRun.Open();
+  skills.Open();
 }
 
 void MainBattle_Run::RemoveHandleGameEvent() {
   StageBattle::RemoveHandleGameEvent();
   hearsRun.Close();
+  skills.Close();
 }
 
 void MainBattle_Run::LoadWave() {

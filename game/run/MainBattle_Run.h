@@ -1,5 +1,6 @@
 #pragma once
 #include "game/battle/march/ScrollingField.h"
+#include "game/run/RunSkills.h"
 #include "game/stage/battle/StageBattle.h"
 
 class RunStageNum;
@@ -13,6 +14,7 @@ class MainBattle_Run : public StageBattle {
  public:
   const Excel::StageData* pDesc = nullptr;  ///< the loaded wave
   int Area() const { return area; }
+  RunSkills skills{*this};
 
   int CurStage() const override;
   int GetWaveInfo() const override;  ///< the stage

@@ -5,6 +5,7 @@
 #include "game/battle/MainBattle.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/MyExtensions.h"
+#include "game/run/RunTouchAttackUnit.h"
 #include "game/tables/Looks.h"
 
 namespace {
@@ -35,6 +36,7 @@ void RunNpcUnit::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical
                                   const EffectTarget& effectTarget, bool isIgnoreProtect) {
   if (isDieUnit) return;
   isCrit = bCritical;
+  if (auto* hero = dynamic_cast<RunTouchAttackUnit*>(&Sender); hero && damage > 0) hero->StealLife(damage, *this);
   RoadMonster::DisplayOnDamaged(damage, bCritical, isSkill, Sender, effectTarget, isIgnoreProtect);
   const Excel::Projectile* shot = effectTarget.Projectile;
   float least = effectTarget.knockBackMin + (shot ? shot->KnockbackDistance_Min : 0),

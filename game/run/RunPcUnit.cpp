@@ -12,6 +12,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 
 using Param = PROJECTILE_PARAM;
@@ -19,20 +20,11 @@ using Excel::SheetList;
 
 namespace {
 
-constexpr float atkTime = 2;        // seconds between two blows, however fast he is
-constexpr float size = 0.7f;        // of a hero in other modes: there is much field
-constexpr int enemiesOfAll = 1000;  // a party's passive may mean a fixed record
+constexpr float atkTime = 2;  // seconds between two blows, however fast he is
+constexpr float size = 0.7f;  // of a hero in other modes: there is much field
 constexpr const char *stands = "idle2", *calledOn = "buff";
 
-/// The numbers of what heroes do for the touch hero and with their own blows.
-enum Number {
-  hurriesHisSkills = 1211,
-  alwaysReady = 1113,
-  waitsForBlows = 1104,
-  strikesAgain = 1107,
-  waitsForHits = 1105,
-  gathersHits = 1109
-};
+constexpr int hurriesHisSkills = 1211;  // the number of a blow
 
 }  // namespace
 
@@ -42,13 +34,19 @@ bool RunPcUnit::Passive4th::isOn() const {
   auto owner = parentCharacter.lock();
   if (!sheet || !owner || owner->S2HitValue < hitCount || owner->S2BeHitValue < beHitCount || owner->IsS2Cooldown())
     return false;
-  return sheet->SkillNumber == alwaysReady || float(RandonSeed().unit()) <= sheet->ActiveRate;
+  return sheet->SkillNumber == strikesDodgers || float(RandonSeed().unit()) <= sheet->ActiveRate;
 }
 
 float RunPcUnit::Passive4th::cooldownTime() const {
   constexpr std::size_t entry = 2;
   constexpr float usual = 60;
   return sheet && sheet->Value.size() > entry ? float(sheet->Value[entry]) : usual;
+}
+
+bool RunPcUnit::Passive4th::Is(int number) const { return sheet && sheet->SkillNumber == number; }
+
+double RunPcUnit::Passive4th::Value(std::size_t index) const {
+  return sheet && index < sheet->Value.size() ? sheet->Value[index] : 0;
 }
 
 void RunPcUnit::RefreshPassive4() {
@@ -63,9 +61,10 @@ void RunPcUnit::RefreshPassive4() {
                                    : nullptr;
     if (!row) return;
     passive4->sheet = row;
-    int count = row->Value.empty() ? 0 : int(std::nearbyint(row->Value[0]));
-    passive4->hitCount = row->SkillNumber == waitsForBlows || row->SkillNumber == strikesAgain ? count : 0;
-    passive4->beHitCount = row->SkillNumber == waitsForHits || row->SkillNumber == gathersHits ? count : 0;
+    int count = int(std::nearbyint(passive4->Value(0)));
+    using enum Passive4th::Number;
+    passive4->hitCount = passive4->Is(stealsLife) || passive4->Is(strikesTwice) ? count : 0;
+    passive4->beHitCount = passive4->Is(steadies) || passive4->Is(sharpens) ? count : 0;
     return;
   }
 }
@@ -204,14 +203,16 @@ GameUnit::Clip RunPcUnit::ClipOf(UNIT_ANI ani, int idx, GameUnit* Target) {
 
 bool RunPcUnit::IsPassive3(const Excel::Active& skill) const { return skill.SkillNumber == unit->Idx() + 200; }
 
-/// Now and then a blow of his becomes another one.
+/// Now and then a blow of his becomes another one. Some of these mean the touch hero.
 void RunPcUnit::SetPassive3Param(const Excel::ActiveinPassive& row) {
   constexpr int boostedClip = 7;
   if (row.SkillNumber < 1201 || row.SkillNumber > 1213 || row.SkillNumber == 1212 || row.Value.empty()) return;
   _param = {{Param::CHANGE_CURRENT_SKILL, double(int(row.Value[0]))}, {Param::CHANGE_SKILL_SEQ, boostedClip}};
   for (int aimed : {1201, 1202, 1204, 1207, 1209})
-    if (row.SkillNumber == aimed) _param.Set(Param::S2_FIXED_TARGET, enemiesOfAll);
+    if (row.SkillNumber == aimed) _param.Set(Param::S2_FIXED_TARGET, Excel::CharacterDic::TouchAttackIdx);
 }
+
+ProjectileParam* RunPcUnit::projectileParam() { return pSkill && setPassive3NextAttack ? &_param : nullptr; }
 
 /// One of them only lets the touch hero's skills come sooner.
 void RunPcUnit::CreateProjectileHelper(std::string_view name) {

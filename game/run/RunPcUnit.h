@@ -9,12 +9,29 @@ class RunPcUnit : public FollowingHero {
  public:
   /// What he does for the touch hero now and then. That one keeps it, so it outlives its hero.
   struct Passive4th {
+    enum Number {
+      healsInNeed = 1101,
+      strengthens = 1102,
+      heals = 1103,
+      stealsLife = 1104,  // waits for blows
+      steadies = 1105,    // waits for hits
+      throwsBack = 1106,
+      strikesTwice = 1107,  // waits for blows
+      shields = 1108,
+      sharpens = 1109,  // gathers hits
+      catchesBlows = 1110,
+      marks = 1111,
+      catchesCriticals = 1112,
+      strikesDodgers = 1113
+    };
     const Excel::ActiveinPassive* sheet = nullptr;  ///< none: he has learned none
     std::weak_ptr<Character> parentCharacter;
     int hitCount = 30, beHitCount = 10;  ///< of the touch hero's blows, and of those that he takes; 0: none needed
 
     bool isOn() const;           ///< he may do it now; it depends on chance, anew each time
     float cooldownTime() const;  ///< seconds until he may again
+    bool Is(int number) const;   ///< he has learned this one
+    double Value(std::size_t index) const;
   };
   std::shared_ptr<Passive4th> passive4 = std::make_shared<Passive4th>();
 
@@ -23,6 +40,7 @@ class RunPcUnit : public FollowingHero {
   void PlayNextAction() override;
   void FindTarget() override;
   bool CheckUseSkill(bool iscallThread, GameUnit*& Target) override;
+  ProjectileParam* projectileParam() override;
   void CreateProjectileHelper(std::string_view name) override;
   void AniKeyEvent(std::string_view name) override;
   void OnAniComplete(engine::PuppetEntry& track) override;
@@ -40,6 +58,7 @@ class RunPcUnit : public FollowingHero {
   bool IsInReach(const AttackTarget& set, GameUnit& target) const override;
   Clip ClipOf(UNIT_ANI ani, int idx, GameUnit* Target) override;
   bool IsPassive3(const Excel::Active& skill) const override;
+  bool PassiveIsForSkill() const override { return false; }
   void SetPassive3Param(const Excel::ActiveinPassive& row) override;
 
  private:

@@ -7,6 +7,8 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/season2/LentStats.h"
 #include "game/combat/stats/AppDataTouchAttack.h"
+#include "game/run/Season2SkillCooltimeControl.h"
+#include "game/tables/heroes/Actives.h"
 
 using STATS = App::Enum::STATS;
 
@@ -19,13 +21,35 @@ void RunTouchAttackUnit::Spawn() {
   SpawnMove = points->begin()->second.SpawnMove;
 }
 
+void RunTouchAttackUnit::reSetTerminated() {
+  LeadingTouchHero::reSetTerminated();
+  hearsRun.Open();
+}
+
+void RunTouchAttackUnit::ReleaseEvent() {
+  LeadingTouchHero::ReleaseEvent();
+  hearsRun.Close();
+}
+
 void RunTouchAttackUnit::DestoryGameObject() {
   dust.Release();
   LeadingTouchHero::DestoryGameObject();
 }
 
+/// The red of a blow fades, also on the dead.
+void RunTouchAttackUnit::update() {
+  constexpr float perSecond = 5, strongest = 0.7f;
+  if (flash > 0) {
+    if (aniMgr) aniMgr->effect.fill = {1, 0.1f, 0.1f, strongest * flash};
+    flash = std::max(0.f, flash - StepSeconds() * perSecond);
+    if (flash == 0 && aniMgr) aniMgr->effect.fill = engine::Color::clear();
+  }
+  LeadingTouchHero::update();
+}
+
 void RunTouchAttackUnit::PlayNextAction() {
   dust.Step(*this);
+  TryUseSkill();
   bool isPeace = manager->State != STAGE_STATE::BATTLE && manager->State != STAGE_STATE::IDLE;
   if (isPeace && _state == UNIT_STATE::HIDE_MOVE) {  // the others come to him
     BaseUnit::PlayNextAction();
@@ -48,6 +72,17 @@ void RunTouchAttackUnit::SetHideUnit_ToCar() {
 /// He goes for whoever is nearest to him, wherever the finger points.
 float RunTouchAttackUnit::TapDistance(const GameUnit& monster, Vec3) const {
   return std::abs(monster.TargetPosition.x - TargetPosition.x);
+}
+
+/// A skill with a clip rests from the moment in which that begins.
+void RunTouchAttackUnit::SetAni(UNIT_ANI ani, int idx, GameUnit* Target) {
+  LeadingTouchHero::SetAni(ani, idx, Target);
+  if (ani == UNIT_ANI::SKILL && AutoActionSkill && pSkill && pSkill->IsSkill == 1)
+    Account::Inst->s2CooltimeManager->SetSkillCooltime(AutoActionSkill->ID);
+}
+
+float RunTouchAttackUnit::SkillReach(const Excel::Active& skill, const Excel::ActiveDataGroup&) const {
+  return skill.Group()[0]->Distance;
 }
 
 // --- Stats -----------------------------------------------------------------------------------------------------------

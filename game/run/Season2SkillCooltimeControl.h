@@ -1,14 +1,28 @@
 #pragma once
 #include "game/account/FireBaseStorageControl.h"
+#include "game/core/OrderedMap.h"
+#include "game/run/TouchSkill.h"
 
-/// Stand-in until the run mode is built: it is not stored.
+/// The touch hero's skills of the run mode, by their id. What is left of their rest is stored: it stands still while
+/// the game is closed.
 class Season2SkillCooltimeControl : public FireBaseStorageControl {
  public:
-  void Initialize() {}                            ///< begins to count for skills that the touch hero has learned since
-  bool CanBlockCritAtk() const { return false; }  ///< the next critical blow on the touch hero does nothing
-  void BlockCrit() {}                             ///< and so it was
-  void SetSkillCooltime(int skillIdx) { LastUsed = skillIdx; }  ///< the touch hero has used it
+  explicit Season2SkillCooltimeControl(std::string key) : FireBaseStorageControl(std::move(key)) {}
+  Season2SkillCooltimeControl(std::string key, const engine::Map& userData);
+  engine::Map GetAllData() override;
 
-  int LastUsed = 0;
+  void Initialize();  ///< begins to count for skills that the touch hero has learned since
+
+  TouchSkill* TryGetTouchSkill(int skillIdx);  ///< none when he has not learned it
+  void SetSkillCooltime(int skillIdx);         ///< he has used it
+
+  // Of the skill that blocks critical blows, if he has it with him.
+  bool CanBlockCritAtk() const;  ///< the next one does nothing
+  void BlockCrit();              ///< and so it was; after so many it has to rest
+  int MaxCritBlockCount() const;
+
+ private:
+  int Blocker() const;  // its id; 0: he has none with him
+  OrderedMap<int, TouchSkill> skillDic;
 };
 REGISTER_PART(Season2SkillCooltimeControl);

@@ -5,6 +5,8 @@
 #include "game/account/Account.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/season2/Season2Skills.h"
+#include "game/characters/details/season2/SkillCost.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
@@ -14,8 +16,10 @@
 #include "game/run/RunStageNum.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/replays/SandClockManager.h"
+#include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/stages/Road.h"
+#include "game/ui/screens/TouchPanel.h"
 
 void SimpleRunner::Look() {
   if (GameManager::isSwitching || !MainBattle::isOnInst()) return;
@@ -28,7 +32,12 @@ void SimpleRunner::Look() {
     Account::Inst->accountLV->SetRunAreaType(best);
     return GameManager::Inst->LoadScene(SceneList::Scenario_Run, true);
   }
-  if (TimeControl::CurTime - lastParty > 600) ChooseParty();
+  if (TimeControl::CurTime - lastParty > 600) {
+    lastParty = TimeControl::CurTime;
+    ChooseParty();
+    if (usesSkills) ChooseSkills();
+  }
+  Strike();
   int wave = Account::Inst->GetCurrentStage();
   if (TouchAttack::Ins) leastHp = std::min(leastHp, TouchAttack::Ins->HpShare());
   if (std::exchange(lastWave, wave) <= wave) return;
@@ -38,7 +47,6 @@ void SimpleRunner::Look() {
 
 /// The weakest one runs along; of the others the best for each place stay behind.
 void SimpleRunner::ChooseParty() {
-  lastParty = TimeControl::CurTime;
   StringMapCharacter& roster = *Account::Inst->characters;
   std::vector<Character*> heroes;
   for (auto& [id, hero] : roster)
@@ -47,7 +55,7 @@ void SimpleRunner::ChooseParty() {
   std::ranges::sort(heroes, {}, [](Character* hero) { return hero->Tag->Final_ATK(); });
   std::vector<int> lenders(5, -1), runners(roster.S2_SpawnPosition.size(), -1);
   for (int& place : lenders) {
-    if (heroes.size() < 2) break;
+    if (heroes.size() < 2 || !borrows) break;
     place = heroes.back()->ID;
     heroes.pop_back();
   }
@@ -56,6 +64,34 @@ void SimpleRunner::ChooseParty() {
   roster.S2_SpawnPosition = runners;
   roster.UpdateRealSpawnPosition_S2(&lenders);
   GameEventSubject::SendGameEvent(GameEventType::CHARACTER_REPOSITION_SET);
+}
+
+/// The dearest are the best. What is tapped he takes when there is room.
+void SimpleRunner::ChooseSkills() {
+  Character* hero = TouchSkill::TouchHero();
+  if (!hero) return;
+  std::vector<Season2Skills::One> known;
+  for (const Season2Skills::One& skill : Season2Skills::Of(*hero)) {
+    if (skill.row->SkillActivePasiveType == 0) continue;
+    auto price = skill.level > 0 ? SkillCost::ToRaise(hero->ID, skill.row->ID) : SkillCost::ToLearn(skill.row->ID);
+    if (price && price->IsCovered()) {
+      price->Pay();
+      hero->UpdateChracterSkill(skill.row, nullptr);
+    }
+    if (hero->GetActiveSkillLevel(skill.row->ID) > 0) known.push_back(skill);
+  }
+  std::ranges::stable_sort(known, std::greater(), [](auto& skill) { return skill.row->Grade; });
+  for (int place = 0; place < RunSkills::places && std::size_t(place) < known.size(); place++)
+    if (int id = known[std::size_t(place)].row->ID; hero->GetEquipSeason2SkillID(place) != id)
+      hero->SetEquipSeason2Skill(place, id);
+}
+
+/// A finger on the field, and one on each skill that waits for it.
+void SimpleRunner::Strike() {
+  auto* battle = dynamic_cast<MainBattle_Run*>(MainBattle::Inst.get());
+  if (!battle || !TouchAttack::Ins || battle->State != STAGE_STATE::BATTLE) return;
+  TouchPanel::MousePress(TouchAttack::Ins->TargetPosition);
+  for (int place = 0; place < RunSkills::places; place++) battle->skills.Tap(place);
 }
 
 void SimpleRunner::TryBoss() {

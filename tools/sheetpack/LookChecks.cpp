@@ -69,6 +69,8 @@ bool Moves(const PuppetData& puppet, const PuppetData::Clip& clip, const char* m
 /// Characters whose skill throws them at a place. It is made of four clips, and the blow falls in the third.
 constexpr int Leapers[] = {1008, 1009};
 constexpr std::size_t LeapLands = 5;
+/// The touch hero's jump and dash (SkillNumber) strike where they end, whatever the clip says.
+constexpr int Journeys[] = {6, 17};
 
 template <class Unit>
 void CheckAction(const SheetList& sheets, const Refuse& refuse, Puppets& puppets, const Unit& unit, int id) {
@@ -83,6 +85,7 @@ void CheckAction(const SheetList& sheets, const Refuse& refuse, Puppets& puppets
   if (leaps && TimeOf(*clip, "hit_end") > clip->length)
     refuse("Ani", looks->Idx, "Skills",
            fmt::format("without a \"hit_end\" in {} the hero never comes back", clip->name));
+  if (std::ranges::find(Journeys, action->SkillNumber) != std::end(Journeys)) return;
   for (int group : action->ActiveDataGroup) {
     auto* part = sheets.dic_ActiveDataGroup->TryGetValue(group);
     if (part && TimeOf(*clip, part->KeyName) > std::min(TimeOf(*clip, "attack_end"), clip->length))

@@ -126,7 +126,7 @@ void EventHandlePcUnit::CallSkillAttack() {
   AttackTargets found = FindUnitTarget::FindTargetUnit(*this, skill);
   bool begun = FindThreadTarget(skill, found);
   isReadSkillAction = false;
-  if (begun && unit->Idx() == App::Enum::UnitID::HukJo && GENERIC() == UNIT_GENERIC::PC_UNIT)
+  if (begun && PassiveIsForSkill() && GENERIC() == UNIT_GENERIC::PC_UNIT)
     GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_DEFAULT_ATTCK, unit->Idx());
 }
 
@@ -179,6 +179,7 @@ void EventHandlePcUnit::PC_UNIT_END_SKILL_DARK_DISAPPEAR(GameEvent& ge) {
 
 // --- The passive that changes a blow ---------------------------------------------------------------------------------
 
+bool EventHandlePcUnit::PassiveIsForSkill() const { return unit->Idx() == App::Enum::UnitID::HukJo; }
 bool EventHandlePcUnit::IsPassive3(const Excel::Active& skill) const { return skill.SkillNumber == unit->Idx(); }
 
 /// Answers whether it is another one than at the last attack, or has another level.
@@ -203,7 +204,7 @@ bool EventHandlePcUnit::FindPassive3() {
 
 void EventHandlePcUnit::TryToDefaultAtk(GameEvent& ge) {
   if (!IsMe(ge.ReadInt()) || !Account::Inst || !Account::Inst->characters->TryGetValue(unit->Idx())) return;
-  if (unit->Idx() == App::Enum::UnitID::HukJo && pSkill && pSkill->IsSkill != 1) {
+  if (PassiveIsForSkill() && pSkill && pSkill->IsSkill != 1) {
     setPassive3NextAttack = false;
     return;
   }

@@ -42,7 +42,8 @@ class EventHandlePcUnit : public AppUnitPc {
   // His passive: which skill it is, and what it does at its level. Into `_param`, which is empty.
   virtual bool IsPassive3(const Excel::Active& skill) const;
   virtual void SetPassive3Param(const Excel::ActiveinPassive& row);
-  int passiveNCount = 0;  ///< so many attacks must lie between two of them
+  virtual bool PassiveIsForSkill() const;  ///< it changes his skill, and not his blows
+  int passiveNCount = 0;                   ///< so many attacks must lie between two of them
 
  private:
   struct Hearing;

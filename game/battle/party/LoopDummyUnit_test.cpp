@@ -56,7 +56,7 @@ TEST_F(Decoy, OfAnOpponentFiresAtTheHeroes) {
   foe->Init(std::make_shared<AppDataPcDummy>(*hero.character), *battle, true);
   foe->SetPosition({4, -2, 0});
   skill.SecondarySkillBaseStat = 10;
-  dynamic_cast<SkillPuppet&>(*foe).SetSkillIdx(skill, 105007);
+  dynamic_cast<SkillPuppet&>(*foe).SetSkillIdx(skill, 107007);
   battle->DelUnit(decoy);
   EXPECT_TRUE(Within(5, [&] { return hero.NowHP < before; }));
 }

@@ -249,6 +249,8 @@ void TouchAttack::PlayDashAction() {
   float next = TargetPosition.x + step, right = manager->BarricadePosition,
         left = 2 * manager->cameraPosition.x - right;
   if (std::abs(way) > jumpReach && next > left && next < right) return MoveTranslate(step, 0);
+  // It strikes where it ends, also when somebody stood there already.
+  if (!AutoActionSkill->Group().empty()) CreateProjectileHelper(AutoActionSkill->Group()[0]->KeyName);
   SetState(UNIT_STATE::IDLE);
   SetAni(UNIT_ANI::IDLE);
   SetWidthThresholdEnd(false);

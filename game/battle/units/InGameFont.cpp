@@ -56,7 +56,7 @@ void InGameFont::DisplayValue(const std::string& value, const std::string& color
     auto* glyph = made ? made->get<Sprite>() : nullptr;
     if (!glyph) continue;
     letter = letter >= 'A' && letter <= 'Z' ? char(letter - 'A' + 'a') : letter;
-    glyph->setPicture("Atlas/Damage", letter == '.' ? "Dot" : std::string(1, letter));
+    glyph->setPicture("Atlas/Damage", letter == '.' ? "Dot" : letter == '!' ? "Bang" : std::string(1, letter));
     glyph->setColor(tint);
     glyph->snap();
     SpriteList.emplace_back(glyph);

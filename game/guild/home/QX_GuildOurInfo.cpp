@@ -75,6 +75,7 @@ void QX_GuildOurInfo_tem::SetItem(const GuildControl::ActiveStory& story, const 
 
 void QX_GuildOurInfo::Show() {
   _isShowActiveStoryMessage = false;
+  tooltip->setActive(false);
   Renew();
   ShowFilter();
 }

@@ -30,12 +30,14 @@ class QX_GuildOurInfo : public GuildPage {
   void OnClick_GuildLeave();
   void OnClick_ChangeFlag();
   void OnClick_Manager();
+  void OnClickTooltipBtn() { tooltip->setActive(!tooltip->activeSelf()); }
   void OnEventGuildRaidMove();
   CLICK(QX_GuildOurInfo, SwitchMessageType);
   CLICK(QX_GuildOurInfo, OnClick_MessageInput);
   CLICK(QX_GuildOurInfo, OnClick_GuildLeave);
   CLICK(QX_GuildOurInfo, OnClick_ChangeFlag);
   CLICK(QX_GuildOurInfo, OnClick_Manager);
+  CLICK(QX_GuildOurInfo, OnClickTooltipBtn);
 
   void update() override;
   void destroyed() override { rows.Clear(); }
@@ -50,6 +52,7 @@ class QX_GuildOurInfo : public GuildPage {
   LINK(ScrollView, scrollView);
   LINK(QX_GuildOurInfo_tem, OriginItem);
   LINK(Node, NothingHere);
+  LINK(Node, tooltip);
   LINK(Node, managementObj);  ///< what only the master may do
   LINK(ConfirmBtnControl, GuildRaidBtn);
   LINK(Label, LB_Activity);

@@ -72,14 +72,14 @@ List RivalGuilds::Rows(Records& records, std::initializer_list<std::string_view>
 
 int RivalGuilds::Rival::Wave() const { return int(row["NowMax"].integer()); }
 
-/// Without a place in the ranking: he leads only when no player is left.
+/// Without a place in the ranking: he leads only when no player is left. Each has looked in at an hour of his own.
 Map RivalGuilds::Rival::Entry(int membership, std::int64_t now) const {
   return {{Guild::FIELD_UID, id},
           {Guild::FIELD_MEMBERSHIP, membership},
           {Guild::FIELD_MEMBER_NAME, row["nick"]},
           {Guild::FIELD_MEMBER_RANK, Guild::NoRanking},
           {Guild::FIELD_MEMBER_CLEARSTAGE, Wave()},
-          {Guild::FIELD_MEMBER_TIME, now}};
+          {Guild::FIELD_MEMBER_TIME, now - std::int64_t(std::hash<std::string>()(id) % 20) * 3600}};
 }
 
 void RivalGuilds::Day() {
@@ -116,10 +116,9 @@ void RivalGuilds::Found(std::string_view branch) {
                   {Guild::FIELD_MISSION_INITTIME, GuildRecords::NextDay(turn.time)},
                   {Guild::FIELD_MEMBERCNT, members.size()},
                   {Guild::FIELD_TPINITTIME, 0}});
-    GuildRecords records_(records, branch, GuildId(branch, guild["name"].text()), turn.time);
-    records.set(records_.Path(), fields);
-    for (const Rival* rival : members)
-      records.set(records_.EntryPath(rival->id), rival->Entry(Guild::EMember, turn.time));
+    GuildRecords made(records, branch, GuildId(branch, guild["name"].text()), turn.time);
+    records.set(made.Path(), fields);
+    for (const Rival* rival : members) records.set(made.EntryPath(rival->id), rival->Entry(Guild::EMember, turn.time));
   }
 }
 

@@ -131,17 +131,18 @@ void MainBattle_Infinity::OpenScreens() {
   if (!ui) return;
   ui->StartStackPanel(UI_PANEL::QX_InfinityDGLobbyPanel, {UI_PANEL::QX_InfinityAssetPanel, UI_PANEL::QX_BottomPanel,
                                                           UI_PANEL::QX_TouchPanel, UI_PANEL::QX_SeverNotifi});
+  // A boss is announced while the heroes are on their way: nothing hides his pose.
+  bool isBossThere = false;
+  for (GameUnit& monster : ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) isBossThere |= monster.Data().isBoss;
+  if (!isBossThere) return;
+  ui->ShowPanel(UI_PANEL::QX_BossPanel);
+  GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_VIEW_BOSSAPPEAR);
 }
 
 void MainBattle_Infinity::HeroHasCome() {
   if (productionAnimation != Entry::heroesCome || State != STAGE_STATE::IDLE) return;
   productionAnimation = Entry::monstersPose;
   GameEventSubject::SendGameEvent(GameEventType::INFINITY_ENTER_PRODUCTION, int(productionAnimation));
-  bool isBossThere = false;
-  for (GameUnit& monster : ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) isBossThere |= monster.Data().isBoss;
-  if (!isBossThere || !UICtrl::Inst) return;
-  UICtrl::Inst->ShowPanel(UI_PANEL::QX_BossPanel);
-  GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_VIEW_BOSSAPPEAR);
 }
 
 void MainBattle_Infinity::MonsterHasPosed() {

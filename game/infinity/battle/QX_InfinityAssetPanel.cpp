@@ -45,7 +45,7 @@ void QX_InfinityAssetPanel::InitChild(const PanelData& data) {
   update();
 }
 
-/// In the corner, and once large in the middle.
+/// In the corner, and once as a banner over the heroes, while the monsters pose.
 void QX_InfinityAssetPanel::ShowDebuffs() {
   const InfDungeonTile& tile = Manager->Tile();
   std::string all;
@@ -73,7 +73,6 @@ void QX_InfinityAssetPanel::ShowDebuffs() {
   buffLbBubble->setText(tile.BuffEncounterMainText);
   buffCharacterSprite->setPicture(tile.BuffEncounterImgPath);
   ShowWhomItHits();
-  buffAnim->setTrigger("AppearBuff");
 }
 
 void QX_InfinityAssetPanel::ShowWhomItHits() {
@@ -101,6 +100,11 @@ void QX_InfinityAssetPanel::update() {
 void QX_InfinityAssetPanel::ChildHandleGameEvent(GameEvent& ge) {
   if (ge == GameEventType::UNIT_UPDATE_COUNT_BARRIER) {
     if (Manager) ShowBarrier(Manager->RemainCountShieldValue);  // other units have barriers of their own
+    return;
+  }
+  if (ge == GameEventType::INFINITY_ENTER_PRODUCTION) {
+    if (!debuffs.empty() && ge.ReadInt() == int(MainBattle_Infinity::Entry::monstersPose))
+      buffAnim->setTrigger("AppearBuff");
     return;
   }
   if (!ge.ReadBool()) return guageEffect->ClearMaxGuagePosition();

@@ -16,7 +16,8 @@ class MainBattle_Infinity;
 class QX_InfinityAssetPanel : public BattleDisplay {
  public:
   QX_InfinityAssetPanel() {
-    EventTypeList = {GameEventType::UNIT_UPDATE_TOTAL_HP, GameEventType::UNIT_UPDATE_COUNT_BARRIER};
+    EventTypeList = {GameEventType::UNIT_UPDATE_TOTAL_HP, GameEventType::UNIT_UPDATE_COUNT_BARRIER,
+                     GameEventType::INFINITY_ENTER_PRODUCTION};
   }
   void InitChild(const PanelData& data) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
