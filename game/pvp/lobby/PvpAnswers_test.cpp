@@ -1,10 +1,11 @@
 // The arena asks the server six things. Whatever comes back, or does not, the player goes on playing.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/cloud/Http.h"
 #include "engine/cloud/TestCloud.h"
 #include "engine/cloud/local/Server.h"
 #include "engine/value/Json.h"
+#include "engine/widgets/pointer/Inspect.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/RedisServerConnect.h"
 #include "game/core/GameManager.h"
@@ -131,6 +132,33 @@ TEST_F(PvpAnswers, WhoLeavesDoesNotWait) {
       open();
       EXPECT_GT(offered(), 1u) << when;
     }
+}
+
+/// The row, the result and the server agree on what a fight has moved.
+TEST_F(PvpAnswers, FromPlace50AgainstPlace10) {
+  struct {
+    int level;
+    const char* told;
+    std::int64_t moved;
+  } fights[] = {{300, "(+23)", 23}, {1, "(-11)", -11}};
+  for (auto& [level, told, moved] : fights) {
+    road.run(fmt::format("raise {} 1", level));
+    auto& mine = Account::Inst->pvp->MyPvPRankingInfo;
+    std::int64_t before = mine->pvpPoint;
+    auto last = lobby().Battle().Offered().back();
+    auto opponent = last == mine ? lobby().Battle().Offered().front() : last;
+    mine->ranking = 50, opponent->ranking = 10;
+    MainBattle_Pvp::CurrentRanking = opponent;
+    GameManager::Inst->LoadScene(SceneList::PvP, false);
+    ASSERT_TRUE(road.Within(150, [&] { return isOpen(UI_PANEL::QX_PvPResultPanel); }));
+    road.Pass(2);
+    EXPECT_EQ(mine->pvpPoint, before + moved);
+    EXPECT_THAT(engine::findShown(road.world, "LB_Present").at(0).text, testing::HasSubstr(told));
+    road.run("click QX_PvPResultPanel/EndPanel");
+    EXPECT_TRUE(road.Within(20, [&] { return isOpen(UI_PANEL::QX_PvPInfoPanel); }));
+    road.Pass(2);
+    EXPECT_EQ(mine->pvpPoint, before + moved) << "as the server says";
+  }
 }
 
 TEST_F(PvpAnswers, AFightEndsWithoutThem) {
