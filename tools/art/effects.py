@@ -31,6 +31,8 @@ for name, scale in (("Burst", 1), ("Burst_Big", 2.4)):  # the outline stays as i
         p.shape(spiked([scale * reach for reach in (62, 44, 56, 40, 64, 46, 54, 42, 60, 40)], scale * 30, 8), WHITE)
 with effect("Spike", 5) as p:
     p.shape("M-88 0 C-30 -4 -12 -8 0 -24 C12 -8 30 -4 88 0 C30 4 12 8 0 24 C-12 8 -30 4 -88 0 Z", WHITE)
+with effect("Bolt", 6) as p:
+    p.shape("M-14 -240 L30 -240 L8 -120 L44 -128 L-6 18 L30 8 L-18 240 L-22 64 L-54 74 L-20 -60 L-52 -50 Z", WHITE, "#BFE6FF")
 with effect("Slash", 6) as p:
     p.shape("M-66 34 C-30 34 34 16 62 -48 C66 18 16 62 -66 34 Z", WHITE, GREY, ("l", 60, -30, -10, 60, 0.62))
 with effect("Puff", 4) as p:

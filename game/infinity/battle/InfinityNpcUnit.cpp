@@ -209,7 +209,9 @@ void InfinityNpcUnit::Guard(GameUnit& Sender) {
       DisplayText(color.FONTCOLOR_PLAYER_CRI, "BREAK!!", 1.5f * size, false);
   }
   Reflect(Sender);
-  if (BattleQueues::IsSeen()) ShakeCamera::CreateNewEffect("Effects/Monster/eff_mon_inf_berrier_N_t", node(), 10);
+  if (!BattleQueues::IsSeen()) return;
+  if (Node* ripple = ShakeCamera::CreateNewEffect("Effects/Monster/eff_mon_inf_berrier_N_t", node(), 10))
+    ripple->setPosition(MarkInside(&PuppetMarks::fx_particle));
 }
 
 void InfinityNpcUnit::Reflect(GameUnit& Sender) {

@@ -61,9 +61,7 @@ void MainBattle_Infinity::firstUpdate() {
   InitPC(true);
   UpdateNPCUNIT_HP();
   hasDamagedSomeOne = false;
-  if (!isAnybodyLeft) return EndBattle(true);  // the last blow of an earlier attempt came when its time was up
-  HealWorst();
-  if (tile->DebuffSum(InfDungeonDebuff::Thunder) > 0) startRoutine(CryThunder());
+  if (!isAnybodyLeft) EndBattle(true);  // the last blow of an earlier attempt came when its time was up
 }
 
 /// One of the cards that clear all cooldowns is gone with it, however the fight ends.
@@ -139,10 +137,13 @@ void MainBattle_Infinity::OpenScreens() {
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_VIEW_BOSSAPPEAR);
 }
 
+/// Healing and lightning wait until they can be seen.
 void MainBattle_Infinity::HeroHasCome() {
   if (productionAnimation != Entry::heroesCome || State != STAGE_STATE::IDLE) return;
   productionAnimation = Entry::monstersPose;
   GameEventSubject::SendGameEvent(GameEventType::INFINITY_ENTER_PRODUCTION, int(productionAnimation));
+  HealWorst();
+  if (tile->DebuffSum(InfDungeonDebuff::Thunder) > 0) startRoutine(CryThunder());
 }
 
 void MainBattle_Infinity::MonsterHasPosed() {

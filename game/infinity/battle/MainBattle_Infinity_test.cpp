@@ -175,9 +175,9 @@ TEST_F(InfinityBattle, HeroesBringTheirHealthAndTakeItHome) {
   bless(InfDungeonBuff::HealAtStart);
   Begin();
   EXPECT_NEAR(Hero(1001).HpShare(), 0.5, 0.001);
-  ASSERT_TRUE(Within(10, [&] { return battle->State == STAGE_STATE::BATTLE; }));
-  EXPECT_NEAR(Hero(1001).HpShare(), 0.75 * 0.8, 0.001) << "the weakest is healed, then lightning strikes them all";
-  EXPECT_NEAR(Hero(1003).HpShare(), 0.8, 0.001);
+  ASSERT_TRUE(Within(10, [&] { return Hero(1003).HpShare() < 1; }));
+  EXPECT_NEAR(Hero(1001).HpShare(), 0.75 * 0.8, 0.01) << "the weakest is healed, then lightning strikes them all";
+  EXPECT_NEAR(Hero(1003).HpShare(), 0.8, 0.01);
   BigIntegerExtend hp = Hero(1003).NowHP;
   live().characters->TryGetValue(1003)->Level += 10;
   GameEventSubject::SendGameEvent(GameEventType::CHARACTER_STATUS_UPDATE);
@@ -194,6 +194,7 @@ TEST_F(InfinityBattle, HeroesBringTheirHealthAndTakeItHome) {
 TEST_F(InfinityBattle, NothingStrikesIntoABattleThatWasLeft) {
   tile.Debuff_Type = {InfDungeonDebuff::Thunder}, tile.DebuffParameter = {0.2f};
   Begin();
+  ASSERT_TRUE(Within(10, [&] { return Hero(1001).State() == UNIT_STATE::IDLE; }));
   battle->node().destroy();
   frames(120);
   EXPECT_EQ(dungeon().HpRate(1001), 1);

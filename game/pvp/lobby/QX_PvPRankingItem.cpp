@@ -5,6 +5,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/pvp/PvpTables.h"
 #include "game/pvp/lobby/QX_PvPInfoBattle.h"
+#include "game/services/chat/QX_ChattingItem.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -149,7 +150,7 @@ void QX_PvPRankingItem::SetMyRankingColor() {
 void QX_PvPRankingItem::SetMyRankingPercent(const PvPRanking& ranking) {
   constexpr std::uint64_t numbered = 10;
   myRankPercentLabel->node().setActive(ranking.ranking > 0);
-  if (ranking.ranking <= numbered) return myRankPercentLabel->setText(Text("ChatRankingText001", ranking.ranking));
+  if (ranking.ranking <= numbered) return myRankPercentLabel->setText(QX_ChattingItem::AddOrdinal(ranking.ranking));
   int percent = 0;
   for (auto& row : Excel::SheetList::Inst->dic_PvPReward_Weekly->Values())
     if (RaidRewardStatus::IsWithin(std::int64_t(ranking.ranking), PvPRankingList::MaxPvPRankingCount,

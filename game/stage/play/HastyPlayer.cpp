@@ -5,12 +5,14 @@
 #include "engine/widgets/pointer/Inspect.h"
 #include "game/account/Account.h"
 #include "game/battle/BattleQueues.h"
+#include "game/battle/BattleRules.h"
 #include "game/battle/MainBattle.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/team/QX_Press_Upgrade.h"
 #include "game/characters/team/QX_TeamList.h"
 #include "game/core/GameManager.h"
 #include "game/core/SleepTimeoutPanel.h"
+#include "game/run/Season2ButtonControl.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
@@ -39,16 +41,24 @@ bool IsMainScreen(std::string_view screen) {
          screen == "QX_BuffText";
 }
 
-/// What leads out of the game, or into other modes, is not what he came for.
+bool Closes(const Shown& one) { return Calls(one, "EndPanel") || Calls(one, "OnClickClosePanel"); }
+
+/// What leads out of the game, or into other modes, is not what he came for: he closes it again.
 bool LeadsAway(const Shown& one) {
   if (Has(one.path, "TouchPanel")) return true;  // the field, at which he taps when nothing else wants him
   if (one.text == LocalizationUI::GetUiText(Excel::LanguageEnum::UI_ETC_055)) return true;  // it closes the game
   for (const char* away : {"Option", "Language", "SignOut", "Logout", "Link", "Withdraw", "Server", "Chat", "Coupon",
                            "AccountInfo", "Ranking", "Input", "DungeonList", "SandClock"})
     if (Has(one.path, away)) return true;
+  for (const char* mode : {"QX_PvPInfo", "QX_RaidInfo", "QX_CKPanel", "QX_Guild"})
+    if (Has(one.path, mode)) return !Closes(one);
+  if (one.node->findUp<Season2ButtonControl>()) return BattleRules::Now().IsMainStage();
   auto* menu = one.node->findUp<btnOpenPopup>();
-  return menu && (Has(menu->GetPanelIDStr(), "Option") || Has(menu->GetPanelIDStr(), "Dungeon") ||
-                  Has(menu->GetPanelIDStr(), "Chat") || Has(menu->GetPanelIDStr(), "AccountInfo"));
+  if (!menu) return false;
+  std::string_view leadsTo = menu->GetPanelIDStr();
+  return std::ranges::any_of(
+      std::initializer_list<const char*>{"Option", "Dungeon", "Chat", "AccountInfo", "PvP", "Guild"},
+      [&](const char* away) { return Has(leadsTo, away); });
 }
 
 bool HasRedDot(const Shown& one) {
@@ -109,7 +119,7 @@ std::string HastyPlayer::KeyOf(const Shown& one) {
 }
 
 float HastyPlayer::Appeal(const Shown& one, bool onMainScreen) const {
-  bool closes = Calls(one, "EndPanel");
+  bool closes = Closes(one);
   float appeal = closes ? 10 : 3;
   if (Has(one.path, "Tutorial") || Has(one.path, "Speech") || Has(one.path, "Cartoon")) appeal = 100;
   if (auto* sprite = one.node->get<Sprite>()) {
@@ -127,6 +137,7 @@ float HastyPlayer::Appeal(const Shown& one, bool onMainScreen) const {
   }
   if (one.node->findUp<QX_TeamSetting_Item>() || Has(one.text, LocalizationUI::GetUiText("UI_TAB_WEAPON"))) appeal = 20;
   if (onMainScreen && appeal < 50) appeal = 1;
+  if (one.node->findUp<Season2ButtonControl>()) appeal = 90;  // back to the road that he came for
   if (closes) return appeal;
   auto before = pressed.find(KeyOf(one));
   int times = before == pressed.end() ? 0 : before->second;

@@ -1,0 +1,184 @@
+// The arena asks the server six things. Whatever comes back, or does not, the player goes on playing.
+#include <gmock/gmock.h>
+
+#include "engine/cloud/Http.h"
+#include "engine/cloud/TestCloud.h"
+#include "engine/cloud/local/Server.h"
+#include "engine/value/Json.h"
+#include "engine/widgets/pointer/Inspect.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/RedisServerConnect.h"
+#include "game/core/GameManager.h"
+#include "game/pvp/PvPInfo.h"
+#include "game/pvp/PvpConnect.h"
+#include "game/pvp/PvpSeason.h"
+#include "game/pvp/battle/MainBattle_Pvp.h"
+#include "game/pvp/lobby/QX_PvPInfoPanel.h"
+#include "game/stage/battle/TestRoad.h"
+#include "game/ui/UICtrl.h"
+
+namespace {
+
+constexpr int liar = 4953;  // the port of a server that says whatever the test wants
+constexpr const char* questions[] = {"PvP", "PvPLog", "PvPLogGet", "PvPMyRkGet", "PvPRkGet", "PvPRkRangeGet"};
+std::map<std::string, std::string, std::less<>> said;
+
+std::string Say(engine::cloud::local::Records&, const engine::cloud::local::ServerRequest& request) {
+  return said.find(request.command())->second;
+}
+const std::vector<engine::cloud::local::ServerCommand> commands = [] {
+  std::vector<engine::cloud::local::ServerCommand> all;
+  for (const char* question : questions) all.emplace_back(std::vector{liar}, question, Say);
+  return all;
+}();
+
+struct PvpAnswers : testing::Test {
+  TestRoad road;
+  PvpAnswers() {
+    for (const char* command : {"skip-tutorial", "nickname Tansy", "give CHARACTER 1 1001", "raise 300 3"})
+      road.run(command);
+    open();
+    if (isOpen(UI_PANEL::QX_Cartoon)) road.run("close QX_Cartoon");
+    road.Pass(1);
+    EXPECT_GT(offered(), 1u);
+  }
+  ~PvpAnswers() override { RedisServerConnect::SetPorts("LIVE"); }
+
+  bool isOpen(UI_PANEL panel) { return UICtrl::Inst->IsActivePanel(panel); }
+  QX_PvPInfoPanel& lobby() {
+    return dynamic_cast<QX_PvPInfoPanel&>(*UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_PvPInfoPanel));
+  }
+  std::size_t offered() { return lobby().Battle().Offered().size(); }
+  void open() { road.run("open QX_PvPInfoPanel"), road.Pass(1); }
+  void close() { road.run("close QX_PvPInfoPanel"), road.Pass(1); }
+  void choose(TabItemList tab) {
+    GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(tab));
+    road.Pass(0.5);
+  }
+  void everyTab() {
+    for (TabItemList tab :
+         {TabItemList::PVP_RANKING, TabItemList::PVP_RECORD, TabItemList::PVP_LASTRANKING, TabItemList::PVP_BATTLE})
+      choose(tab);
+  }
+  void forget() {
+    Account::Inst->pvp->MyPvPRankingInfo = nullptr, QX_PvPInfoBase::pvpInst = QX_PvPInfoBase::pvpBattleInst = nullptr;
+  }
+  void expectCalm(const std::string& when) {
+    EXPECT_FALSE(isOpen(UI_PANEL::SmallConnectPanel)) << when;
+    for (int i = 0; i < 5 && isOpen(UI_PANEL::QX_POPUP_PANEL); i++) road.run("close QX_POPUP_PANEL"), road.Pass(0.5);
+  }
+  void fault(const char* question, cloud::Fault fault, double seconds = 0) {
+    dynamic_cast<cloud::Faults&>(road.world.part<cloud::Cloud>().chosen())
+        .add({.call = "http.post", .path = std::string("*/") + question, .fault = fault, .seconds = seconds});
+  }
+  /// From the lobby into a fight and back.
+  void fight(const std::string& when) {
+    road.run("click QX_PvPInfoPanel/PvPStart:5");
+    ASSERT_TRUE(road.Within(20, [] { return GameManager::Mode == SceneList::PvP && MainBattle::isOnInst(); })) << when;
+    ASSERT_TRUE(road.Within(150, [&] { return isOpen(UI_PANEL::QX_PvPResultPanel); })) << when;
+    road.Pass(2);
+    road.run("click QX_PvPResultPanel/EndPanel");
+    EXPECT_TRUE(road.Within(20, [&] { return isOpen(UI_PANEL::QX_PvPInfoPanel); })) << when;
+    road.Pass(1);
+  }
+};
+
+TEST_F(PvpAnswers, NonsenseIsNoAnswer) {
+  engine::Map body = PvpConnect::Head(PvpSeason::Now().Key());
+  body.set("start", 0), body.set("count", 20);
+  for (const char* question : questions) {
+    auto answer = cloud::answer(road, PvpConnect::Ask(question, body));
+    said[question] = answer.value_or("{}");
+  }
+  RedisServerConnect::PortNum = liar;
+  for (const char* question : questions) {
+    std::string honest = said[question];
+    for (const char* nonsense : {"", "{", "null", "[7,\"x\",{\"rank\":[]}]", "\"sorry\"", R"({"MyRk":"x","Total":-5})",
+                                 R"([{"account":"a","nick":"b","GetAllData":"{","team":"[","TeamAttack":"much"}])"}) {
+      said[question] = nonsense;
+      forget();
+      everyTab();
+      expectCalm(std::string(question) + " " + nonsense);
+    }
+    said[question] = honest;
+  }
+  everyTab();
+  EXPECT_GT(offered(), 1u);
+}
+
+/// All panels with tabs tell everybody which one is chosen.
+TEST_F(PvpAnswers, TabsOfOtherPanelsDoNotCount) {
+  choose(TabItemList::Raid_Ranking);
+  EXPECT_GT(offered(), 1u);
+  close(), open();
+  EXPECT_GT(offered(), 1u);
+}
+
+TEST_F(PvpAnswers, WhoLeavesDoesNotWait) {
+  for (const char* question : questions)
+    for (cloud::Fault kind : {cloud::Fault::fail, cloud::Fault::delay, cloud::Fault::drop}) {
+      std::string when = std::string(question) + " " + std::to_string(int(kind));
+      fault(question, kind, 3);
+      forget();
+      everyTab();
+      close();
+      expectCalm(when);
+      open();
+      road.Pass(kind == cloud::Fault::drop ? 45 : 8);
+      expectCalm(when);
+      road.run("cloud on");
+      close();
+      forget();
+      open();
+      EXPECT_GT(offered(), 1u) << when;
+    }
+}
+
+/// The row, the result and the server agree on what a fight has moved.
+TEST_F(PvpAnswers, FromPlace50AgainstPlace10) {
+  struct {
+    int level;
+    const char* told;
+    std::int64_t moved;
+  } fights[] = {{300, "(+23)", 23}, {1, "(-11)", -11}};
+  for (auto& [level, told, moved] : fights) {
+    road.run(fmt::format("raise {} 1", level));
+    auto& mine = Account::Inst->pvp->MyPvPRankingInfo;
+    std::int64_t before = mine->pvpPoint;
+    auto last = lobby().Battle().Offered().back();
+    auto opponent = last == mine ? lobby().Battle().Offered().front() : last;
+    mine->ranking = 50, opponent->ranking = 10;
+    MainBattle_Pvp::CurrentRanking = opponent;
+    GameManager::Inst->LoadScene(SceneList::PvP, false);
+    ASSERT_TRUE(road.Within(150, [&] { return isOpen(UI_PANEL::QX_PvPResultPanel); }));
+    road.Pass(2);
+    EXPECT_EQ(mine->pvpPoint, before + moved);
+    EXPECT_THAT(engine::findShown(road.world, "LB_Present").at(0).text, testing::HasSubstr(told));
+    road.run("click QX_PvPResultPanel/EndPanel");
+    EXPECT_TRUE(road.Within(20, [&] { return isOpen(UI_PANEL::QX_PvPInfoPanel); }));
+    road.Pass(2);
+    EXPECT_EQ(mine->pvpPoint, before + moved) << "as the server says";
+  }
+}
+
+TEST_F(PvpAnswers, AFightEndsWithoutThem) {
+  for (cloud::Fault kind : {cloud::Fault::fail, cloud::Fault::delay, cloud::Fault::drop}) {
+    fault("PvP*", kind, 6);
+    fight(std::to_string(int(kind)));
+    road.run("cloud on");
+    close();
+    expectCalm(std::to_string(int(kind)));
+    forget();
+    open();
+    EXPECT_GT(offered(), 1u);
+  }
+  fault("PvP*", cloud::Fault::delay, 5);
+  forget();
+  choose(TabItemList::PVP_RANKING);
+  road.run("restart");
+  road.run("enter");
+  road.Pass(6);
+  expectCalm("after a restart");
+}
+
+}  // namespace
