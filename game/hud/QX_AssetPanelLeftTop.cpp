@@ -46,7 +46,8 @@ Routine QX_AssetPanelLeftTop::UpdateTopRankLastSeasonGuild() {
   co_await account->Guild->raid->GetLastSeasonData(season->OpenDay);
   std::optional<CurrentGuildRaidData> best;
   for (int area = 1; area <= areas; area++)
-    if (auto* top = account->Guild->raid->GetRaidLastSeasonTopRankData(area); top && (!best || top->score > best->score))
+    if (auto* top = account->Guild->raid->GetRaidLastSeasonTopRankData(area);
+        top && (!best || top->score > best->score))
       best = *top;
   topRankLastSeasonGuild = best;
   if (best && !best->guildName.empty()) {

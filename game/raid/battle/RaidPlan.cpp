@@ -108,8 +108,7 @@ RaidPlan RaidPlan::Of(const Excel::GuildBattleMonsterData& boss) {
   plan.form = &guildRaid;
   plan.seconds = sheets.dic_CONST->GuildBattleTimeLimit +
                  guild.PassiveSkillValue(int(App::Enum::STATS::GUILD_RAID_LIMITE_TIME_UP));
-  if (auto* area = sheets.dic_GuildBattleAreaData->TryGetValue(boss.AreaBossGroup))
-    plan.landscape = area->Bgindex;
+  if (auto* area = sheets.dic_GuildBattleAreaData->TryGetValue(boss.AreaBossGroup)) plan.landscape = area->Bgindex;
   plan.party = Party(*guild.raid->guildBattleTeam);
   plan.seats = Seats(sheets.dic_GuildBattleCharPos->Values());
 
