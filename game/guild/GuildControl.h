@@ -8,6 +8,7 @@
 #include <cstdint>
 #include <functional>
 #include <limits>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -15,20 +16,14 @@
 #include "engine/frame/Task.h"
 #include "game/account/FireBaseStorageControl.h"
 #include "game/guild/GuildMarks.h"
-#include "game/raid/season/RaidRecords.h"
 #include "game/tables/RewardItem.h"
 
 class GuildMoves;
+class GuildControl;
+class GuildRaidControl;
 struct GuildActor;
-namespace Excel {
-struct GuildBattleMonsterData;
-}
 
-/// How a guild fought in a season of the guild raid. Stand-in until that is built.
-struct CurrentGuildRaidData {
-  std::string guildName, serverBrunch;
-  std::int64_t score = 0;
-};
+std::shared_ptr<GuildRaidControl> MakeGuildRaid(GuildControl& guild);
 
 class GuildControl : public FireBaseStorageControl {
  public:
@@ -158,14 +153,7 @@ class GuildControl : public FireBaseStorageControl {
   engine::Task<int> DBGetDataGuildPassiveSkill() { return engine::Task<int>::ready(0); }
   engine::Task<int> DBUpdateDataGuildMissionParameter() { return engine::Task<int>::ready(0); }
 
-  // --- the guild raid --- Stand-ins until it is built. Whoever sends the player into a battle says before whom he
-  // stands, and with whom.
-  engine::Task<> GetLastSeasonData(std::int64_t /*seasonOpenDay*/) { return engine::Task<>::ready(); }
-  const CurrentGuildRaidData* GetRaidLastSeasonTopRankData(int /*area*/) const { return nullptr; }
-  const Excel::GuildBattleMonsterData* CurrentBattle = nullptr;
-  std::vector<RaidPartyUnit> guildBattleTeam;
-  int raidArea = 0;                                                                    ///< until guilds choose one
-  int GetRaidChoiceAreaIndex(const std::string& /*guild*/) const { return raidArea; }  ///< "": the player's; 0: none
+  const std::shared_ptr<GuildRaidControl> raid = MakeGuildRaid(*this);  ///< its season: game/guildraid
 
   // Names of the fields in the documents.
   static constexpr const char *FIELD_UID = "uid", *FIELD_LEAVETIME = "leave", *FIELD_NAME = "name",
