@@ -9,6 +9,7 @@
 #include <functional>
 #include <limits>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -17,24 +18,18 @@
 #include "game/account/FireBaseStorageControl.h"
 #include "game/guild/GuildMarks.h"
 #include "game/guild/box/GuildBox.h"
-#include "game/raid/season/RaidRecords.h"
 #include "game/tables/RewardItem.h"
 
 class GuildMoves;
+class GuildControl;
+class GuildRaidControl;
 class GuildRecords;
 struct GuildActor;
 namespace engine::cloud {
 class Transaction;
 }
-namespace Excel {
-struct GuildBattleMonsterData;
-}
 
-/// How a guild fought in a season of the guild raid. Stand-in until that is built.
-struct CurrentGuildRaidData {
-  std::string guildName, serverBrunch;
-  std::int64_t score = 0;
-};
+std::shared_ptr<GuildRaidControl> MakeGuildRaid(GuildControl& guild);
 
 class GuildControl : public FireBaseStorageControl {
  public:
@@ -177,14 +172,7 @@ class GuildControl : public FireBaseStorageControl {
   engine::Task<> DBUpdateDataGuildTPoint(bool timeGapCheck);
   engine::Task<int> DBGetDataGuildRankTotalList();
 
-  // --- the guild raid --- Stand-ins until it is built. Whoever sends the player into a battle says before whom he
-  // stands, and with whom.
-  engine::Task<> GetLastSeasonData(std::int64_t /*seasonOpenDay*/) { return engine::Task<>::ready(); }
-  const CurrentGuildRaidData* GetRaidLastSeasonTopRankData(int /*area*/) const { return nullptr; }
-  const Excel::GuildBattleMonsterData* CurrentBattle = nullptr;
-  std::vector<RaidPartyUnit> guildBattleTeam;
-  int raidArea = 0;                                                                    ///< until guilds choose one
-  int GetRaidChoiceAreaIndex(const std::string& /*guild*/) const { return raidArea; }  ///< "": the player's; 0: none
+  const std::shared_ptr<GuildRaidControl> raid = MakeGuildRaid(*this);  ///< its season: game/guildraid
 
   // Names of the fields in the documents.
   static constexpr const char *FIELD_UID = "uid", *FIELD_LEAVETIME = "leave", *FIELD_NAME = "name",

@@ -67,6 +67,10 @@ class GuildMoves {
   int Change(const Settings& settings);
   int ChangeFlag(GuildFlag flag);
 
+  // For moves that other rooms add: whether he leads his guild now, and the documents.
+  int CheckMaster() const { return CheckMaster(Mine()); }  ///< 0, or why not
+  engine::cloud::Transaction& Documents() const { return documents; }
+
   int Tell(int type, std::string_view data);  ///< to the members, in the guild's news
 
   /// How things stand. It mends what others have left behind: the count of members, a link to a guild that has ended or

@@ -18,20 +18,25 @@ using Guild = GuildControl;
 
 namespace {
 
-/// The cheapest steps first, as long as there are points.
+/// The cheapest steps first, those of what is new before others, as long as there are points.
 void SpendPoints(Records& records, GuildRecords& guild, const Excel::GuildPassiveDic& table,
                  const Excel::SkillLvUpDic& prices) {
   GuildPassiveRecords passives(records, guild);
+  struct Step {
+    int price, level, id;
+    auto operator<=>(const Step&) const = default;
+  };
   auto next = [&] {
-    std::pair<int, int> cheapest{guild.Number(Guild::FIELD_SKILLPOINT) + 1, 0};  // its price, and which one
-    for (const Excel::GuildPassive& row : table.Values())
-      if (auto price = prices.GetCost(row, passives.LevelOf(row.ID)); price && price->ToInt() < cheapest.first)
-        cheapest = {price->ToInt(), row.ID};
-    return cheapest;
+    Step best{guild.Number(Guild::FIELD_SKILLPOINT) + 1, 0, 0};
+    for (const Excel::GuildPassive& row : table.Values()) {
+      int level = passives.LevelOf(row.ID);
+      if (auto price = prices.GetCost(row, level)) best = std::min(best, Step{price->ToInt(), level, row.ID});
+    }
+    return best;
   };
   std::string master = guild.Fields()[Guild::FIELD_MASTER_NAME].text();
-  for (auto [price, id] = next(); id != 0; std::tie(price, id) = next())
-    if (passives.Learn(id, passives.LevelOf(id) + 1, price, master)) return;
+  for (Step step = next(); step.id != 0; step = next())
+    if (passives.Learn(step.id, step.level + 1, step.price, master)) return;
 }
 
 }  // namespace
