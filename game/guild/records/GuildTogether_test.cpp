@@ -192,7 +192,7 @@ TEST_F(GuildTogether, AreHelpedUpToTheLastStep) {
   };
   help(7);
   EXPECT_EQ(tells({}), "2:28 3:1 1:0 ");  // 7 / 25 of 100 and of 5, rounded down
-  EXPECT_EQ(box(), ": 0 points");     // without a box there is nothing to fill
+  EXPECT_EQ(box(), ": 0 points");         // without a box there is nothing to fill
   supports("ann");
   help(24);
   EXPECT_EQ(tells({}), "2:99 3:4 1:0 ");
