@@ -77,6 +77,9 @@ class GuildMoves {
   /// has removed the player; and it tells the guild that he was here. `checkMaster`: a master who stays away is
   /// replaced.
   int Look(bool checkMaster);
+  /// Tells the guild how far the player has come, and counts its points for the ranking of guilds. `isGated`: only when
+  /// nobody has counted them for ten minutes.
+  int CountPoints(bool isGated);
   /// The news, oldest first, as lists of [second, text]. Old days go.
   engine::List Stories();
 
