@@ -12,11 +12,13 @@ using Excel::SheetList;
 static constexpr std::int64_t day = 86400;
 
 int RunAreas::Present() {
+  if (!Account::Inst) return 1;
   int area = Account::Inst->accountLV->runAreaStageType;
   return area >= 1 && area <= count ? area : 1;
 }
 
 const Excel::StageData_OpenDay_S2* RunAreas::Row(int area) {
+  if (!SheetList::Inst) return nullptr;
   for (auto& row : SheetList::Inst->dic_StageData_OpenDay_S2->Values())
     if (row.Area == area) return &row;
   return nullptr;
@@ -28,6 +30,7 @@ bool RunAreas::IsOpen(int area) {
 }
 
 int RunAreas::FirstOpen() {
+  if (!SheetList::Inst) return 0;
   for (auto& row : SheetList::Inst->dic_StageData_OpenDay_S2->Values())
     if (IsOpen(row.Area)) return row.Area;
   return 0;

@@ -180,7 +180,8 @@ void RunPcUnit::FindTarget() {
 
 bool RunPcUnit::CheckUseSkill(bool iscallThread, GameUnit*& Target) {
   Target = nullptr;
-  if (atkT < atkTime || !pSkill) return false;
+  bool isAsked = pSkill && pSkill->IsSkill == 1;  // for his skill, by a script: it waits for no rhythm
+  if (!pSkill || (atkT < atkTime && !isAsked)) return false;
   atkT = 0;
   return FollowingHero::CheckUseSkill(iscallThread, Target);
 }

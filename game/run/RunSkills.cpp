@@ -78,7 +78,7 @@ RunSkills::Place RunSkills::Look(int place) const {
   } else if (skill->cooldownTime > 0) {
     seen.status = Status::SkillCoolTime;
     seen.rest = skill->cooldownTime;
-    seen.whole = std::max(skill->Cooltime(), skill->cooldownTime);
+    seen.whole = std::max({skill->Cooltime(), skill->cooldownTime, longest[std::size_t(place)]});
   } else {
     if (!skill->CanUseSkill()) seen.status = Status::Condition;
     seen.share = skill->GetHPRatio();
@@ -108,6 +108,8 @@ void RunSkills::Step() {
 }
 
 void RunSkills::Step(int place, TouchSkill& skill) {
+  float& most = longest[std::size_t(place)];
+  most = skill.cooldownTime > 0 ? std::max(most, skill.cooldownTime) : 0;
   if (skill.cooldownTime > 0) {
     if (!battle.OnPauseTime()) skill.TickCooldownTime(TimeControl::CurrentDeltaTime);
     return;

@@ -60,6 +60,7 @@ class RunSkills {
 
   MainBattle_Run& battle;
   std::array<bool, places> hasAsked{};  // in this frame
+  std::array<float, places> longest{};  // seconds that the present rest took when it was longest
   std::array<int, places> tries{};      // what they waited for has happened so often since the last one
   bool isAway = false;                  // somebody has taken him off the field
   bool isEnableAutoSkill = false;       // the boost that fires skills

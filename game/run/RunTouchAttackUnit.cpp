@@ -38,7 +38,7 @@ void RunTouchAttackUnit::DestoryGameObject() {
 
 /// The red of a blow fades, also on the dead.
 void RunTouchAttackUnit::update() {
-  constexpr float perSecond = 5, strongest = 0.7f;
+  constexpr float perSecond = 5, strongest = 0.55f;
   if (flash > 0) {
     if (aniMgr) aniMgr->effect.fill = {1, 0.1f, 0.1f, strongest * flash};
     flash = std::max(0.f, flash - StepSeconds() * perSecond);

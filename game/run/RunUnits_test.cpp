@@ -1,6 +1,7 @@
 // Who runs, and whom they meet: what they are worth, and what becomes of a blow.
 #include <gtest/gtest.h>
 
+#include "game/battle/party/LeapingHero.h"
 #include "game/battle/party/TestParty.h"
 #include "game/combat/stats/AppDataTouchAttack.h"
 #include "game/run/AppDataRun.h"
@@ -142,6 +143,22 @@ TEST_F(Runners, APassiveIsAnsweredOnceHoweverItEnds) {
   call();
   hero.SetTerminated();
   EXPECT_EQ(Times(answered), 3);
+}
+
+/// Only scripts have him leap here.
+TEST_F(Runners, WhoeverLeapsIsBackWhenHeDies) {
+  Leader();
+  auto& hero = Stand<LeapingHero<RunPcUnit>>(1008);
+  Monster(6);
+  Pass(0.5);  // whoever has just come is spared
+  Vec3 place = hero.TargetPosition;
+  GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, 1008, false);
+  ASSERT_TRUE(Within(5, [&] { return hero.goUnit->position().x > 3; }));
+  EXPECT_EQ(hero.TargetPosition, place);
+  hero.SetUnitDieStatus();
+  Pass(0.1);
+  EXPECT_EQ(hero.goUnit->position().x, 0);
+  EXPECT_EQ(Times(GameEventType::PC_UNIT_USE_SKILL_ATTACK_END), 1);
 }
 
 TEST_F(Runners, APassiveWithoutACoolTimeHasTheUsualOne) {

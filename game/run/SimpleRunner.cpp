@@ -91,7 +91,8 @@ void SimpleRunner::Strike() {
   auto* battle = dynamic_cast<MainBattle_Run*>(MainBattle::Inst.get());
   if (!battle || !TouchAttack::Ins || battle->State != STAGE_STATE::BATTLE) return;
   TouchPanel::MousePress(TouchAttack::Ins->TargetPosition);
-  for (int place = 0; place < RunSkills::places; place++) battle->skills.Tap(place);
+  if (TouchAttack::Ins->CheckNormalAttack())
+    for (int place = 0; place < RunSkills::places; place++) battle->skills.Tap(place);
 }
 
 void SimpleRunner::TryBoss() {

@@ -2,6 +2,8 @@
 now and then by itself.
 """
 import math
+import pathlib
+import re
 
 from drawing import INK, Picture
 
@@ -91,3 +93,34 @@ with sign("Lantern") as p:
     p.shape("M22 36 H74 L68 78 H28 Z", *GHOST, "o0,0,.4")
     p.line("M40 38 L42 76 M56 38 L54 76", 4)
     p.shape("M22 78 H74 V90 H22 Z", "#6A7391", "#454B6B", "h.6")
+
+with sign("Toll") as p:
+    p.shape("M66 34 L72 12 L76 34 L92 24 L84 42 L95 50 L80 54 L86 72 L70 60 Z", *GOLD)
+    p.line("M10 84 L42 52", 16)
+    p.line("M10 84 L42 52", 7, WOOD[1])
+    p.shape("M26 34 L44 16 C48 12 54 12 58 16 L78 36 C82 40 82 46 78 50 L60 68 C56 72 50 72 46 68 L26 48 C22 44 22 38 26 34 Z",
+            "#F2624F", "#B8404A", "h.6")
+    p.line("M33 37 L47 23", 5, "#FFD2C8")
+
+# --- The run mode: signs from above with a bell, when it is for the touch hero, or a bolt, when it takes the place of a blow ---
+
+BELL = ('<path d="M78 4 C87 4 89 12 89.500 20 C90 26 93 28 95 32 H61 C63 28 66 26 66.500 20 C67 12 69 4 78 4 Z" fill="#FFC44D" '
+        'stroke="#231A33" stroke-width="5" stroke-linejoin="round"/><circle cx="78" cy="36" r="4.500" fill="#E8892B" '
+        'stroke="#231A33" stroke-width="4"/>')
+BOLT = ('<path d="M80 2 L62 24 H74 L68 42 L93 18 H80 L88 2 Z" fill="#FFE48A" stroke="#231A33" stroke-width="5" '
+        'stroke-linejoin="round"/>')
+
+
+def marked(base, kind, badge):
+    """The sign again, a little smaller, under its badge."""
+    folder = pathlib.Path(__file__).parents[2] / "content/Atlas/skill"
+    body = re.sub(r"^<svg[^>]*>|</svg>\s*$", "", (folder / f"Skill_{base}.svg").read_text())
+    (folder / f"Skill_{base}_{kind}.svg").write_text(
+        '<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96" viewBox="0 0 96 96">\n'
+        f'<g transform="translate(0 11) scale(0.88)">{body.strip()}</g>\n{badge}\n</svg>\n')
+
+
+for base in ("Spring", "Comet", "Spot", "Breakfast", "Anvil", "Vanish", "Snip", "Chimney", "Rock", "Swarm", "Lantern", "Late"):
+    marked(base, "Bell", BELL)
+for base in ("Soak", "Stardust", "Gale", "Gate", "Ears", "Daggers", "Doll", "Quiet", "Rest", "Hives", "Winding", "Twice"):
+    marked(base, "Bolt", BOLT)

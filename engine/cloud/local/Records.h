@@ -1,5 +1,6 @@
 #pragma once
 // What one transaction of the store can do. Misuse of a path is an Error, whatever cannot be read is Unavailable.
+#include <functional>
 #include <optional>
 #include <set>
 #include <string>
@@ -19,8 +20,10 @@ class Records : public Transaction {
 
   /// What is looked at is noted in `seen`: documents and collections, and live values with a colon before their path.
   explicit Records(Database& database, Paths* seen = nullptr) : database_(database), seen_(seen) {}
-  /// Makes the tables of an empty file; raises Unavailable for one of a later version of the game.
-  static void prepare(Database& database);
+
+  /// Does all of `work`, or nothing when it throws, and answers what it wrote. It is done again from its beginning when
+  /// somebody else has changed meanwhile what it has read.
+  static Paths transaction(Database& database, const std::function<void(Records&)>& work);
 
   std::optional<Map> get(std::string_view path) override;
   std::vector<Document> find(std::string_view collection, const Query& query = {}) override;

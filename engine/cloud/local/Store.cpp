@@ -28,39 +28,18 @@ bool concerns(std::string_view changed, const Watcher& watcher) {
 bool isCollection(std::string_view path) { return std::count(path.begin(), path.end(), '/') % 2 == 0; }
 
 std::unique_ptr<Database> openFile(const std::filesystem::path& folder, bool known) {
-  if (folder.empty()) {
-    auto database = std::make_unique<Database>("", Database::Mode::memory);
-    Records::prepare(*database);
-    return database;
-  }
+  if (folder.empty()) return openMemory();
   std::filesystem::create_directories(folder);
   std::filesystem::path file = folder / "cloud.db";
   std::error_code none;
   auto size = std::filesystem::file_size(file, none);
   if (none) size = 0;
   if (size > 1) {
-    // Looked at without touching it: whatever is wrong with it may still be mended from outside. Only a write that was
-    // cut off, whose journal lies beside it, must be undone first.
-    bool cutOff = std::filesystem::exists(file.string() + "-journal", none);
-    Database before(file, cutOff ? Database::Mode::readWrite : Database::Mode::readOnly);
-    auto check = before.select("PRAGMA quick_check(1)");
-    if (!check.next() || check.text(0) != "ok") throw Unavailable("the store is damaged");
+    if (std::string damage = damageOf(file); !damage.empty()) throw Unavailable(damage);
   } else if (known) {
     throw Unavailable("the store is empty, but it has held a player");
   }
-  // Two games that make the store at the same moment refuse each other at once, whatever the connection's patience.
-  for (int refused = 0;; refused++) {
-    try {
-      auto database = std::make_unique<Database>(file, Database::Mode::readWrite);
-      database->run("PRAGMA journal_mode=WAL");
-      database->run("PRAGMA synchronous=FULL");  // what was answered survives a power cut, too
-      Records::prepare(*database);
-      return database;
-    } catch (const Busy&) {
-      if (refused == 50) throw;
-      std::this_thread::sleep_for(std::chrono::milliseconds(5 + refused));
-    }
-  }
+  return openSqlite(file);
 }
 
 }  // namespace
@@ -184,29 +163,17 @@ void Store::catchUp(Shared& shared, Deliveries& told, const ServerMoment& now) {
 
 void Store::transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work) {
   if (!shared.database) throw Unavailable(shared.problem);
-  Database& database = *shared.database;
-  Records records(database);
-  // Taking the write lock at once: a second process that wrote in between would else fail the first write.
-  database.run("BEGIN IMMEDIATE");
+  Records::Paths changed;
   try {
-    work(records);
-    database.run("COMMIT");
-  } catch (...) {
-    auto error = std::current_exception();
-    // Where there was no room the database may have undone it by itself.
-    if (database.inTransaction()) guarded("undoing a transaction", [&] { database.run("ROLLBACK"); });
-    try {
-      std::rethrow_exception(error);
-    } catch (const Unwritable&) {
-      shared.writable = false;
-      throw;
-    }
+    changed = Records::transaction(*shared.database, work);
+  } catch (const Unwritable&) {
+    shared.writable = false;
+    throw;
   }
-  if (!records.changed().empty()) shared.writable = true;
-  shared.works.changed(records.changed());
+  if (!changed.empty()) shared.writable = true;
+  shared.works.changed(changed);
   for (auto& watcher : shared.watchers)
-    if (std::any_of(records.changed().begin(), records.changed().end(),
-                    [&](auto& changed) { return concerns(changed, watcher); }))
+    if (std::any_of(changed.begin(), changed.end(), [&](auto& one) { return concerns(one, watcher); }))
       told.tell(shared, watcher);
 }
 

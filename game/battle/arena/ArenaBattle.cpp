@@ -9,6 +9,7 @@
 #include "game/combat/stats/AppDataNPC.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
+#include "game/run/RunPcUnit.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Monsters.h"
@@ -56,7 +57,12 @@ constexpr float beforeTheFirst = 1, betweenWaves = 3;
 
 }  // namespace
 
-AppUnitPc* ArenaBattle::CreatePC(int idx) { return PartyOf<ArenaHero, ArenaTouchHero>::Create(idx, *this); }
+/// The run mode itself has nobody who leaps. Here he can be seen.
+AppUnitPc* ArenaBattle::CreatePC(int idx) {
+  if (GameManager::Mode == SceneList::Scenario_Run && IsLeapingHero(idx))
+    return BaseUnit::CreateObject<LeapingHero<RunPcUnit>>(idx, *this);
+  return PartyOf<ArenaHero, ArenaTouchHero>::Create(idx, *this);
+}
 
 void ArenaBattle::SetBattleStatus(STAGE_STATE state) {
   MainBattle::SetBattleStatus(state);

@@ -194,6 +194,11 @@ bool MainBattle_Infinity::IsSilenced(const GameUnit& hero) const {
          MainBattle::IsSilenced(hero);
 }
 
+bool MainBattle_Infinity::StaysFallen(int hero) const {
+  auto found = pcNowHp.find(hero);
+  return found != pcNowHp.end() && found->second <= 0;
+}
+
 void MainBattle_Infinity::DecreaseCountShieldValue() {
   RemainCountShieldValue--;
   GameEventSubject::SendGameEvent(GameEventType::UNIT_UPDATE_COUNT_BARRIER, RemainCountShieldValue);
