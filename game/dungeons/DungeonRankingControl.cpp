@@ -79,11 +79,12 @@ void DungeonRankingControl::SetMyRankingData(Account& account) {
 
 /// True when it has just arrived.
 Task<bool> DungeonRankingControl::AskForMine(Player account) {
-  Value answer = co_await Post("RaidGetMy", engine::toJson(Map{{"account", FirebaseManager::Inst->UserUid()},
-                                                               {"nick", account->accountLV->Nick},
-                                                               {"iconNum", account->accountLV->PartyIcon},
-                                                               {"currentLv", account->accountLV->CurrentLV},
-                                                               {"TeamAttak", RaidInfoControl::TotalTeamDamage(*account)}}));
+  Value answer =
+      co_await Post("RaidGetMy", engine::toJson(Map{{"account", FirebaseManager::Inst->UserUid()},
+                                                    {"nick", account->accountLV->Nick},
+                                                    {"iconNum", account->accountLV->PartyIcon},
+                                                    {"currentLv", account->accountLV->CurrentLV},
+                                                    {"TeamAttak", RaidInfoControl::TotalTeamDamage(*account)}}));
   if (Account::Inst != account) co_return false;
   bool arrived = answer.isMap();
   if (arrived || !myRankingData) myRankingData = std::make_shared<DaesoongsoongDungeonData>();

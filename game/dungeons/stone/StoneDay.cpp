@@ -39,8 +39,7 @@ std::vector<int> candidates() {
 // --- the day ---------------------------------------------------------------------------------------------------------
 
 bool StoneDay::isResetStoneDungeon() const {
-  return lastUpdateTime <= 0 ||
-         TimeControl::BaseTime.AddSeconds(lastUpdateTime).Date() != TimeControl::UTCNOW().Date();
+  return lastUpdateTime <= 0 || TimeControl::BaseTime.AddSeconds(lastUpdateTime).Date() != TimeControl::UTCNOW().Date();
 }
 
 /// Whoever changes the day's setup does so through this: what was bought yesterday must not raise today's price.
@@ -107,7 +106,9 @@ int StoneDay::TryGetWeekendArea(int day) const {
 
 int StoneDay::TodayKey() const { return isWeekend(today()) ? TryGetWeekendArea(today()) : today(); }
 
-const Excel::StoneDungeonData* StoneDay::Today() const { return SheetList::Inst->dic_StoneDungeonData->OfDay(TodayKey()); }
+const Excel::StoneDungeonData* StoneDay::Today() const {
+  return SheetList::Inst->dic_StoneDungeonData->OfDay(TodayKey());
+}
 
 const Excel::StoneDungeonListData* StoneDay::Land() const {
   return SheetList::Inst->dic_StoneDungeonListData->OfArea(land ? land : TodayKey());

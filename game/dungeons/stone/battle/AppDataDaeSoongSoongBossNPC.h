@@ -6,7 +6,8 @@
 /// changes how he evades critical hits.
 class AppDataDaeSoongSoongBossNPC : public Status_Monster {
  public:
-  AppDataDaeSoongSoongBossNPC(const Excel::StoneDungeonBossStat& row, int npc) : Status_Monster(npc, 1), bossSheet(&row) {}
+  AppDataDaeSoongSoongBossNPC(const Excel::StoneDungeonBossStat& row, int npc)
+      : Status_Monster(npc, 1), bossSheet(&row) {}
 
   const Excel::StoneDungeonBossStat& Stat() const { return *bossSheet; }
   /// His final stats change with it.

@@ -46,8 +46,7 @@ void DaeSoongSoongNpcBossUnit::Begin() {
 }
 
 void DaeSoongSoongNpcBossUnit::TellStats() {
-  GameEventSubject::SendGameEvent(DUNGEON_CHANGE_LEVEL, unit->Final_ATK().ToDisplay(),
-                                  unit->Final_Def().ToDisplay(),
+  GameEventSubject::SendGameEvent(DUNGEON_CHANGE_LEVEL, unit->Final_ATK().ToDisplay(), unit->Final_Def().ToDisplay(),
                                   (unit->Final_MaxHp() * unit->Buffs.GetMaxDamage()).ToDisplay());
 }
 
@@ -148,7 +147,9 @@ void DaeSoongSoongNpcBossUnit::StepSweep() {
   };
   float left = beyond * at(5), right = beyond * at(7);
   int leg = std::min(int(t), legs - 1);
-  float part = t - float(leg), x = leg == 0 ? mix(0, left, part) : leg == 1 ? mix(left, right, part * part) : mix(right, 0, part);
+  float part = t - float(leg), x = leg == 0   ? mix(0, left, part)
+                                   : leg == 1 ? mix(left, right, part * part)
+                                              : mix(right, 0, part);
   SetPosition({x, TargetPosition.y, 0});
   TargetPosition = node().position();
   for (; atkFlow < std::size(order); atkFlow++) {

@@ -1,7 +1,7 @@
 #pragma once
-// The giant of the stone dungeon, who cannot fall: blows take nothing off him, they only count. He follows a script, one
-// row after the other. Twice in it he is more than a monster: he sweeps the whole ring, and he rages, which makes him
-// stronger.
+// The giant of the stone dungeon, who cannot fall: blows take nothing off him, they only count. He follows a script,
+// one row after the other. Twice in it he is more than a monster: he sweeps the whole ring, and he rages, which makes
+// him stronger.
 #include "game/battle/units/AppUnitNPC.h"
 
 class AppDataDaeSoongSoongBossNPC;
@@ -51,8 +51,8 @@ class DaeSoongSoongNpcBossUnit : public AppUnitNPC {
   float t = 0;            // since his last action, or since he began to turn
   std::size_t aiIdx = 0;  // the row that comes next
   enum class Sweep { none, windsUp, turns, slowsDown } sweep = Sweep::none;
-  std::size_t atkFlow = 0;                         // how many places he has passed
-  const Excel::Active* sweepSkill = nullptr;       // what he does to them
+  std::size_t atkFlow = 0;                    // how many places he has passed
+  const Excel::Active* sweepSkill = nullptr;  // what he does to them
   const Excel::Projectile* sweepDamage = nullptr;
-  GameUnit* striker = nullptr;                     // of the blow that he takes right now
+  GameUnit* striker = nullptr;  // of the blow that he takes right now
 };

@@ -13,9 +13,9 @@ class MainBattle_DaeSoongSoong : public MainBattle {
   const BattleClock& Clock() const { return clock; }
   const DamageByHero& Damage() const { return dmgMeter; }
   const BigIntegerExtend& TotalDamage() const { return totalDamage; }
-  static int PlaceOf(int hero);                      ///< in the day's party, from 1; 0: he has none
-  const CharacterSpawn* PointOf(int place) const;    ///< none when there is none
-  class DaeSoongSoongNpcBossUnit* Giant() const;     ///< none before he comes
+  static int PlaceOf(int hero);                    ///< in the day's party, from 1; 0: he has none
+  const CharacterSpawn* PointOf(int place) const;  ///< none when there is none
+  class DaeSoongSoongNpcBossUnit* Giant() const;   ///< none before he comes
   void AddDamage(const BigIntegerExtend& dmg, const GameUnit& sender);
 
   void OnPcUnitSpawnMoveCompleted();       ///< a hero stands at his place: the first one calls the giant

@@ -124,8 +124,8 @@ std::string GetRanking(Records& records, const ServerRequest& request) {
 }
 
 std::string GetMyRanking(Records& records, const ServerRequest& request) {
-  return engine::toJson(PlaceOf(StoneServer(records, request.branch()), request,
-                                engine::fromJson(request.body)["account"].text()));
+  return engine::toJson(
+      PlaceOf(StoneServer(records, request.branch()), request, engine::fromJson(request.body)["account"].text()));
 }
 
 const auto ports = RankingPorts::All(&RankingPorts::dungeon);
