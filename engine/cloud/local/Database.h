@@ -61,6 +61,8 @@ class Database {
   virtual void log(std::int64_t at, std::string_view event, std::string_view parameter) = 0;
   virtual std::vector<std::string> events() = 0;
 
+  /// Who asks; empty on a player's own disk, and for operators.
+  virtual const std::string& player() const = 0;
   /// Changes when another connection has written.
   virtual std::int64_t version() = 0;
 };

@@ -199,6 +199,12 @@ void Records::setLive(std::string_view path, std::string_view json) {
   changed_.emplace(fmt::format(":{}", path));
 }
 
+void Records::changeLive(std::string_view path, std::string_view json) {
+  if (live(path) != json) setLive(path, json);
+}
+
+const std::string& Records::player() const { return database_.player(); }
+
 std::optional<Value> Records::kept(std::string_view name) {
   auto json = database_.kept(name);
   if (!json) return {};

@@ -35,6 +35,10 @@ class Records : public Transaction {
   /// JSON texts, one for each path.
   std::optional<std::string> live(std::string_view path);
   void setLive(std::string_view path, std::string_view json);
+  void changeLive(std::string_view path, std::string_view json);  ///< who listens hears of it only when it is new
+
+  /// Who asks, where the server of a group knows it; else empty.
+  const std::string& player() const;
 
   /// What the stand-in itself keeps: who is signed in, the reminders, the push topics.
   std::optional<Value> kept(std::string_view name);

@@ -187,6 +187,10 @@ class SqliteDatabase : public Database {
     return all;
   }
 
+  const std::string& player() const override {
+    static const std::string nobody;
+    return nobody;
+  }
   std::int64_t version() override {
     auto row = in_.select("PRAGMA data_version");
     return row.next() ? row.integer(0) : 0;

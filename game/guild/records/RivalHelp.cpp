@@ -1,6 +1,7 @@
 #include "game/guild/records/RivalHelp.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "game/guild/GuildMission.h"
 #include "game/guild/GuildTables.h"
@@ -39,6 +40,15 @@ void SpendPoints(Records& records, GuildRecords& guild, const Excel::GuildPassiv
     if (passives.Learn(step.id, step.level + 1, step.price, master)) return;
 }
 
+/// The rivals have the same guilds on both live servers, which share a ranking. Each stands there once, unless players
+/// belong to it.
+bool IsAtHome(const GuildRecords& guild) {
+  if (GuildRecords::TwinOf(guild.Branch()).empty()) return true;
+  std::string name = guild.Fields()[Guild::FIELD_NAME].text();
+  bool isEven = std::accumulate(name.begin(), name.end(), 0) % 2 == 0;
+  return isEven == (guild.Branch() == "LIVE");
+}
+
 }  // namespace
 
 void RivalHelp::Day(Records& records, const ServerWork::Turn& turn, std::string_view branch) {
@@ -60,6 +70,6 @@ void RivalHelp::Day(Records& records, const ServerWork::Turn& turn, std::string_
     GuildBoxRecords(records, guild, boxes, "").Help(rivals);
     if (!GuildRecords::IsRival(guild.Master())) continue;
     SpendPoints(records, guild, *passives, *prices);
-    GuildRankRecord::Write(records, guild);
+    if (rivals < guild.MemberCount() || IsAtHome(guild)) GuildRankRecord::Write(records, guild);
   }
 }
