@@ -207,7 +207,7 @@ void QX_RouletteDungeonEnterPanel::ShowRouletteResult(int slot) {
   MyExtensions::SetActive(*weaponSprite[place], shown);
   if (shown) MyExtensions::SetNewImg(*weaponSprite[place], *shown);
   animator->play(fmt::format("DG_rolling_0{}_resurlt", slot + 1), true);
-  if (slotMachineStarted) PlaySound(SoundEnum::DUNGEON_SLOTRESULT);
+  PlaySound(SoundEnum::DUNGEON_SLOTRESULT);
 }
 
 void QX_RouletteDungeonEnterPanel::ShowFinalRouletteResult() {
