@@ -16,9 +16,9 @@
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
-#include "game/ui/UICtrl.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/UICtrl.h"
 #include "game/ui/menu/btnOpenPopup.h"
 
 using engine::Shown;
