@@ -149,7 +149,12 @@ Task<bool> Account::UpdateDataAsyncCall() {
   if (!IsCurrent()) co_return false;
   bool written = co_await UpdateDataAsync(false, false);
   if (!IsCurrent()) co_return written;
-  co_await Guild->DBUpdateDataGuildMissionParameter();
+  // What the guild has not been told goes with the next save.
+  try {
+    co_await Guild->DBUpdateDataGuildMissionParameter();
+  } catch (const std::exception& error) {
+    log::warning("the guild's missions have not been told what the player did: {}", error.what());
+  }
   if (!IsCurrent()) co_return written;
   Notifi->RegisterAllNoti();
   ResetLastUpdateTime();

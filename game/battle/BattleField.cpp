@@ -91,7 +91,9 @@ void MainBattle::GetBarricadePosition() {
 void MainBattle::SetGuildFlag() {
   if (!guildFlag)
     guildFlag = Resource::LoadResource("Texture/GuildFlag", ResourceState::LeaveSceneAfterRemove, &node());
-  if (guildFlag) guildFlag->setPosition({FlagPosition, 0, 0});
+  if (!guildFlag) return;
+  guildFlag->setPosition({FlagPosition, 0, 0});
+  GameEventSubject::SendGameEvent(GameEventType::Refresh_GuildFlag);
 }
 
 // --- Camera ----------------------------------------------------------------------------------------------------------

@@ -154,8 +154,9 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   virtual Vec2 StrikePlace(Vec2 beside) const { return {BombingPosition + beside.x, beside.y}; }
   /// How far to the left of it they come from.
   virtual float StrikeSlant() const { return 2; }
-  /// Whether a hero may not use his skill now.
+  /// Whether a hero may not use his skill now; whether one has fallen for good, however long his revival takes.
   virtual bool IsSilenced(const GameUnit& hero) const;
+  virtual bool StaysFallen(int hero) const { return (void)hero, false; }
   virtual Vec3 PuppetPlace(UNIT_GENERIC side) const;  ///< where a skill puts its decoy
   /// Whether a shot is drawn the other way round.
   virtual bool IsShotMirrored(const GameUnit& sender, const Excel::Active& skill, const GameUnit* target) const;

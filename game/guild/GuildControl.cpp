@@ -35,6 +35,9 @@ GuildControl::GuildControl(std::string key, const Map& userData, bool, Account& 
   lastSupportTime = ParseLong(userData[FIELD_LAST_SUPPORT_TIME]);
   lastCostSupportTime = ParseLong(userData[FIELD_LAST_COST_SUPPORT_TIME]);
   lastNewsItemReceivedTime = ParseLong(userData[FIELD_LAST_NEWS_ITEM_RECEIVED_TIME]);
+  // What was done for another guild is nothing to this one.
+  if (!Account::Inst || !Account::Inst->Guild || Account::Inst->Guild->guildUid != guildUid)
+    Excel::GuildMissionDic::ClearUpdateParameter();
 }
 
 Map GuildControl::GetAllData() {
@@ -48,7 +51,10 @@ Map GuildControl::GetAllData() {
 Map GuildControl::LinkIn(const std::optional<Map>& userDocument) {
   const engine::Value* part = userDocument ? userDocument->find(Key) : nullptr;
   if (!part || !part->map().contains(FIELD_UID)) return {};
-  return {{Key, Map{{FIELD_UID, (*part)[FIELD_UID]}, {FIELD_LEAVETIME, (*part)[FIELD_LEAVETIME]}}}};
+  Map stored{{FIELD_UID, (*part)[FIELD_UID]}, {FIELD_LEAVETIME, (*part)[FIELD_LEAVETIME]}};
+  for (const char* given : {FIELD_LAST_SUPPORT_TIME, FIELD_LAST_COST_SUPPORT_TIME})
+    if (part->map().contains(given)) stored.set(given, (*part)[given]);
+  return {{Key, std::move(stored)}};
 }
 
 void GuildControl::SetGuildUID(const std::string& guild_uid) {
@@ -59,6 +65,8 @@ void GuildControl::SetGuildUID(const std::string& guild_uid) {
     ActiveStorys.clear();
     Passives.clear();
   }
+  claims.clear();
+  Box.Forget();
   Excel::GuildMissionDic::ClearUpdateParameter();
 }
 

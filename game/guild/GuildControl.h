@@ -8,6 +8,8 @@
 #include <cstdint>
 #include <functional>
 #include <limits>
+#include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -15,20 +17,19 @@
 #include "engine/frame/Task.h"
 #include "game/account/FireBaseStorageControl.h"
 #include "game/guild/GuildMarks.h"
-#include "game/raid/season/RaidRecords.h"
+#include "game/guild/box/GuildBox.h"
 #include "game/tables/RewardItem.h"
 
 class GuildMoves;
+class GuildControl;
+class GuildRaidControl;
+class GuildRecords;
 struct GuildActor;
-namespace Excel {
-struct GuildBattleMonsterData;
+namespace engine::cloud {
+class Transaction;
 }
 
-/// How a guild fought in a season of the guild raid. Stand-in until that is built.
-struct CurrentGuildRaidData {
-  std::string guildName, serverBrunch;
-  std::int64_t score = 0;
-};
+std::shared_ptr<GuildRaidControl> MakeGuildRaid(GuildControl& guild);
 
 class GuildControl : public FireBaseStorageControl {
  public:
@@ -154,18 +155,24 @@ class GuildControl : public FireBaseStorageControl {
   /// Does one of his moves, and takes over what it has changed.
   engine::Task<int> Do(std::function<int(GuildMoves&)> move);
 
-  // Stand-ins until what guilds do together is built.
-  engine::Task<int> DBGetDataGuildPassiveSkill() { return engine::Task<int>::ready(0); }
-  engine::Task<int> DBUpdateDataGuildMissionParameter() { return engine::Task<int>::ready(0); }
+  // --- what the members do together --- each in a folder of its own
+  /// Tells the guild what the player has done since the last time, and reads how all missions stand.
+  engine::Task<int> DBUpdateDataGuildMissionParameter();
+  /// Gives the player the reward of a mission that is done. It is stored together with the note that he has it: whoever
+  /// calls this shows the reward, and asks for a save.
+  engine::Task<int> DBUpdateDataGuildMissionGetReward(int missionIndex);
+  engine::Task<int> DBGetDataGuildPassiveSkill();
+  engine::Task<int> DBUpdateDataGuildPassiveSkill(int passiveIdx, int level, BigIntegerExtend price);
+  GuildBox Box;  ///< that they fill
+  engine::Task<int> LookAtBox();
+  /// A point from the player: one a day, and one for diamonds. DBResult_ErrorGuildRewardGet: he has given today's.
+  engine::Task<int> SupportBox(bool isCost);
+  engine::Task<int> ChooseNextBox(int idx);
+  /// Counts the guild's points for the ranking. `timeGapCheck`: at most every ten minutes.
+  engine::Task<> DBUpdateDataGuildTPoint(bool timeGapCheck);
+  engine::Task<int> DBGetDataGuildRankTotalList();
 
-  // --- the guild raid --- Stand-ins until it is built. Whoever sends the player into a battle says before whom he
-  // stands, and with whom.
-  engine::Task<> GetLastSeasonData(std::int64_t /*seasonOpenDay*/) { return engine::Task<>::ready(); }
-  const CurrentGuildRaidData* GetRaidLastSeasonTopRankData(int /*area*/) const { return nullptr; }
-  const Excel::GuildBattleMonsterData* CurrentBattle = nullptr;
-  std::vector<RaidPartyUnit> guildBattleTeam;
-  int raidArea = 0;                                                                    ///< until guilds choose one
-  int GetRaidChoiceAreaIndex(const std::string& /*guild*/) const { return raidArea; }  ///< "": the player's; 0: none
+  const std::shared_ptr<GuildRaidControl> raid = MakeGuildRaid(*this);  ///< its season: game/guildraid
 
   // Names of the fields in the documents.
   static constexpr const char *FIELD_UID = "uid", *FIELD_LEAVETIME = "leave", *FIELD_NAME = "name",
@@ -186,9 +193,13 @@ class GuildControl : public FireBaseStorageControl {
 
  private:
   engine::Task<engine::Map> Transact(std::function<engine::Map(GuildMoves&)> work);
+  using Visit = std::function<engine::Map(engine::cloud::Transaction&, GuildRecords&)>;
+  /// Does `work` within a transaction, if the player is a member. "outcome" in the answer says why he is none.
+  engine::Task<engine::Map> AsMember(Visit work);
 
   Account& account;  // that it belongs to, which is not live while it is loaded
   std::string guildUid;
   std::int64_t leaveTime = 0;
+  std::map<int, std::int64_t> claims;  // by mission: when the day ends in which its reward was taken
 };
 REGISTER_PART(GuildControl);

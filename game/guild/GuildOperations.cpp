@@ -72,6 +72,20 @@ Task<int> GuildControl::Do(std::function<int(GuildMoves&)> move) {
   co_return int(answer["outcome"].integer());
 }
 
+Task<Map> GuildControl::AsMember(Visit work) {
+  auto keepAlive = account.shared_from_this();
+  if (!IsMembershipGuild()) co_return Map{{"outcome", FirebaseManager::DBResult_ErrorGuildNotJoin}};
+  auto transaction = [work = std::move(work), branch = std::string(FirebaseManager::Branch()), link = guildUid,
+                      uid = std::string(FirebaseManager::Inst->UserUid()),
+                      now = TimeControl::Secs()](engine::cloud::Transaction& documents) -> engine::Value {
+    GuildRecords guild(documents, branch, link, now);
+    if (!guild.Exists()) return Map{{"outcome", FirebaseManager::DBResult_ErrorGuildNotExists}};
+    if (!guild.IsMember(uid)) return Map{{"outcome", FirebaseManager::DBResult_ErrorGuildNotMember}};
+    return work(documents, guild);
+  };
+  co_return (co_await Documents().transact(GuildsOfBranch(), std::move(transaction))).map();
+}
+
 // --- looking ---------------------------------------------------------------------------------------------------------
 
 Task<int> GuildControl::DBGetDataGuildMyGuildInfo(bool checkMasterUnconnect) {

@@ -3,6 +3,8 @@
 #include "game/account/Account.h"
 #include "game/account/AccountLevel.h"
 #include "game/core/events/GameEvent.h"
+#include "game/core/time/TimeControl.h"
+#include "game/guild/records/GuildRecords.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
@@ -40,4 +42,18 @@ bool GuildScreens::HasName() {
   if (!Account::Inst->accountLV->Nick.empty()) return true;
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_NickNamePanel);
   return false;
+}
+
+std::string GuildScreens::UntilTomorrow() {
+  std::int64_t now = TimeControl::Secs(), left = GuildRecords::NextDay(now) - now;
+  return fmt::format("{:02} : {:02} : {:02}", left / 3600, left / 60 % 60, left % 60);
+}
+
+engine::Task<bool> GuildPage::Read(engine::Task<int> operation) {
+  Ref<GuildPage> self(this);
+  int opening = Openings;
+  auto outcome = co_await GuildScreens::Ask(std::move(operation));
+  if (!self || !outcome) co_return false;
+  read = opening;
+  co_return node().active() && Account::isSetInst();
 }

@@ -26,6 +26,8 @@ void TellFault(int outcome);
 bool HasName();
 /// What Confirm_Guild_Flag tells; none when it only says that the guild has changed.
 std::optional<GuildFlag> ChosenFlag(GameEvent& ge);
+/// "09 : 05 : 00" until the guild's next day.
+std::string UntilTomorrow();
 
 }  // namespace GuildScreens
 
@@ -37,6 +39,17 @@ class GuildPage : public Component {
   virtual TabItemList Tab() const = 0;
   virtual void Show() = 0;  ///< its tab was chosen
   virtual void Renew() {}   ///< the guild was changed while it shows
+
+  /// For pages that read something of their own: once for each opening of the screen, until it was read.
+  bool IsDue() const { return read != Openings; }
+  static inline int Openings = 0;
+
+ protected:
+  /// Waits under the spinner, and notes that it was read. False without an answer, and when the page is gone by then.
+  engine::Task<bool> Read(engine::Task<int> operation);
+
+ private:
+  int read = -1;
 };
 
 /// UI/UIContent/GuildFlag. LINK(GuildFlagView, flag); flag->Show(guild.Flag());

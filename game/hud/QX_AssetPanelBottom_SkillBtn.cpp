@@ -75,7 +75,8 @@ void QX_AssetPanelBottom_SkillBtn::SetUnitData() {
   Character* hero = Hero();
   if (!hero) return IconLockControl();
   ShowReady(*hero);
-  if (!hero->isALiveUnit(GameManager::Mode, TimeControl::CurTime))
+  bool staysFallen = MainBattle::isOnInst() && MainBattle::Inst->StaysFallen(character);
+  if (staysFallen || !hero->isALiveUnit(GameManager::Mode, TimeControl::CurTime))
     ShowFallen();
   else if (isAway)
     ShowAway();

@@ -43,10 +43,11 @@ Routine QX_AssetPanelLeftTop::UpdateTopRankLastSeasonGuild() {
   topRankLastSeasonGuild.reset();
   if (!season) co_return ShowMagazine();
   auto account = Account::Inst;
-  co_await account->Guild->GetLastSeasonData(season->OpenDay);
+  co_await account->Guild->raid->GetLastSeasonData(season->OpenDay);
   std::optional<CurrentGuildRaidData> best;
   for (int area = 1; area <= areas; area++)
-    if (auto* top = account->Guild->GetRaidLastSeasonTopRankData(area); top && (!best || top->score > best->score))
+    if (auto* top = account->Guild->raid->GetRaidLastSeasonTopRankData(area);
+        top && (!best || top->score > best->score))
       best = *top;
   topRankLastSeasonGuild = best;
   if (best && !best->guildName.empty()) {

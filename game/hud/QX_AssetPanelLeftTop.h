@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "game/guild/GuildControl.h"
+#include "game/guildraid/GuildRaidControl.h"
 #include "game/hud/QX_AssetPanelContent.h"
 
 namespace Excel {

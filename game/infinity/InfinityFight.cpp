@@ -72,7 +72,8 @@ void InfinityFight::End() const {
   }
   GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
   if (auto* tile = SheetList::Inst->dic_InfDungeonTile->TryGetValue(dungeon.choiceTileIndex))
-    dungeon.ranking->SendRankingData(Score(*tile, isWon));
+    dungeon.ranking->SendRankingData(dungeon.GetInitializeTimeSpan() > 0 ? Score(*tile, isWon)
+                                                                         : 0);  // or its week is over
   auto* result = UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinityDGClearPanel, {isWon, damage});
   if (result) result->onFinshed = [] { GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false); };
 }

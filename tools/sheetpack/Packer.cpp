@@ -1,5 +1,6 @@
 #include "tools/sheetpack/Packer.h"
 
+#include <regex>
 #include <set>
 
 #include "game/core/text/Base64Zip.h"
@@ -60,6 +61,30 @@ bool IsBrokenFormat(const std::string& text) {
          FormatText(text, date, date, date, date, date, date, date, date, date, date) == text;
 }
 
+/// What every language must keep of an English text: the places that the game fills, and the colours.
+std::multiset<std::string> MarksOf(const std::string& text) {
+  static const std::regex mark(R"(\{\d|\[([0-9A-Fa-f]{6}|[0-9A-Fa-f]{8}|-)\])");
+  std::multiset<std::string> marks;
+  for (std::sregex_iterator at(text.begin(), text.end(), mark), end; at != end; ++at)
+    marks.insert(at->str()[0] == '{' ? at->str() + "}" : at->str());
+  return marks;
+}
+
+/// What a text lacks or has too much beside the English one. A place may be filled twice, but a colour that is opened
+/// twice and closed once runs on.
+std::vector<std::string> Differences(const std::string& text, const std::string& english) {
+  std::vector<std::string> told;
+  auto own = MarksOf(text), meant = MarksOf(english);
+  for (auto& mark : std::set(meant.begin(), meant.end()))
+    if (mark[0] == '{' ? !own.contains(mark) : own.count(mark) < meant.count(mark)) told.push_back("it lacks " + mark);
+  for (auto& mark : std::set(own.begin(), own.end()))
+    if (mark[0] == '{' ? !meant.contains(mark) : own.count(mark) > meant.count(mark))
+      told.push_back("the English text has no " + mark);
+  if (std::ranges::count(text, '\n') < std::ranges::count(english, '\n')) told.push_back("it lacks a line");
+  if (text.empty() && !english.empty()) told.push_back("it is empty; without a line of its own it shows in English");
+  return told;
+}
+
 void CheckTexts(const std::string& language, const Source& source, const Source& english, Mistakes& mistakes) {
   try {
     Excel::TableReader::Read<Excel::LanguageDic>(source.Text(), language);
@@ -69,13 +94,9 @@ void CheckTexts(const std::string& language, const Source& source, const Source&
   for (std::size_t r = 0; r < source.rows.size(); r++) {
     const std::string &key = source.rows[r][0], &text = source.rows[r][1], &meant = english.rows[r][1];
     if (IsBrokenFormat(text)) mistakes.Add(source.places[r], fmt::format("{}: the game cannot fill \"{}\"", key, text));
-    // Whoever fills the text counts on the places of the English one.
-    for (char place = '0'; place <= '9'; place++) {
-      const std::string filled = {'{', place, '}'}, formatted = {'{', place, ':'};
-      auto has = [&](const std::string& in) { return in.find(filled) != in.npos || in.find(formatted) != in.npos; };
-      if (has(text) && !has(meant))
-        mistakes.Add(source.places[r], fmt::format("{}: the English text has no {}", key, filled));
-    }
+    if (text == meant) continue;
+    for (auto& difference : Differences(text, meant))
+      mistakes.Add(source.places[r], fmt::format("{}: {}", key, difference));
   }
 }
 

@@ -13,6 +13,7 @@ namespace sheetpack {
 namespace {
 
 constexpr std::string_view lineFeed = "↵";
+constexpr const char* terms = "Terms.tsv";  // for those who write texts; the game has no use for it
 
 std::vector<std::string> cellsOf(std::string_view line) {
   std::vector<std::string> cells(1);
@@ -63,6 +64,19 @@ std::vector<std::filesystem::path> tsvFiles(const std::filesystem::path& folder)
   return {files.begin(), files.end()};
 }
 
+/// Numbers, addresses, and the names and dates of one language read the same in all of them.
+bool staysAsItIs(const std::vector<std::string>& row) {
+  const std::string &key = row[0], &text = row[1];
+  if (key.starts_with("Language_") || key.starts_with("Date_ko") || text == "en-US") return true;
+  if (text.starts_with("https://") || text.find('@') != text.npos) return true;
+  bool place = false, word = false;
+  for (char letter : text) {
+    if (letter == '{' || letter == '}') place = letter == '{';
+    word = word || (!place && std::isalpha(static_cast<unsigned char>(letter)));
+  }
+  return !word;
+}
+
 }  // namespace
 
 std::string Source::Text() const {
@@ -71,6 +85,15 @@ std::string Source::Text() const {
     for (auto& cell : row) text.append(cell) += '\t';
   if (!text.empty()) text.pop_back();
   return text;
+}
+
+std::string Source::Line(const std::vector<std::string>& cells) {
+  std::string line;
+  for (auto& cell : cells) {
+    if (!line.empty()) line += '\t';
+    for (char letter : cell) letter == '\n' ? line.append(lineFeed) : line.append(1, letter);
+  }
+  return line + '\n';
 }
 
 void Mistakes::Add(const Place& place, std::string_view problem) {
@@ -120,6 +143,7 @@ Sources ReadSheets(const std::filesystem::path& content, Mistakes& mistakes) {
 Sources ReadTexts(const std::filesystem::path& content, Mistakes& mistakes) {
   Sources languages;
   for (auto& file : tsvFiles(content / "texts")) {
+    if (file.filename() == terms) continue;
     auto language = Excel::LanguageFrom(file.stem().string());
     if (file.extension() != ".tsv" || !language || file.stem() != Excel::AttributeOf(*language).name)
       mistakes.Add({file.string(), 1}, "the game has no such language");
@@ -141,7 +165,10 @@ Sources ReadTexts(const std::filesystem::path& content, Mistakes& mistakes) {
     Source filled = english;
     for (std::size_t i = 0; i < filled.rows.size(); i++) {
       auto found = own.find(filled.rows[i][0]);
-      if (found == own.end()) continue;
+      if (found == own.end()) {
+        if (!staysAsItIs(filled.rows[i])) filled.missing.push_back(i);
+        continue;
+      }
       filled.rows[i] = source.rows[found->second];
       filled.places[i] = source.places[found->second];
       own.erase(found);

@@ -3,7 +3,8 @@
 //
 // content/sheets/NAME.tsv holds the names of the columns in its first line and then a row a line, with a tab between
 // two cells. Cells stand exactly as the game reads them; the sign ↵ is a line feed inside a text. content/texts/ holds
-// a file for each language, with a key and its text a line. content/recipes.txt makes the rows of long, regular sheets.
+// a file for each language, with a key and its text a line, and Terms.tsv, the words that all of them agree on.
+// content/recipes.txt makes the rows of long, regular sheets.
 #include <filesystem>
 #include <map>
 #include <string>
@@ -22,9 +23,11 @@ struct Source {
   Place first;  ///< of the column names
   std::vector<std::string> columns;
   std::vector<std::vector<std::string>> rows;
-  std::vector<Place> places;  ///< of the rows
+  std::vector<Place> places;         ///< of the rows
+  std::vector<std::size_t> missing;  ///< of a language: its rows that came from English, because it has none of its own
 
-  std::string Text() const;  ///< all cells with tabs between them
+  std::string Text() const;                                        ///< all cells with tabs between them
+  static std::string Line(const std::vector<std::string>& cells);  ///< as it stands in a file
 };
 
 /// Mistakes in the content, each with its place. Every one is told, not only the first.

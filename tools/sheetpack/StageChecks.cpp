@@ -20,6 +20,7 @@ using sheetpack::HasFile;
 namespace {
 
 // Groups of the sheet Spwan.
+constexpr int FixedPoint = 3;  // a PosType: only somebody of a mode stands there
 constexpr int PartyPoints = 1, TouchHeroPoints = 2, BarricadePoints = 3, MonsterPoints = 4,
               PointsAroundTheTouchHero = 6, BossPoints = 7, LastGroup = 12;
 constexpr float FarthestPoint = 50;  // some four views: a slow monster arrives from there within half a minute
@@ -39,7 +40,7 @@ int FirstWaveWithWings(const SheetList& sheets) {
 std::set<int> sheetpack::RoadMonsters(const SheetList& sheets) {
   std::set<int> points, monsters, elsewhere;
   for (auto& row : sheets.dic_Spwan->Values())
-    if (row.Group == MonsterPoints) points.insert(row.Pos);
+    if (row.Group == MonsterPoints && row.PosType != FixedPoint) points.insert(row.Pos);
   for (auto& tile : sheets.dic_InfDungeonTile->Values()) elsewhere.insert(tile.Tile_Battle);
   for (auto& row : sheets.dic_LevelDesign->Values())
     if (!row.POS.empty() && points.contains(row.POS[0]) && !elsewhere.contains(row.LevelID))

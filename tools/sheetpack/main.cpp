@@ -1,6 +1,7 @@
 // sheetpack CONTENT [OUT]: checks the sheets and texts of a content folder with the game's own tables, and packs them:
-// OUT/storage/LIVE is what the local cloud serves, OUT/export what the game is shipped with. Equal content gives equal
-// bytes, and a file that would not change is not touched. Without OUT it prints what the stages ask for and give.
+// OUT/storage/LIVE is what the local cloud serves, OUT/export what the game is shipped with, OUT/missing which texts
+// each language lacks. Equal content gives equal bytes, and a file that would not change is not touched. Without OUT it
+// prints what the stages ask for and give.
 #include <charconv>
 #include <iostream>
 
@@ -38,6 +39,20 @@ void write(const std::filesystem::path& out, const Map& pack) {
   writeChanged(out / "export", Base64Zip::Zip(engine::toJson(pack)) + "\n");
 }
 
+/// What a language lacks shows in English. The list has the form of a text file: translate it and move its lines there.
+void listMissing(const std::filesystem::path& out, const Sources& texts) {
+  std::filesystem::create_directories(out / "missing");
+  for (auto& [language, source] : texts) {
+    std::string list;
+    for (std::size_t row : source.missing) list += Source::Line(source.rows[row]);
+    auto file = out / "missing" / (language + ".tsv");
+    writeChanged(file, list);
+    if (!list.empty())
+      std::cout << fmt::format("{}: {} texts are missing and show in English: {}\n", language, source.missing.size(),
+                               file.string());
+  }
+}
+
 int run(const char* out) {
   Mistakes mistakes;
   Sources sheets = ReadSheets(content, mistakes), texts = ReadTexts(content, mistakes);
@@ -46,6 +61,7 @@ int run(const char* out) {
   if (!mistakes.All().empty()) return 1;
   if (out) {
     write(out, pack);
+    listMissing(out, texts);
   } else {
     PrintStages(*Excel::SheetList::Inst);
     PrintLastingBoosts(*Excel::SheetList::Inst);

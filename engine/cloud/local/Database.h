@@ -1,16 +1,16 @@
 #pragma once
-// SQLite, as far as the store needs it. Values are always bound, never pasted into the text of a statement.
+// Where the store keeps what it is given: a file on this disk, or a server that many machines share. Records.h says
+// what the contents mean; here they are JSON texts.
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
-#include <unordered_map>
+#include <vector>
 
 #include "engine/cloud/Errors.h"
-
-struct sqlite3;
-struct sqlite3_stmt;
 
 namespace engine::cloud::local {
 
@@ -18,58 +18,60 @@ namespace engine::cloud::local {
 struct Busy : Unavailable {
   using Unavailable::Unavailable;
 };
+/// Somebody has changed what this transaction has read. Begun anew, it goes through.
+struct LostRace : Unavailable {
+  using Unavailable::Unavailable;
+};
+/// Whoever asks may not do that.
+struct Forbidden : Error {
+  using Error::Error;
+};
 
-/// One connection. Used by one thread at a time.
+/// One connection. Used by one thread at a time. Every operation raises Unavailable when the contents cannot be
+/// reached.
 class Database {
  public:
-  enum class Mode { readOnly, readWrite, memory };
-
-  /// Raises Unavailable, as every operation here does when the file cannot be used.
-  Database(const std::filesystem::path& file, Mode mode);
-  ~Database();
-  Database(const Database&) = delete;
-  bool inTransaction() const;
-  std::int64_t version();  ///< changes when another connection has written
-
-  /// A prepared statement with its values. `while (row.next()) row.text(0)`.
-  class Row {
-   public:
-    Row(Row&& other) noexcept : owner_(other.owner_), statement_(std::exchange(other.statement_, nullptr)) {}
-    ~Row();
-    bool next();
-    std::string_view text(int column) const;  ///< until the next row
-    std::int64_t integer(int column) const;
-
-   private:
-    friend class Database;
-    Row(Database& owner, sqlite3_stmt* statement) : owner_(owner), statement_(statement) {}
-    void bind(int place, std::string_view value);
-    void bind(int place, std::int64_t value);
-    Database& owner_;
-    sqlite3_stmt* statement_;
+  /// Both stand until the receiver returns, which answers whether it wants more.
+  using Receiver = std::function<bool(std::string_view path, std::string_view json)>;
+  /// Only documents in which this field holds this text are wanted. Others may come, too.
+  struct Wanted {
+    std::string_view field, text;
   };
 
-  /// `statement` is a literal; it is prepared once.
-  template <class... Values>
-  Row select(const char* statement, const Values&... values) {
-    Row row(*this, prepare(statement));
-    int place = 0;
-    (row.bind(++place, values), ...);
-    return row;
-  }
-  template <class... Values>
-  void run(const char* statement, const Values&... values) {
-    Row row = select(statement, values...);
-    while (row.next()) {
-    }
-  }
+  virtual ~Database() = default;
 
- private:
-  sqlite3_stmt* prepare(const char* statement);
-  [[noreturn]] void fail(const char* doing) const;
+  /// Outside of a transaction each operation stands for itself.
+  virtual void begin() = 0;
+  virtual void commit() = 0;
+  virtual void rollback() = 0;
+  virtual bool inTransaction() const = 0;
 
-  sqlite3* connection_ = nullptr;
-  std::unordered_map<const char*, sqlite3_stmt*> prepared_;
+  virtual std::optional<std::string> document(std::string_view path) = 0;
+  virtual void documents(std::string_view collection, std::optional<Wanted> wanted, const Receiver& receive) = 0;
+  // What a write raises may come with the next read, or with the commit.
+  virtual void write(std::string_view path, std::string_view json) = 0;
+  virtual void remove(std::string_view path) = 0;
+
+  virtual std::optional<std::string> live(std::string_view path) = 0;
+  virtual void setLive(std::string_view path, std::string_view json) = 0;
+
+  virtual std::optional<std::string> kept(std::string_view name) = 0;
+  virtual void keep(std::string_view name, std::string_view json) = 0;
+
+  virtual void log(std::int64_t at, std::string_view event, std::string_view parameter) = 0;
+  virtual std::vector<std::string> events() = 0;
+
+  /// Who asks; empty on a player's own disk, and for operators.
+  virtual const std::string& player() const = 0;
+  /// Changes when another connection has written.
+  virtual std::int64_t version() = 0;
 };
+
+/// A file without content gets its tables; one of a later version of the game is refused.
+std::unique_ptr<Database> openSqlite(const std::filesystem::path& file);
+std::unique_ptr<Database> openMemory();
+/// What is wrong with a file, or nothing. Looked at without touching it: whatever is wrong may still be mended from
+/// outside. Only a write that was cut off, whose journal lies beside it, is undone first.
+std::string damageOf(const std::filesystem::path& file);
 
 }  // namespace engine::cloud::local

@@ -76,6 +76,13 @@ struct LocalAuth::State {
       check(credential);
       Value logins = records.kept(loginsName).value_or(Map());
       std::string id = logins[login].text();
+      if (id.empty() && !records.player().empty()) {
+        // The server of a group has made one player for this device, and knows no other service that could vouch.
+        if (credential.provider != provider::guest)
+          throw Refused("this login is not linked to the player of this device");
+        logins.toMap().set(login, id = records.player());
+        records.keep(loginsName, logins);
+      }
       if (id.empty()) {
         logins.toMap().set(login, id = fresh);
         records.keep(loginsName, logins);

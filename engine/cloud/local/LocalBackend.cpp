@@ -11,8 +11,11 @@
 #include "engine/cloud/local/LocalAuth.h"
 #include "engine/cloud/local/LocalChat.h"
 #include "engine/cloud/local/LocalNotes.h"
+#include "engine/cloud/local/Operators.h"
 #include "engine/cloud/local/Server.h"
 #include "engine/cloud/local/Store.h"
+#include "engine/cloud/shared/Membership.h"
+#include "engine/cloud/shared/SharedDatabase.h"
 #include "engine/device/Device.h"
 #include "engine/device/HeldFolder.h"
 #include "engine/frame/World.h"
@@ -21,20 +24,15 @@
 namespace engine::cloud::local {
 namespace {
 
-/// Who listens hears of changes only.
-void put(Records& records, std::string_view path, const std::string& json) {
-  if (records.live(path) != json) records.setLive(path, json);
-}
-
 class LocalDocuments : public Documents {
  public:
   LocalDocuments(World& world, std::shared_ptr<Store> store) : world_(world), store_(std::move(store)) {}
 
   Task<std::optional<Map>> get(std::string path) override {
-    return store_->call(world_, [path](Records& records) { return records.get(path); });
+    return store_->look(world_, [path](Records& records) { return records.get(path); });
   }
   Task<std::vector<Document>> find(std::string collection, Query query) override {
-    return store_->call(
+    return store_->look(
         world_, [collection, query = std::move(query)](Records& records) { return records.find(collection, query); });
   }
   Task<> set(std::string path, Map fields) override { return write(&Records::set, std::move(path), std::move(fields)); }
@@ -67,11 +65,12 @@ class LocalDocuments : public Documents {
 class LocalLive : public Live {
  public:
   LocalLive(World& world, std::shared_ptr<Store> store) : world_(world), store_(std::move(store)) {
-    store_->call(world.queue(), [](Records& records) { put(records, connected, "true"); }).forget();
+    if (!store_->isJoined())
+      store_->call(world.queue(), [](Records& records) { records.changeLive(connected, "true"); }).forget();
   }
 
   Task<std::optional<std::string>> get(std::string path) override {
-    return store_->call(world_, [path](Records& records) { return records.live(path); });
+    return store_->look(world_, [path](Records& records) { return records.live(path); });
   }
   Task<> set(std::string path, Value value) override {
     return store_->call(world_,
@@ -222,44 +221,33 @@ class LocalAds : public Ads {
   std::shared_ptr<Store> store_;
 };
 
-/// Answers from this machine's clock, in the form in which a web server would.
+/// Answers from the clock of this machine, or of the group's server, in the form in which a web server would.
 class LocalTime : public ServerTime {
  public:
-  explicit LocalTime(World& world) : world_(world) {}
+  LocalTime(World& world, std::shared_ptr<Store> store) : world_(world), store_(std::move(store)) {}
   Task<std::string> date() override {
-    std::time_t now = std::time_t(world_.device().clockMilliseconds() / 1000);
+    if (store_->isJoined()) return ofServer(store_->clock(world_.queue()));
+    TaskSource<std::string> source(world_.queue(), true);
+    source.finish(textOf(world_.device().clockMilliseconds()));
+    return source.task();
+  }
+
+ private:
+  static Task<std::string> ofServer(Task<std::int64_t> milliseconds) { co_return textOf(co_await milliseconds); }
+  static std::string textOf(std::int64_t milliseconds) {
+    std::time_t now = std::time_t(milliseconds / 1000);
     std::tm parts{};
     gmtime_r(&now, &parts);
     static constexpr const char* days[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
     static constexpr const char* months[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                              "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
-    TaskSource<std::string> source(world_.queue(), true);
-    Task<std::string> task = source.task();
-    source.finish(fmt::format("{}, {:02} {} {} {:02}:{:02}:{:02} GMT", days[parts.tm_wday], parts.tm_mday,
-                              months[parts.tm_mon], parts.tm_year + 1900, parts.tm_hour, parts.tm_min, parts.tm_sec));
-    return task;
+    return fmt::format("{}, {:02} {} {} {:02}:{:02}:{:02} GMT", days[parts.tm_wday], parts.tm_mday,
+                       months[parts.tm_mon], parts.tm_year + 1900, parts.tm_hour, parts.tm_min, parts.tm_sec);
   }
 
- private:
   World& world_;
+  std::shared_ptr<Store> store_;
 };
-
-/// What the makers would have set in a cloud of theirs: the version record, the rivals and the like, in any number of
-/// files. Put there at every start, so that a new version of the game brings its own.
-void playOperators(World& world, Store& store) {
-  store
-      .call(world.queue(),
-            [folder = world.device().contentFolder() / "cloud"](Records& records) {
-              std::error_code absent;
-              for (auto& file : std::filesystem::directory_iterator(folder, absent)) {
-                if (file.path().extension() != ".json") continue;
-                std::ifstream in(file.path(), std::ios::binary);
-                Value values = fromJson(std::string(std::istreambuf_iterator<char>(in), {}));
-                for (auto& [path, value] : values.map()) put(records, path, toJson(value));
-              }
-            })
-      .forget();
-}
 
 /// Another game on this machine may write into the same store. By the clock of the wall: the frames of a driven game
 /// can be over before that one has done anything.
@@ -277,6 +265,21 @@ Settings ofPlayer(World& world, Settings settings) {
   auto& folder = world.device().playerFolder();
   if (folder != HeldFolder::shared(folder)) settings.device = settings.player = folder.filename().string();
   return settings;
+}
+
+/// On this disk, or where `./play INVITATION` has led. The choice is looked up now, and holds as long as the game runs.
+std::shared_ptr<Store> storeOf(World& world) {
+  auto& player = world.device().playerFolder();
+  auto group = HeldFolder::shared(player);
+  try {
+    if (auto membership = shared::Membership::of(group, player))
+      return Store::join([membership] { return shared::join(*membership); });
+  } catch (const std::exception& error) {
+    // Nobody shall play on his own disk while he believes to be with his friends.
+    return Store::join(
+        [why = std::string(error.what())]() -> std::unique_ptr<shared::SharedDatabase> { throw Unavailable(why); });
+  }
+  return Store::open(group, LocalAuth::isKnown(world));
 }
 
 constexpr double lookAgainSeconds = 2;
@@ -322,20 +325,25 @@ struct LocalBackend::Services {
         ads(world, store),
         chat(world, store) {
     if (settings.timeSource.empty())
-      time = std::make_unique<LocalTime>(world);
+      time = std::make_unique<LocalTime>(world, store);
     else
       time = std::make_unique<WebTime>(world.queue(), web, settings.timeSource);
-    playOperators(world, *store);
+    if (!store->isJoined())
+      store
+          ->call(world.queue(), [folder = world.device().contentFolder() /
+                                          "cloud"](Records& records) { playOperators(records, folder); })
+          .forget();
     listenToOthers(world, store);
   }
 };
 
 LocalBackend::LocalBackend(World& world, Settings settings)
-    : LocalBackend(world, Store::open(HeldFolder::shared(world.device().playerFolder()), LocalAuth::isKnown(world)),
-                   ofPlayer(world, std::move(settings))) {}
+    : LocalBackend(world, storeOf(world), ofPlayer(world, std::move(settings))) {}
 LocalBackend::LocalBackend(World& world, std::shared_ptr<Store> store, Settings settings)
     : services_(std::make_unique<Services>(world, std::move(store), settings)) {}
 LocalBackend::~LocalBackend() = default;
+
+bool LocalBackend::reachable() const { return services_->store->connected() && writable(); }
 
 bool LocalBackend::writable() const {
   if (services_->store->writable()) return true;

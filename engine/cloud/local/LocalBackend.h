@@ -1,5 +1,6 @@
 #pragma once
-// The cloud on the player's own disk. It needs no network and nothing else running.
+// The cloud on the player's own disk, which needs no network and nothing else running; or that of his group, where he
+// has accepted an invitation.
 #include <memory>
 #include <string>
 
@@ -40,7 +41,7 @@ class LocalBackend : public Backend {
   ServerTime& serverTime() override;
   Ads& ads() override;
   Chat& chat() override;
-  bool reachable() const override { return writable(); }
+  bool reachable() const override;
   bool writable() const override;  ///< looks for room every now and then, as long as somebody asks
 
   /// For a second device, and for whoever plays the operators.

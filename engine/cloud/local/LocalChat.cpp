@@ -3,6 +3,7 @@
 #include <ctime>
 
 #include "engine/cloud/Subscription.h"
+#include "engine/cloud/local/Server.h"
 #include "engine/cloud/local/Store.h"
 #include "engine/device/Device.h"
 #include "engine/frame/World.h"
@@ -46,9 +47,10 @@ ChatMessage messageOf(const std::string& channel, const Value& stored) {
           fields["text"].text()};
 }
 
-/// Oldest first. A channel that nobody has looked into before begins now.
+/// Oldest first. A channel that nobody has looked into before begins now; that of a group has begun on its server.
 List contentOf(Records& records, const std::string& channel, const std::string& now) {
   if (auto json = records.live(pathOf(channel))) return fromJson(*json).list();
+  if (!records.player().empty()) return {};
   List content;
   if (auto first = records.live(greeting)) {
     Value said = fromJson(*first);
@@ -79,6 +81,25 @@ void add(Records& records, const std::string& channel, const ChatMember& sender,
   if (content.size() > LocalChat::kept) content.erase(content.begin(), content.end() - LocalChat::kept);
   records.setLive(pathOf(channel), toJson(content));
 }
+
+std::vector<ChatChannel> channelsOf(Records& records) {
+  std::vector<ChatChannel> all;
+  Value names = fromJson(records.live(channelNames).value_or("[]"));
+  for (const Value& name : names.list()) all.push_back({channelPrefix + name.text(), name.text()});
+  return all;
+}
+
+/// What a member of a group says, on its server. Whoever he says he is, he has signed in as somebody.
+constexpr int chatPort = 0;
+const ServerCommand say({chatPort}, "Say", [](Records& records, const ServerRequest& request) -> std::string {
+  Value said = fromJson(request.body);
+  std::string channel = said["channel"].text();
+  auto channels = channelsOf(records);
+  if (std::ranges::find(channels, channel, &ChatChannel::id) == channels.end()) throw Error("there is no such channel");
+  add(records, channel, {request.player, said["name"].text(), said["profile"].text()}, said["text"].text(),
+      isoText(request.time * 1000));
+  return "{}";
+});
 
 ChatMember memberOf(Records& records, const std::string& id) {
   Value kept = records.kept(keptName(id)).value_or(Map());
@@ -123,6 +144,15 @@ struct LocalChat::State {
     for (auto one = content.rbegin(); one != content.rend() && int(found.size()) < limit; ++one)
       if (offset-- <= 0) found.push_back(messageOf(channel, *one));
     co_return found;
+  }
+
+  static Task<> say(std::shared_ptr<State> self, std::string channel, std::string text) {
+    ChatMember member = co_await self->store->call(
+        self->world.queue(), [id = self->member](Records& records) { return memberOf(records, id); });
+    cut(text);
+    co_await self->store->ask(
+        self->world.queue(), chatPort, "CHAT/Say",
+        toJson(Map{{"channel", channel}, {"text", text}, {"name", member.nickname}, {"profile", member.profile}}));
   }
 
   /// A watch begins with what is there already, and tells the whole channel each time.
@@ -180,12 +210,9 @@ void LocalChat::disconnect() {
 
 Task<std::vector<ChatChannel>> LocalChat::channels(int offset, int limit) {
   return state_->store->call(state_->world.queue(), [=](Records& records) {
-    std::vector<ChatChannel> found;
-    int left = offset;
-    Value names = fromJson(records.live(channelNames).value_or("[]"));
-    for (const Value& name : names.list())
-      if (left-- <= 0 && int(found.size()) < limit) found.push_back({channelPrefix + name.text(), name.text()});
-    return found;
+    auto all = channelsOf(records);
+    auto from = all.begin() + std::clamp(offset, 0, int(all.size()));
+    return std::vector<ChatChannel>(from, from + std::clamp(limit, 0, int(all.end() - from)));
   });
 }
 
@@ -205,6 +232,7 @@ void LocalChat::unsubscribe(std::string channelId) { state_->subscribed.erase(ch
 
 void LocalChat::send(std::string channelId, std::string text) {
   if (state_->member.empty()) return;
+  if (state_->store->isJoined()) return State::say(state_, std::move(channelId), std::move(text)).forget();
   state_->store
       ->call(state_->world.queue(),
              [=, member = state_->member, now = state_->now()](Records& records) {
@@ -218,6 +246,10 @@ Task<ChatMember> LocalChat::setNickname(std::string memberId, std::string nickna
 }
 Task<ChatMember> LocalChat::setProfile(std::string memberId, std::string profile) {
   return state_->change(std::move(memberId), "profile", std::move(profile));
+}
+
+void LocalChat::openChannels(Records& records, std::int64_t now) {
+  for (auto& channel : channelsOf(records)) contentOf(records, channel.id, isoText(now * 1000));
 }
 
 Task<> LocalChat::write(std::string channelName, ChatMember sender, std::string text) {

@@ -7,6 +7,7 @@ class World;
 
 namespace engine::cloud::local {
 
+class Records;
 class Store;
 
 /// A channel is one live value, so that whoever has the store open hears what is written: the other games on this
@@ -28,6 +29,9 @@ class LocalChat : public Chat {
   void send(std::string channelId, std::string text) override;
   Task<ChatMember> setNickname(std::string memberId, std::string nickname) override;
   Task<ChatMember> setProfile(std::string memberId, std::string profile) override;
+
+  /// For the server of a group: begins those that nobody has looked into yet.
+  static void openChannels(Records& records, std::int64_t now);
 
   /// What another member would do: writes in a channel, by its name.
   Task<> write(std::string channelName, ChatMember sender, std::string text);

@@ -1,13 +1,15 @@
 #include "engine/cloud/local/Records.h"
 
+#include <random>
+#include <thread>
+
 #include "engine/cloud/Errors.h"
 #include "engine/cloud/local/Database.h"
+#include "engine/frame/Log.h"
 #include "engine/value/Json.h"
 
 namespace engine::cloud::local {
 namespace {
-
-constexpr int version = 1;
 
 void check(std::string_view path, bool document) {
   bool odd = std::count(path.begin(), path.end(), '/') % 2 == 1;
@@ -101,30 +103,37 @@ bool concerns(std::string_view changed, std::string_view path) {
   return changed == path || (!changed.starts_with(':') && parentOf(changed) == path);
 }
 
-void Records::prepare(Database& database) {
-  std::int64_t found = 0;
-  {
-    auto row = database.select("PRAGMA user_version");
-    if (row.next()) found = row.integer(0);
+Records::Paths Records::transaction(Database& database, const std::function<void(Records&)>& work) {
+  constexpr int mostRaces = 30;
+  for (int lost = 0;; lost++) {
+    Records records(database);
+    database.begin();
+    try {
+      work(records);
+      database.commit();
+      return std::move(records.changed_);
+    } catch (...) {
+      auto error = std::current_exception();
+      // Where there was no room the database may have undone it by itself.
+      if (database.inTransaction()) guarded("undoing a transaction", [&] { database.rollback(); });
+      try {
+        std::rethrow_exception(error);
+      } catch (const LostRace&) {
+        if (lost == mostRaces) throw;
+      }
+    }
+    // Those who met shall not meet again at once.
+    thread_local std::minstd_rand chance{std::random_device()()};
+    std::this_thread::sleep_for(std::chrono::microseconds(chance() % (1000u << std::min(lost, 6))));
   }
-  if (found > version) throw Unavailable("the store was written by a later version of the game");
-  if (found == version) return;
-  database.run("BEGIN IMMEDIATE");
-  database.run("CREATE TABLE IF NOT EXISTS documents(path TEXT PRIMARY KEY, parent TEXT NOT NULL, json TEXT NOT NULL)");
-  database.run("CREATE INDEX IF NOT EXISTS documents_by_parent ON documents(parent, path)");
-  database.run("CREATE TABLE IF NOT EXISTS live(path TEXT PRIMARY KEY, json TEXT NOT NULL)");
-  database.run("CREATE TABLE IF NOT EXISTS kept(name TEXT PRIMARY KEY, json TEXT NOT NULL)");
-  database.run("CREATE TABLE IF NOT EXISTS events(at INTEGER NOT NULL, name TEXT NOT NULL, parameter TEXT NOT NULL)");
-  database.run("PRAGMA user_version=1");
-  database.run("COMMIT");
 }
 
 std::optional<Map> Records::get(std::string_view path) {
   check(path, true);
   if (seen_) seen_->emplace(path);
-  auto row = database_.select("SELECT json FROM documents WHERE path=?", path);
-  if (!row.next()) return {};
-  return parsedMap(path, row.text(0));
+  auto json = database_.document(path);
+  if (!json) return {};
+  return parsedMap(path, *json);
 }
 
 std::vector<Document> Records::find(std::string_view collection, const Query& query) {
@@ -132,14 +141,17 @@ std::vector<Document> Records::find(std::string_view collection, const Query& qu
   if (seen_) seen_->emplace(collection);
   std::vector<Document> found;
   auto limit = query.limit > 0 ? size_t(query.limit) : std::numeric_limits<size_t>::max();
-  auto row = database_.select("SELECT path, json FROM documents WHERE parent=? ORDER BY path", collection);
-  while ((found.size() < limit || !query.order.empty()) && row.next()) {
-    std::string_view path = row.text(0);
-    Map fields = parsedMap(path, row.text(1));
-    if (!query.order.empty() && fieldOf(fields, query.order).isNull()) continue;
-    if (std::all_of(query.where.begin(), query.where.end(), [&](auto& one) { return matches(fields, one); }))
+  std::optional<Database::Wanted> wanted;
+  for (auto& one : query.where)
+    if (const std::string* text = one.value.ifText(); text && one.compare == Compare::equal)
+      wanted = {one.field, *text};
+  database_.documents(collection, wanted, [&](std::string_view path, std::string_view json) {
+    Map fields = parsedMap(path, json);
+    if ((query.order.empty() || !fieldOf(fields, query.order).isNull()) &&
+        std::all_of(query.where.begin(), query.where.end(), [&](auto& one) { return matches(fields, one); }))
       found.push_back({std::string(path.substr(collection.size() + 1)), std::move(fields)});
-  }
+    return found.size() < limit || !query.order.empty();
+  });
   if (query.order.empty()) return found;
   std::stable_sort(found.begin(), found.end(), [&](const Document& a, const Document& b) {
     const Value &left = fieldOf(a.fields, query.order), &right = fieldOf(b.fields, query.order);
@@ -150,9 +162,7 @@ std::vector<Document> Records::find(std::string_view collection, const Query& qu
 }
 
 void Records::write(std::string_view path, const Map& fields) {
-  database_.run(
-      "INSERT INTO documents(path, parent, json) VALUES(?,?,?) ON CONFLICT(path) DO UPDATE SET json=excluded.json",
-      path, parentOf(path), toJson(fields));
+  database_.write(path, toJson(fields));
   changed_.emplace(path);
 }
 
@@ -175,44 +185,39 @@ void Records::update(std::string_view path, const Map& fields) {
 
 void Records::remove(std::string_view path) {
   check(path, true);
-  database_.run("DELETE FROM documents WHERE path=?", path);
+  database_.remove(path);
   changed_.emplace(path);
 }
 
 std::optional<std::string> Records::live(std::string_view path) {
   if (seen_) seen_->emplace(fmt::format(":{}", path));
-  auto row = database_.select("SELECT json FROM live WHERE path=?", path);
-  if (!row.next()) return {};
-  return std::string(row.text(0));
+  return database_.live(path);
 }
 
 void Records::setLive(std::string_view path, std::string_view json) {
-  database_.run("INSERT INTO live(path, json) VALUES(?,?) ON CONFLICT(path) DO UPDATE SET json=excluded.json", path,
-                json);
+  database_.setLive(path, json);
   changed_.emplace(fmt::format(":{}", path));
 }
 
-std::optional<Value> Records::kept(std::string_view name) {
-  auto row = database_.select("SELECT json FROM kept WHERE name=?", name);
-  if (!row.next()) return {};
-  return parsed(name, row.text(0));
+void Records::changeLive(std::string_view path, std::string_view json) {
+  if (live(path) != json) setLive(path, json);
 }
 
-void Records::keep(std::string_view name, const Value& value) {
-  database_.run("INSERT INTO kept(name, json) VALUES(?,?) ON CONFLICT(name) DO UPDATE SET json=excluded.json", name,
-                toJson(value));
+const std::string& Records::player() const { return database_.player(); }
+
+std::optional<Value> Records::kept(std::string_view name) {
+  auto json = database_.kept(name);
+  if (!json) return {};
+  return parsed(name, *json);
 }
+
+void Records::keep(std::string_view name, const Value& value) { database_.keep(name, toJson(value)); }
 
 void Records::log(std::int64_t at, std::string_view event, std::string_view parameter) {
-  database_.run("INSERT INTO events(at, name, parameter) VALUES(?,?,?)", at, event, parameter);
+  database_.log(at, event, parameter);
 }
 
-std::vector<std::string> Records::events() {
-  std::vector<std::string> all;
-  auto row = database_.select("SELECT name, parameter FROM events ORDER BY rowid");
-  while (row.next()) all.push_back(fmt::format("{} {}", row.text(0), row.text(1)));
-  return all;
-}
+std::vector<std::string> Records::events() { return database_.events(); }
 
 }  // namespace engine::cloud::local
 

@@ -1,5 +1,6 @@
 #pragma once
 // What one transaction of the store can do. Misuse of a path is an Error, whatever cannot be read is Unavailable.
+#include <functional>
 #include <optional>
 #include <set>
 #include <string>
@@ -19,8 +20,10 @@ class Records : public Transaction {
 
   /// What is looked at is noted in `seen`: documents and collections, and live values with a colon before their path.
   explicit Records(Database& database, Paths* seen = nullptr) : database_(database), seen_(seen) {}
-  /// Makes the tables of an empty file; raises Unavailable for one of a later version of the game.
-  static void prepare(Database& database);
+
+  /// Does all of `work`, or nothing when it throws, and answers what it wrote. It is done again from its beginning when
+  /// somebody else has changed meanwhile what it has read.
+  static Paths transaction(Database& database, const std::function<void(Records&)>& work);
 
   std::optional<Map> get(std::string_view path) override;
   std::vector<Document> find(std::string_view collection, const Query& query = {}) override;
@@ -32,6 +35,10 @@ class Records : public Transaction {
   /// JSON texts, one for each path.
   std::optional<std::string> live(std::string_view path);
   void setLive(std::string_view path, std::string_view json);
+  void changeLive(std::string_view path, std::string_view json);  ///< who listens hears of it only when it is new
+
+  /// Who asks, where the server of a group knows it; else empty.
+  const std::string& player() const;
 
   /// What the stand-in itself keeps: who is signed in, the reminders, the push topics.
   std::optional<Value> kept(std::string_view name);

@@ -35,18 +35,15 @@ ServerRequest requestOf(World& world, std::string_view url, std::string body) {
   return request;
 }
 
-std::string answer(Records& records, const ServerRequest& request) {
-  auto found = commands().find({request.port, std::string(request.command())});
-  if (found == commands().end()) throw Error(fmt::format("nobody answers {} on port {}", request.path, request.port));
-  return found->second(records, request);
-}
-
 Task<> ask(World& world, std::shared_ptr<Store> store, ServerRequest request, Http::Done done) {
   bool success = true;
   std::string text;
   try {
-    text = co_await store->call(world,
-                                [request = std::move(request)](Records& records) { return answer(records, request); });
+    if (store->isJoined())
+      text = co_await store->ask(world.queue(), request.port, request.path, request.body);
+    else
+      text = co_await store->call(
+          world, [request = std::move(request)](Records& records) { return answerRequest(records, request); });
   } catch (const std::exception& error) {
     success = false;
     text = error.what();
@@ -58,6 +55,12 @@ Task<> ask(World& world, std::shared_ptr<Store> store, ServerRequest request, Ht
 }
 
 }  // namespace
+
+std::string answerRequest(Records& records, const ServerRequest& request) {
+  auto found = commands().find({request.port, std::string(request.command())});
+  if (found == commands().end()) throw Error(fmt::format("nobody answers {} on port {}", request.path, request.port));
+  return found->second(records, request);
+}
 
 ServerMoment::ServerMoment(World& world) : time(world.device().clockMilliseconds() / 1000) {
   if (!world.device().dataFolder().empty()) storage = world.device().dataFolder() / "storage";

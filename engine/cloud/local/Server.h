@@ -43,16 +43,21 @@ struct ServerRequest : ServerMoment {
   int port = 0;
   std::string path;  ///< "LIVE/SCR"
   std::string body;
+  std::string player = {};           ///< who asks, where the server of a group knows it
   std::string_view branch() const;   ///< all before the last slash
   std::string_view command() const;  ///< all behind it
 };
+
+/// What the commands answer. Raises Error when there is none for this.
+std::string answerRequest(Records& records, const ServerRequest& request);
 
 struct ServerCommand {
   using Answer = std::string (*)(Records& records, const ServerRequest& request);
   ServerCommand(const std::vector<int>& ports, const char* name, Answer answer);
 };
 
-/// Sends addresses that begin with "local:" to the server in this process, all others into the web.
+/// Sends addresses that begin with "local:" to the server in this process, or to that of the group; all others into the
+/// web.
 class LocalHttp : public Http {
  public:
   LocalHttp(World& world, std::shared_ptr<Store> store, Http& web)

@@ -7,6 +7,7 @@
 #include "engine/cloud/Errors.h"
 #include "engine/cloud/local/Database.h"
 #include "engine/cloud/local/ServerWork.h"
+#include "engine/cloud/shared/SharedDatabase.h"
 #include "engine/frame/Log.h"
 #include "engine/value/Json.h"
 
@@ -18,6 +19,9 @@ struct Watcher {
   std::string path;
   bool live;
   std::size_t told = 0;  // a digest of the content that was told last
+
+  bool isConnection() const { return live && path == Live::connected; }
+  std::string name() const { return (live ? ":" : "") + path; }  // for a server
 };
 
 bool concerns(std::string_view changed, const Watcher& watcher) {
@@ -28,39 +32,18 @@ bool concerns(std::string_view changed, const Watcher& watcher) {
 bool isCollection(std::string_view path) { return std::count(path.begin(), path.end(), '/') % 2 == 0; }
 
 std::unique_ptr<Database> openFile(const std::filesystem::path& folder, bool known) {
-  if (folder.empty()) {
-    auto database = std::make_unique<Database>("", Database::Mode::memory);
-    Records::prepare(*database);
-    return database;
-  }
+  if (folder.empty()) return openMemory();
   std::filesystem::create_directories(folder);
   std::filesystem::path file = folder / "cloud.db";
   std::error_code none;
   auto size = std::filesystem::file_size(file, none);
   if (none) size = 0;
   if (size > 1) {
-    // Looked at without touching it: whatever is wrong with it may still be mended from outside. Only a write that was
-    // cut off, whose journal lies beside it, must be undone first.
-    bool cutOff = std::filesystem::exists(file.string() + "-journal", none);
-    Database before(file, cutOff ? Database::Mode::readWrite : Database::Mode::readOnly);
-    auto check = before.select("PRAGMA quick_check(1)");
-    if (!check.next() || check.text(0) != "ok") throw Unavailable("the store is damaged");
+    if (std::string damage = damageOf(file); !damage.empty()) throw Unavailable(damage);
   } else if (known) {
     throw Unavailable("the store is empty, but it has held a player");
   }
-  // Two games that make the store at the same moment refuse each other at once, whatever the connection's patience.
-  for (int refused = 0;; refused++) {
-    try {
-      auto database = std::make_unique<Database>(file, Database::Mode::readWrite);
-      database->run("PRAGMA journal_mode=WAL");
-      database->run("PRAGMA synchronous=FULL");  // what was answered survives a power cut, too
-      Records::prepare(*database);
-      return database;
-    } catch (const Busy&) {
-      if (refused == 50) throw;
-      std::this_thread::sleep_for(std::chrono::milliseconds(5 + refused));
-    }
-  }
+  return openSqlite(file);
 }
 
 }  // namespace
@@ -71,7 +54,17 @@ struct Store::Shared {
   std::vector<Watcher> watchers;
   std::int64_t version = 0;
   ServerWorks works;
-  std::atomic<bool> writable = true;
+  std::atomic<bool> writable = true, connected = true;
+  shared::SharedDatabase* server = nullptr;  // the database, where it is one
+
+  void use(std::unique_ptr<shared::SharedDatabase> one) {
+    server = one.get();
+    database = std::move(one);
+  }
+  shared::SharedDatabase& onServer() {
+    if (!server) throw Unavailable(problem);
+    return *server;
+  }
 };
 
 struct Store::Listeners {
@@ -92,13 +85,16 @@ struct Store::Deliveries {
   std::vector<To> to;
   std::weak_ptr<Listeners> listeners;
 
+  void listen(Shared& shared) noexcept;
   void tell(Shared& shared, Watcher& watcher, bool onlyNews = false) {
     auto found = std::find_if(to.begin(), to.end(), [&](const To& one) { return one.id == watcher.id; });
     if (found == to.end()) return;  // stopped before the call
     auto content = std::make_shared<Content>();
     try {
       Records records(*shared.database);
-      if (watcher.live) {
+      if (shared.server && watcher.isConnection()) {
+        content->live.json = shared.connected ? "true" : "false";
+      } else if (watcher.live) {
         content->live.json = records.live(watcher.path).value_or("");
       } else if (isCollection(watcher.path)) {
         content->documents = records.find(watcher.path);
@@ -106,6 +102,8 @@ struct Store::Deliveries {
         std::string_view path = watcher.path;
         content->documents.push_back({std::string(path.substr(path.rfind('/') + 1)), std::move(*fields)});
       }
+    } catch (const shared::Disconnected&) {
+      return;  // told when the server is there again
     } catch (const std::exception& error) {
       log::error("{} is watched but cannot be read: {}", watcher.path, error.what());
       if (!watcher.live) return;
@@ -128,21 +126,54 @@ struct Store::Deliveries {
   }
 };
 
-std::shared_ptr<Store> Store::open(std::filesystem::path folder, bool known) {
-  return std::shared_ptr<Store>(new Store(std::move(folder), known));
+/// What has come from the server since the last time.
+void Store::Deliveries::listen(Shared& shared) noexcept {
+  try {
+    shared.server->attend();
+  } catch (const shared::Disconnected&) {
+  } catch (const std::exception& error) {
+    log::error("the cloud lets nobody in: {}", error.what());
+  }
+  guarded("looking for what others wrote", [&] {
+    bool connected = shared.server->connected();
+    bool isNews = shared.connected.exchange(connected) != connected;
+    auto changed = connected ? shared.server->changed() : std::set<std::string>();
+    for (auto& watcher : shared.watchers)
+      if (watcher.isConnection() ? isNews : changed.contains(watcher.name())) tell(shared, watcher, true);
+  });
 }
 
-Store::Store(std::filesystem::path folder, bool known)
-    : worker_(std::make_unique<Worker>()),
+std::shared_ptr<Store> Store::open(std::filesystem::path folder, bool known) {
+  auto store = std::shared_ptr<Store>(new Store(false));
+  store->begin([folder = std::move(folder), known](Shared& shared) {
+    if (onServer)
+      shared.use(onServer(folder));
+    else
+      shared.database = openFile(folder, known);
+    shared.version = shared.database->version();
+  });
+  return store;
+}
+
+std::shared_ptr<Store> Store::join(std::function<std::unique_ptr<shared::SharedDatabase>()> open) {
+  auto store = std::shared_ptr<Store>(new Store(true));
+  store->begin([open = std::move(open)](Shared& shared) { shared.use(open()); });
+  return store;
+}
+
+Store::Store(bool isJoined)
+    : isJoined_(isJoined),
+      worker_(std::make_unique<Worker>()),
       shared_(std::make_shared<Shared>()),
-      listeners_(std::make_shared<Listeners>()) {
-  worker_->add([shared = shared_, folder = std::move(folder), known]() noexcept {
+      listeners_(std::make_shared<Listeners>()) {}
+
+void Store::begin(std::function<void(Shared&)> open) {
+  worker_->add([shared = shared_, open = std::move(open)]() noexcept {
     try {
-      shared->database = openFile(folder, known);
-      shared->version = shared->database->version();
+      open(*shared);
     } catch (const std::exception& error) {
       shared->problem = error.what();
-      log::error("no store in {}: {}", folder.string(), error.what());
+      log::error("there is no store: {}", error.what());
     }
   });
 }
@@ -152,18 +183,48 @@ Store::~Store() {
 }
 
 Task<std::string> Store::status(const MainQueue& queue) {
-  return run(queue, [shared = shared_] { return shared->database ? std::string(available) : shared->problem; });
+  return run(queue, [shared = shared_]() -> std::string {
+    if (!shared->database) return shared->problem;
+    try {
+      if (shared->server) shared->server->attend();
+    } catch (const std::exception& error) {
+      return error.what();
+    }
+    return available;
+  });
 }
 
 void Store::lookForOthers() {
   worker_->add([shared = shared_, told = deliveries()]() noexcept {
     if (!shared->database) return;
+    if (shared->server) return told->listen(*shared);
     guarded("looking for what others wrote", [&] {
       std::int64_t version = shared->database->version();
       if (std::exchange(shared->version, version) == version) return;
       for (auto& watcher : shared->watchers) told->tell(*shared, watcher, true);
     });
   });
+}
+
+bool Store::connected() const { return shared_->connected; }
+
+Task<std::string> Store::ask(const MainQueue& queue, int port, std::string path, std::string body) {
+  return run(queue, [shared = shared_, port, path = std::move(path), body = std::move(body)] {
+    return shared->onServer().ask(port, path, body);
+  });
+}
+
+Task<std::int64_t> Store::clock(const MainQueue& queue) {
+  return run(queue, [shared = shared_] { return shared->onServer().clock(); });
+}
+
+std::optional<ServerMoment> Store::momentOf(World& world) const {
+  return isJoined_ ? std::nullopt : std::optional(ServerMoment(world));
+}
+
+Records Store::reading(Shared& shared) {
+  if (!shared.database) throw Unavailable(shared.problem);
+  return Records(*shared.database);
 }
 
 bool Store::writable() const { return shared_->writable; }
@@ -184,29 +245,17 @@ void Store::catchUp(Shared& shared, Deliveries& told, const ServerMoment& now) {
 
 void Store::transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work) {
   if (!shared.database) throw Unavailable(shared.problem);
-  Database& database = *shared.database;
-  Records records(database);
-  // Taking the write lock at once: a second process that wrote in between would else fail the first write.
-  database.run("BEGIN IMMEDIATE");
+  Records::Paths changed;
   try {
-    work(records);
-    database.run("COMMIT");
-  } catch (...) {
-    auto error = std::current_exception();
-    // Where there was no room the database may have undone it by itself.
-    if (database.inTransaction()) guarded("undoing a transaction", [&] { database.run("ROLLBACK"); });
-    try {
-      std::rethrow_exception(error);
-    } catch (const Unwritable&) {
-      shared.writable = false;
-      throw;
-    }
+    changed = Records::transaction(*shared.database, work);
+  } catch (const Unwritable&) {
+    shared.writable = false;
+    throw;
   }
-  if (!records.changed().empty()) shared.writable = true;
-  shared.works.changed(records.changed());
+  if (!changed.empty()) shared.writable = true;
+  shared.works.changed(changed);
   for (auto& watcher : shared.watchers)
-    if (std::any_of(records.changed().begin(), records.changed().end(),
-                    [&](auto& changed) { return concerns(changed, watcher); }))
+    if (std::any_of(changed.begin(), changed.end(), [&](auto& one) { return concerns(one, watcher); }))
       told.tell(shared, watcher);
 }
 
@@ -216,6 +265,12 @@ Subscription Store::watch(const MainQueue& queue, std::string path, bool live, L
   worker_->add([shared = shared_, told = deliveries(), watcher = Watcher{id, std::move(path), live}]() noexcept {
     if (!shared->database) return;
     shared->watchers.push_back(watcher);
+    if (shared->server && !watcher.isConnection()) try {
+        shared->server->watch(watcher.name());
+      } catch (const shared::Disconnected&) {  // it will be made up for
+      } catch (const std::exception& error) {
+        log::error("{} cannot be watched: {}", watcher.path, error.what());
+      }
     told->tell(*shared, shared->watchers.back());
   });
   return Subscription([weak = weak_from_this(), id] {
@@ -223,7 +278,12 @@ Subscription Store::watch(const MainQueue& queue, std::string path, bool live, L
     if (!store) return;
     store->listeners_->all.erase(id);
     store->worker_->add([shared = store->shared_, id]() noexcept {
-      std::erase_if(shared->watchers, [id](const Watcher& one) { return one.id == id; });
+      auto ended = std::ranges::find(shared->watchers, id, &Watcher::id);
+      if (ended == shared->watchers.end()) return;
+      std::string name = ended->name();
+      shared->watchers.erase(ended);
+      if (shared->server && std::ranges::find(shared->watchers, name, &Watcher::name) == shared->watchers.end())
+        shared->server->unwatch(name);
     });
   });
 }

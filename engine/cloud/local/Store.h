@@ -14,6 +14,10 @@
 #include "engine/frame/Task.h"
 #include "engine/frame/World.h"
 
+namespace engine::cloud::shared {
+class SharedDatabase;
+}
+
 namespace engine::cloud::local {
 
 class Store : public std::enable_shared_from_this<Store> {
@@ -23,13 +27,27 @@ class Store : public std::enable_shared_from_this<Store> {
   /// An empty folder keeps everything in memory. `known`: a player has been here before, so that a file without any
   /// content is a damaged one and no new beginning.
   static std::shared_ptr<Store> open(std::filesystem::path folder, bool known = false);
+  /// The store on the server of a group, in the place of one on this disk. `open` runs on the store's thread.
+  static std::shared_ptr<Store> join(std::function<std::unique_ptr<shared::SharedDatabase>()> open);
+  /// Tests of the local cloud set this, to try all of it on a server: it opens what stands there for a folder.
+  static inline std::function<std::unique_ptr<shared::SharedDatabase>(const std::filesystem::path&)> onServer;
   ~Store();  ///< finishes what was begun
 
   /// `available`, or the name of what is wrong. A damaged file is left as it is, and every call fails.
   Task<std::string> status(const MainQueue& queue);
 
-  /// Whether another process has written: who watches something is told what became different by that.
+  /// Whether another process has written: who watches something is told what became different by that. On a server also
+  /// whether it can be reached again.
   void lookForOthers();
+
+  /// Whether a player of a group asks here, whose server does its own work, and refuses what is not his to do.
+  bool isJoined() const { return isJoined_; }
+  /// False while the server of the group is lost.
+  bool connected() const;
+  /// A request to the server's own program.
+  Task<std::string> ask(const MainQueue& queue, int port, std::string path, std::string body);
+  /// The clock of the server, in milliseconds since 1970.
+  Task<std::int64_t> clock(const MainQueue& queue);
 
   /// False from a write that failed for want of room until one succeeds.
   bool writable() const;
@@ -47,7 +65,16 @@ class Store : public std::enable_shared_from_this<Store> {
   /// itself until now comes first.
   template <class F, class T = std::invoke_result_t<F, Records&>>
   Task<T> call(World& world, F work) {
-    return call(world.queue(), std::move(work), ServerMoment(world));
+    return call(world.queue(), std::move(work), momentOf(world));
+  }
+  /// The same for work that reads one thing: on a server it is there in half the time.
+  template <class F, class T = std::invoke_result_t<F, Records&>>
+  Task<T> look(World& world, F work) {
+    return run(world.queue(), [shared = shared_, told = deliveries(), now = momentOf(world), work = std::move(work)] {
+      if (now) catchUp(*shared, *told, *now);
+      Records records = reading(*shared);
+      return work(records);
+    });
   }
   /// The same for the stand-in's own affairs, before which the server does nothing.
   template <class F, class T = std::invoke_result_t<F, Records&>>
@@ -78,12 +105,16 @@ class Store : public std::enable_shared_from_this<Store> {
   struct Shared;
   struct Listeners;
   struct Deliveries;  // the work that every listener's queue may have to wait for
-  Store(std::filesystem::path folder, bool known);
+  explicit Store(bool isJoined);
+  void begin(std::function<void(Shared&)> open);
   std::shared_ptr<Deliveries> deliveries();
+  std::optional<ServerMoment> momentOf(World& world) const;
+  static Records reading(Shared& shared);
   static void catchUp(Shared& shared, Deliveries& told, const ServerMoment& now);
   static void transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work);
   Subscription watch(const MainQueue& queue, std::string path, bool live, Listener listener);
 
+  bool isJoined_;
   std::unique_ptr<Worker> worker_;
   std::shared_ptr<Shared> shared_;        // of the worker's thread
   std::shared_ptr<Listeners> listeners_;  // of the main thread

@@ -15,17 +15,22 @@ constexpr float smallest = 15;  // letters in units of the design; on a phone th
 constexpr float slack = 3;      // pixels that nobody sees
 
 /// The picture or the list that a text stands on: it may not hang over its sides.
-const Widget* ground(const Node& node) {
-  for (Node* at = node.parent(); at; at = at->parent()) {
+const Widget* ground(const Label& label) {
+  auto own = label.corners();
+  Vec2 middle = (own[0] + own[2]) * 0.5f;
+  for (Node* at = label.node().parent(); at; at = at->parent()) {
     if (at->get<ScrollView>()) return nullptr;  // it is cut there, and can be moved
-    if (auto sprite = at->get<Sprite>(); sprite && sprite->shownAlpha() > 0.01f) return sprite;
+    auto sprite = at->get<Sprite>();
+    if (!sprite || sprite->shownAlpha() <= 0.01f) continue;
+    auto corners = sprite->corners();
+    if (middle.x >= corners[0].x && middle.x <= corners[2].x) return sprite;  // else it stands beside it
   }
   return nullptr;
 }
 
 /// How far the letters reach beyond the left or right side of their ground, in units of the design.
 float overhang(const Label& label) {
-  const Widget* under = ground(label.node());
+  const Widget* under = ground(label);
   if (!under) return 0;
   float scale = label.node().transform().scale().x / std::max(under->node().transform().scale().x, 1e-6f);
   return label.textSize().x * scale - under->size().x;

@@ -2,7 +2,7 @@
 
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
-#include "game/dungeons/stone/StoneDungeonData.h"
+#include "game/dungeons/stone/StoneTables.h"
 #include "game/hud/modes/ModeCard.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"

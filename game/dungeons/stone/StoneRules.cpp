@@ -2,7 +2,8 @@
 #include "game/tables/sheets/ConstDic.h"
 
 BATTLE_RULES(DaeSoongSoong,
-             {.beyondBarricade = true,
+             {.walksInBefore = true,
+              .beyondBarricade = true,
               .findsArriving = true,
               .distance = Distance::sidewaysToFind,
               .boosts = Boosts::skills,

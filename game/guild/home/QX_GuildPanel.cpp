@@ -34,6 +34,7 @@ void QX_GuildPanel::InitChild(const PanelData&) {
   priceAssetList->AddReward({REWARD_TYPE::DIAMOND});
   if (pages.empty()) pages = node().findAll<GuildPage>();
   for (auto& page : pages) page->node().setActive(false);
+  GuildPage::Openings++;
   CheckUserGuildInfo().forget();
   QX_Cartoon::ViewCartoon(QX_Cartoon::CartoonList::GuildCartton);
 }

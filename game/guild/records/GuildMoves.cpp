@@ -5,6 +5,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
 #include "game/guild/GuildTables.h"
+#include "game/guild/ranking/GuildRankRecord.h"
 
 using engine::Map;
 using Guild = GuildControl;
@@ -96,6 +97,7 @@ int GuildMoves::Found(std::string_view guildUid, const std::string& name, const 
   documents.merge(At(guildUid).Path(), fields);
   documents.set(At(guildUid).EntryPath(me.uid), MyEntry(Guild::EMember));
   SetLink(guildUid, 0);
+  GuildRankRecord::Write(documents, Mine());
   Show(Mine());
   return Result::DBResult_Success;
 }
@@ -295,4 +297,24 @@ void GuildMoves::TellOfMe(GuildRecords& guild) {
   if (guild.Fields()[Guild::FIELD_MASTER_NAME].text() != me.name) changes.set(Guild::FIELD_MASTER_NAME, me.name);
   if (guild.Number(Guild::FIELD_MASTER_PARTYICON) != me.icon) changes.set(Guild::FIELD_MASTER_PARTYICON, me.icon);
   if (!changes.empty()) guild.Update(changes);
+}
+
+int GuildMoves::CountPoints(bool isGated) {
+  constexpr std::int64_t rest = 600;  // seconds
+  if (link.empty()) return Result::DBResult_ErrorGuildNotJoin;
+  GuildRecords guild = Mine();
+  if (!guild.Exists()) return Result::DBResult_ErrorGuildNotExists;
+  auto mine = guild.EntryOf(me.uid);
+  if (!mine) return SetLink("", 0), Result::DBResult_ErrorGuildNotMember;
+  if (mine->Membership != Guild::EMember) return Result::DBResult_ErrorGuildNotMember;
+  if (mine->ClearStage != me.clearWave)
+    documents.update(guild.EntryPath(me.uid),
+                     {{Guild::FIELD_MEMBER_CLEARSTAGE, me.clearWave}, {Guild::FIELD_MEMBER_TIME, me.now}});
+  std::int64_t since = me.now - GameManager::GetParse_Long(guild.Fields()[Guild::FIELD_TPINITTIME]);
+  if (!isGated || since < 0 || since >= rest) {
+    guild.Update({{Guild::FIELD_TPINITTIME, me.now}});
+    GuildRankRecord::Write(documents, guild);
+  }
+  Show(guild);
+  return Result::DBResult_Success;
 }

@@ -67,12 +67,19 @@ class GuildMoves {
   int Change(const Settings& settings);
   int ChangeFlag(GuildFlag flag);
 
+  // For moves that other rooms add: whether he leads his guild now, and the documents.
+  int CheckMaster() const { return CheckMaster(Mine()); }  ///< 0, or why not
+  engine::cloud::Transaction& Documents() const { return documents; }
+
   int Tell(int type, std::string_view data);  ///< to the members, in the guild's news
 
   /// How things stand. It mends what others have left behind: the count of members, a link to a guild that has ended or
   /// has removed the player; and it tells the guild that he was here. `checkMaster`: a master who stays away is
   /// replaced.
   int Look(bool checkMaster);
+  /// Tells the guild how far the player has come, and counts its points for the ranking of guilds. `isGated`: only when
+  /// nobody has counted them for ten minutes.
+  int CountPoints(bool isGated);
   /// The news, oldest first, as lists of [second, text]. Old days go.
   engine::List Stories();
 

@@ -4,6 +4,7 @@
 
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
+#include "game/guild/ranking/GuildRankRecord.h"
 
 using engine::Map;
 
@@ -90,8 +91,7 @@ bool GuildRecords::Dismiss(std::string_view user) {
 
 /// Applications and the notes of removals stay: their owners read them when they look the next time.
 void GuildRecords::End(std::string_view last) {
-  std::string_view shared = branch == "LIVEESA" ? "LIVE" : std::string_view(branch);
-  documents.remove(fmt::format("{}_GUILD_RANK/{}", shared, uid));
+  documents.remove(fmt::format("{}/{}", GuildRankRecord::Collection(branch), uid));
   for (const char* below : {"MISSION", "ACTIVESTORY", "SupplyBox/BOX/GUILD_BOX_LOG", "SupplyBox", "PASSIVE"}) {
     std::string collection = fmt::format("{}/{}", path, below);
     for (auto& document : documents.find(collection)) documents.remove(collection + "/" + document.id);

@@ -26,6 +26,9 @@ class GuildRecords {
   GuildRecords(engine::cloud::Transaction& documents, std::string_view branch, std::string_view uid, std::int64_t now);
 
   const std::string& Path() const { return path; }  ///< of its document
+  const std::string& Branch() const { return branch; }
+  const std::string& Uid() const { return uid; }
+  std::int64_t Now() const { return now; }
   bool Exists() const { return guild.has_value(); }
   const engine::Map& Fields() const { return *guild; }
   int Number(std::string_view field) const;  ///< 0 when it cannot be read

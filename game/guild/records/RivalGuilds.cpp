@@ -8,6 +8,7 @@
 #include "game/guild/GuildTables.h"
 #include "game/guild/records/GuildMoves.h"
 #include "game/guild/records/GuildRecords.h"
+#include "game/guild/records/RivalHelp.h"
 #include "game/tables/sheets/ServerTable.h"
 #include "game/tables/stages/Road.h"
 
@@ -89,6 +90,7 @@ void RivalGuilds::Day() {
     records.keep(founded, true);
   }
   for (std::string_view branch : branches) Visit(branch);
+  for (std::string_view branch : branches) RivalHelp::Day(records, turn, branch);
   for (std::string_view branch : branches) Seek(branch);
 }
 

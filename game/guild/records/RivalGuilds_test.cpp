@@ -70,7 +70,13 @@ TEST_F(GuildsOfRivals, StandInBothBranchesOnce) {
   ASSERT_EQ(guilds.size(), 1u);
   EXPECT_EQ(guilds[0].id.size(), 30u);
   EXPECT_EQ(guilds[0].fields["mstname"].text(), "Ada");
-  EXPECT_EQ(guilds[0].fields["skpt"].integer(), 6);  // for the first level, and for passing it
+  // Six points, for the first level and for passing it, are spent from the cheapest step on.
+  EXPECT_EQ(guilds[0].fields["skpt"].integer(), 0);
+  EXPECT_EQ(toJson(find(fmt::format("LIVE_GUILD/{}/PASSIVE", guilds[0].id)).at(0).fields),
+            R"({"1":2,"2":1,"3":1,"4":1,"5":1})");
+  auto ranking = find("LIVE_GUILD_RANK");
+  ASSERT_EQ(ranking.size(), 1u);  // though both servers have this guild
+  EXPECT_EQ(ranking[0].fields["tp"].integer(), 3800);
   EXPECT_EQ(membersOf(guilds[0].id), "~1 0, ~2 0");
   EXPECT_EQ(find("LIVEESA_GUILD").size(), 1u);
   // Ben has left since: another start of the game does not bring him back.

@@ -5,7 +5,7 @@
 #include "game/account/TestAccount.h"
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
-#include "game/dungeons/stone/StoneDungeonData.h"
+#include "game/dungeons/stone/StoneTables.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/shop/TicketBaseMap.h"

@@ -37,8 +37,9 @@ void MainBattle_Infinity::firstUpdate() {
   InfinityDGControl& dungeon = Dungeon();
   tile = dungeon.tmpTileData;
   SpawnList wave = tile ? InfinityWave(*tile) : SpawnList();
-  if (wave.spawnControls.empty()) {  // sheets may come from the server
-    log::error("nobody waits on tile {} of the infinity dungeon", tile ? tile->idx : 0);
+  bool isTeamThere = std::ranges::any_of(dungeon.TeamSetUnits, [&](int id) { return dungeon.IsAlive(id); });
+  if (wave.spawnControls.empty() || !isTeamThere) {  // sheets may come from the server
+    log::error("tile {} of the infinity dungeon cannot be fought", tile ? tile->idx : 0);
     if (UICtrl::Inst) UICtrl::Inst->StartStackPanel(UI_PANEL::QX_InfinityDGLobbyPanel, {});
     if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
     return;
@@ -192,6 +193,11 @@ bool MainBattle_Infinity::IsSilenced(const GameUnit& hero) const {
   bool isSnake = record && record->GetCharacter().GetTribe() == UNIT_TRIBE::KuSaHoe;
   return (isSnake && tile && since < tile->DebuffSum(InfDungeonDebuff::SilenceOfSnakes)) ||
          MainBattle::IsSilenced(hero);
+}
+
+bool MainBattle_Infinity::StaysFallen(int hero) const {
+  auto found = pcNowHp.find(hero);
+  return found != pcNowHp.end() && found->second <= 0;
 }
 
 void MainBattle_Infinity::DecreaseCountShieldValue() {

@@ -32,6 +32,7 @@ class MainBattle_Infinity : public MainBattle {
   void ChangePcHp(int hero, float rate) { pcNowHp[hero] = rate; }
 
   bool IsSilenced(const GameUnit& hero) const override;
+  bool StaysFallen(int hero) const override;
   int GetWaveInfo() const override;
   void firstUpdate() override;
   AppUnitPc* CreatePC(int idx) override;

@@ -185,6 +185,9 @@ TEST_F(InfinityBattle, HeroesBringTheirHealthAndTakeItHome) {
   float rate = Hero(1003).HpShare();
   EXPECT_LT(rate, 0.8);
   Hero(1002).SetUnitDieStatus();
+  frames(2);
+  EXPECT_TRUE(battle->StaysFallen(1002));
+  EXPECT_FALSE(battle->StaysFallen(1003));
   for (auto* monster : Monsters()) Hit(*monster, monster->NowHP);
   ASSERT_TRUE(IsOver());
   EXPECT_NEAR(dungeon().HpRate(1003), rate + 0.1, 0.02);

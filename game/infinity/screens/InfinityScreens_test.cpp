@@ -159,14 +159,19 @@ TEST_F(InfinityScreens, ABossFloorPaysInTheFrameOfItsVictory) {
 TEST_F(InfinityScreens, NextMorningTheLobbyFindsEverybodyWellAndOnMondayAnEmptyWay) {
   dungeon().SetUnitHp(1001, 0);
   dungeon().StepRecords = {1, 1};
-  close(QX_InfinityDGLobbyPanel);
-  device.clock += 86400 * 1000;
-  frames(2);
-  TimeControl::SetServerTime(TimeControl::ServerTime() - TimeControl::GapTime + 86400);
-  frames(2);
-  open(QX_InfinityDGLobbyPanel);
+  auto openAfter = [&](int days) {
+    close(QX_InfinityDGLobbyPanel);
+    device.clock += 86400 * 1000 * days;
+    frames(2);
+    TimeControl::SetServerTime(TimeControl::ServerTime() - TimeControl::GapTime + 86400 * days);
+    frames(2);
+    open(QX_InfinityDGLobbyPanel);
+  };
+  openAfter(1);
   EXPECT_EQ(dungeon().DieUnitCount(), 0);
   EXPECT_EQ(dungeon().StageRecordCount(), 2);
+  openAfter(4);
+  EXPECT_EQ(dungeon().StageRecordCount(), 0);
 }
 
 TEST_F(InfinityScreens, APlaceIsNamedOrAShare) {

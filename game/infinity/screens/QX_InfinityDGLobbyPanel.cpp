@@ -7,6 +7,8 @@
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityRanking.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/ui/QX_NoticePanel.h"
 #include "game/ui/SmallConnectPanel.h"
 #include "game/ui/UICtrl.h"
 
@@ -34,7 +36,13 @@ void MakeTeam(InfinityDGControl& dungeon) {
 void QX_InfinityDGLobbyPanel::InitChild(const PanelData&) {
   if (!Account::isSetInst()) return;
   InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
-  dungeon.CheckNextUnitRecoveTime();  // the game may have been running since yesterday
+  if (dungeon.GetSeasonCalculateRemainSec() > 0) {  // a fight has lasted into the hour in which nobody may enter
+    QX_NoticePanel::ViewPopupPanel(Excel::LanguageEnum::InfDungeon_UTC_016, [] { Leave(); });
+    return;
+  }
+  // The game may have been running since yesterday.
+  dungeon.CheckNextInitializeTime();
+  dungeon.CheckNextUnitRecoveTime();
   MakeTeam(dungeon);
   _remainTimeCnt = 0;
   TabList->SetNewTapList({InfinityDG_TileMap, InfinityDG_Ranking, InfinityDG_Shop});

@@ -8,6 +8,7 @@
 #include "game/core/SoundEnum.h"
 #include "game/core/time/TimeControl.h"
 #include "game/pvp/battle/AppDataPvpPc.h"
+#include "game/pvp/battle/MainBattle_Pvp.h"
 #include "game/tables/Looks.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -74,7 +75,7 @@ void PvpPcUnit::SetState(UNIT_STATE value) {
 void PvpPcUnit::PlayNextAction() {
   if (isEndingGame) {
     UpdateBuff();
-    return SetAni(UNIT_ANI::IDLE);
+    return StepInPeace();
   }
   if (_state == UNIT_STATE::SPAWN_MOVE) SetState(UNIT_STATE::MOVE);
   if (startTime == 0 && manager->State == STAGE_STATE::BATTLE) {
@@ -85,9 +86,15 @@ void PvpPcUnit::PlayNextAction() {
   EventHandlePcUnit::PlayNextAction();
 }
 
-/// A blow that has begun ends as it is.
+/// Whoever has won cheers with his gallery. When the time is over, a blow that has begun ends as it is.
 void PvpPcUnit::StepInPeace() {
-  if (aniNow != UNIT_ANI::SKILL) SetAni(UNIT_ANI::IDLE);
+  if (isDieUnit) return;
+  auto* fight = dynamic_cast<MainBattle_Pvp*>(&*manager);
+  if (fight && fight->Outcome() == (GENERIC() == UNIT_GENERIC::PC_UNIT ? 1 : -1)) {
+    if (aniNow != UNIT_ANI::NONE) Play(UNIT_ANI::NONE, {"win", true});
+  } else if (isEndingGame || aniNow != UNIT_ANI::SKILL) {
+    SetAni(UNIT_ANI::IDLE);
+  }
 }
 
 void PvpPcUnit::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,

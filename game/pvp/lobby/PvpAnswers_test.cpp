@@ -134,6 +134,35 @@ TEST_F(PvpAnswers, WhoLeavesDoesNotWait) {
     }
 }
 
+TEST_F(PvpAnswers, WhoCannotBeReadIsNotFought) {
+  for (const char* heroes : {"", "{", R"({"characters":7})"}) {
+    auto opponent = std::make_shared<PvPRanking>();
+    opponent->account = "somebody", opponent->GetAllData = heroes, *opponent->team = {1001};
+    int tickets = Account::Inst->GetTicketCount(REWARD_TYPE::PVP_TICKET);
+    lobby().Battle().PvpEnter(opponent, {});
+    road.Pass(2);
+    EXPECT_TRUE(isOpen(UI_PANEL::QX_POPUP_PANEL)) << "he is told: " << heroes;
+    expectCalm(heroes);
+    EXPECT_EQ(Account::Inst->GetTicketCount(REWARD_TYPE::PVP_TICKET), tickets);
+    EXPECT_FALSE(lobby().isTouchCloseEnable) << "nothing is in the way";
+  }
+  fight("against somebody else");
+}
+
+TEST_F(PvpAnswers, LastWeekMayNotBeThere) {
+  for (const char* call : {"documents.find", "documents.*"}) {
+    road.run(fmt::format("fault {} fail", call));
+    choose(TabItemList::PVP_LASTRANKING);
+    road.Pass(1);
+    EXPECT_TRUE(isOpen(UI_PANEL::QX_POPUP_PANEL)) << "he is told";
+    expectCalm(call);
+    road.run("cloud on");
+    choose(TabItemList::PVP_BATTLE);
+  }
+  choose(TabItemList::PVP_LASTRANKING);
+  EXPECT_GT(engine::findShown(road.world, "RankingLabel").size(), 4u);
+}
+
 /// The row, the result and the server agree on what a fight has moved.
 TEST_F(PvpAnswers, FromPlace50AgainstPlace10) {
   struct {

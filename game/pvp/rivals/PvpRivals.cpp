@@ -10,11 +10,11 @@ namespace {
 // The road's ranking is thin at its end. So the last thirty have teams that stand close together, which a newcomer can
 // climb; from there up to the sixtieth their strength leads over to that of the road.
 constexpr int climb = 30, road = 60;
-constexpr double firstStage = 8, lastStage = 40, steepness = 1.7;
+constexpr double firstStage = 8, lastStage = 40, steepness = 2.6;
 
 // Points of the strongest rival: those that he begins the week with, and those that he earns in it. The weakest begins
-// with none and earns a few. A fight moves 3 to 8, so one is worth some five places, and whoever spends the tickets of
-// an hour a day keeps up with those beside him.
+// with none and earns a few. A fight moves 3 to 8, so one is worth some five places, and whoever spends his five
+// tickets each evening ends a dozen places above his strength.
 constexpr double headStart = 84, fewPoints = 4, manyPoints = 48;
 constexpr int days = 7;
 constexpr double pointsForWin = 4;

@@ -68,7 +68,7 @@ std::vector<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const 
 }
 
 PvpServer::Start PvpServer::StartOf(const std::vector<Entry>& ranking, const std::string& teamAttack) const {
-  constexpr std::int64_t room = 6;
+  constexpr std::int64_t room = 12;
   PvPGetServerData fresh;
   fresh.TeamAttack = teamAttack;
   auto stronger =

@@ -36,8 +36,8 @@ class PvpServer {
     std::size_t place = 0;
     std::int64_t points = 0;
   };
-  /// Where somebody begins whose team is so strong: a little below the place that it is worth, so that his first fights
-  /// go well, and nobody who comes late in the week has to pass all those whom he would beat in his sleep.
+  /// Where somebody begins whose team is so strong: a dozen places below what it is worth. So whoever is offered to him
+  /// first is weaker, and nobody who comes late in the week has to pass all those whom he would beat in his sleep.
   Start StartOf(const std::vector<Entry>& ranking, const std::string& teamAttack) const;
 
   /// A player's row of a season, and below it his fights.

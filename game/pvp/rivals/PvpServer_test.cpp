@@ -84,7 +84,7 @@ TEST_F(PvpServerTest, PlacesCountFromZeroAndBeginALittleBelowTheStrength) {
     EXPECT_EQ(place(attack.c_str()), told) << attack;
   }
   EXPECT_EQ(place("1"), 123) << "behind the 120 rivals and three players";
-  EXPECT_LE(place("99999999999999999999999999999999999999"), 7);
+  EXPECT_LE(place("99999999999999999999999999999999999999"), 13);
   pass(week);
   EXPECT_EQ(place("70000", season + week), 120) << "a new week knows nobody";
   auto rows = fromJson(ask("PvPRkRangeGet", {{"account", "1"}, {"day", season + week}, {"start", 115}, {"count", 20}}));

@@ -1,5 +1,6 @@
 // What the raid of a guild does in its own way.
 #include "game/guild/GuildControl.h"
+#include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
 #include "game/raid/battle/TestRaid.h"
 #include "game/shop/AccountShopMap.h"
@@ -12,10 +13,9 @@ namespace {
 struct GuildRaid : TestRaid {
   GuildRaid() {
     rules = BattleRules::Of(SceneList::GuildRaid);
-    GuildControl& guild = *(*account)->Guild;
+    GuildRaidControl& guild = *(*account)->Guild->raid;
     guild.CurrentBattle = &*Excel::SheetList::Inst->dic_GuildBattleMonsterData->Values().begin();
-    guild.raidArea = guild.CurrentBattle->AreaBossGroup;
-    for (int id : {1001, 1002}) guild.guildBattleTeam.emplace_back().CharacterIdx = id;
+    for (int id : {1001, 1002}) guild.guildBattleTeam->emplace_back().CharacterIdx = id;
     for (int id : {1001, 1002})
       (*account)->characters->TryGetValue(id)->SetTag(*Excel::SheetList::Inst->dic_Character->TryGetValue(id));
     plan = RaidPlan::Of(*guild.CurrentBattle);

@@ -9,6 +9,7 @@
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
 #include "game/guild/GuildControl.h"
+#include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/sheets/SheetList.h"
@@ -29,11 +30,10 @@ void QX_GuildBattleMainPanel::InitChild(const PanelData& data) {
 void QX_GuildBattleMainPanel::ResetUpdateDungeonInfo() {
   for (auto* label : {atkLabel.get(), attLabel.get(), spdLabel.get()}) label->setText("-0%");
   if (!Account::isSetInst()) return;
-  const GuildControl& guild = *Account::Inst->Guild;
-  auto* area = SheetList::Inst->dic_GuildBattleAreaData->TryGetValue(guild.GetRaidChoiceAreaIndex(""));
+  const Excel::GuildBattleMonsterData* boss = Account::Inst->Guild->raid->CurrentBattle;
+  auto* area = boss ? SheetList::Inst->dic_GuildBattleAreaData->TryGetValue(boss->AreaBossGroup) : nullptr;
   DungeonName->setText(FormatText(LocalizationUI::GetUiText(LanguageEnum::TribeBattle_Ingame_Text_02),
                                   area ? area->AreaName.ToString() : ""));
-  const Excel::GuildBattleMonsterData* boss = guild.CurrentBattle;
   if (!boss) return;
   DungeonLevel->setText(FormatText(LocalizationUI::GetUiText(LanguageEnum::TribeBattle_Ingame_Text_01), boss->Order));
   leftSprite->setPicture(boss->BossFaceImageTexture);

@@ -6,6 +6,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/UnitID.h"
 #include "game/guild/GuildControl.h"
+#include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
 #include "game/raid/battle/MainBattle_Raid.h"
 #include "game/raid/battle/RaidBoss.h"
@@ -76,11 +77,10 @@ RaidPlan PlanOfGuild(int idx) {
   auto& bosses = *Excel::SheetList::Inst->dic_GuildBattleMonsterData;
   const Excel::GuildBattleMonsterData* boss = idx ? bosses.TryGetValue(idx) : &*bosses.Values().begin();
   if (!boss) throw DriverError("there is no such boss");
-  GuildControl& guild = *Account::Inst->Guild;
+  GuildRaidControl& guild = *Account::Inst->Guild->raid;
   guild.CurrentBattle = boss;
-  guild.raidArea = boss->AreaBossGroup;
-  if (auto& record = Account::Inst->Raid->CurrentPlayRaid; guild.guildBattleTeam.empty() && record)
-    guild.guildBattleTeam = record->BattlePartyList();
+  if (auto& record = Account::Inst->Raid->CurrentPlayRaid; guild.guildBattleTeam->empty() && record)
+    *guild.guildBattleTeam = record->BattlePartyList();
   return RaidPlan::Of(*boss);
 }
 

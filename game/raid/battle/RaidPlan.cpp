@@ -7,6 +7,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/guild/GuildControl.h"
+#include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
 #include "game/raid/battle/GuildBattleCharPos.h"
 #include "game/raid/season/RaidInfoControl.h"
@@ -64,7 +65,7 @@ RaidPlan::Wave WaveOf(const Row& row) {
 RaidPlan RaidPlan::OfPresent(SceneList mode) {
   if (!Account::isSetInst()) return {};
   if (mode == SceneList::GuildRaid) {
-    auto* boss = Account::Inst->Guild->CurrentBattle;
+    auto* boss = Account::Inst->Guild->raid->CurrentBattle;
     return boss ? Of(*boss) : RaidPlan();
   }
   const Excel::BossRaidGroup* boss = Account::Inst->Raid->BossGroupSheet;
@@ -107,9 +108,8 @@ RaidPlan RaidPlan::Of(const Excel::GuildBattleMonsterData& boss) {
   plan.form = &guildRaid;
   plan.seconds = sheets.dic_CONST->GuildBattleTimeLimit +
                  guild.PassiveSkillValue(int(App::Enum::STATS::GUILD_RAID_LIMITE_TIME_UP));
-  if (auto* area = sheets.dic_GuildBattleAreaData->TryGetValue(guild.GetRaidChoiceAreaIndex("")))
-    plan.landscape = area->Bgindex;
-  plan.party = Party(guild.guildBattleTeam);
+  if (auto* area = sheets.dic_GuildBattleAreaData->TryGetValue(boss.AreaBossGroup)) plan.landscape = area->Bgindex;
+  plan.party = Party(*guild.raid->guildBattleTeam);
   plan.seats = Seats(sheets.dic_GuildBattleCharPos->Values());
 
   plan.group = boss.idx;

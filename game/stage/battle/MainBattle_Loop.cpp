@@ -7,6 +7,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/guild/GuildControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/shop/AccountShopMap.h"
@@ -158,6 +159,7 @@ void MainBattle_Loop::OnBattleEnd(bool pcWin) {
   else
     Lost();
   for (auto& [id, character] : *Account::Inst->characters) character->UpdateChracterTime();
+  Account::Inst->Guild->DBUpdateDataGuildTPoint(true).forget();
   GameEventSubject::SendGameEvent(BATTLE_END, pcWin);
 }
 

@@ -1,0 +1,62 @@
+#pragma once
+// libpq, as far as the cloud needs it: statements with their values, several at once in one trip to the server.
+#include <chrono>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct pg_conn;
+struct pg_result;
+
+namespace engine::cloud::shared {
+
+/// What a statement brought: rows of texts.
+class Result {
+ public:
+  explicit Result(pg_result* result = nullptr) : result_(result) {}
+  Result(Result&& other) noexcept : result_(std::exchange(other.result_, nullptr)) {}
+  Result& operator=(Result&& other) noexcept {
+    std::swap(result_, other.result_);
+    return *this;
+  }
+  ~Result();
+  int rows() const;
+  bool isNull(int row, int column) const;
+  std::string_view text(int row, int column) const;
+  std::int64_t integer(int row, int column) const;
+  bool isUndone() const;  ///< of a COMMIT
+  pg_result* get() const { return result_; }
+
+ private:
+  pg_result* result_;
+};
+
+struct Statement {
+  const char* text;  ///< with $1, $2 for the values, which are never pasted into it
+  std::vector<std::string> values = {};
+};
+
+class Connection {
+ public:
+  using Settings = std::vector<std::pair<std::string, std::string>>;
+  static constexpr int patience = 10;  ///< seconds until a server without an answer counts as lost
+
+  /// Raises Disconnected.
+  explicit Connection(const Settings& settings);
+  ~Connection();
+  Connection(const Connection&) = delete;
+
+  /// Does them in their order, up to the first one that fails, and answers what the last one brought. Raises what
+  /// became of the others.
+  Result run(const std::vector<Statement>& statements);
+  bool inTransaction() const;
+  /// Names of channels on which others said something. Waits for that, but not for ever.
+  std::vector<std::string> heard(std::chrono::milliseconds longest);
+
+ private:
+  [[noreturn]] void lose(const std::string& why);
+  Result next();
+  pg_conn* connection_;
+};
+
+}  // namespace engine::cloud::shared

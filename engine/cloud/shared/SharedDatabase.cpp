@@ -1,0 +1,240 @@
+#include "engine/cloud/shared/SharedDatabase.h"
+
+#include "engine/cloud/shared/Membership.h"
+
+namespace engine::cloud::shared {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+/// With 40 ms to the server, trips count: what writes travels with the next read, or with the commit.
+class PostgresDatabase : public SharedDatabase {
+ public:
+  using Connect = std::function<std::unique_ptr<Connection>()>;
+  PostgresDatabase(Connect connect, const std::string* player) : connect_(std::move(connect)), player_(player) {}
+
+  void begin() override {
+    begun_ = true;
+    waiting_.push_back({"BEGIN ISOLATION LEVEL SERIALIZABLE"});
+  }
+  void commit() override {
+    if (waiting_.size() == 1 && !inServersTransaction()) {  // nothing was asked
+      waiting_.clear();
+    } else {
+      // A statement that failed before turns a commit into its opposite, whoever has caught the error.
+      if (ask({"COMMIT"}).isUndone()) throw Unavailable("the cloud has undone a transaction in which something failed");
+    }
+    begun_ = false;
+  }
+  void rollback() override {
+    waiting_.clear();
+    begun_ = false;
+    if (inServersTransaction()) ask({"ROLLBACK"});
+  }
+  bool inTransaction() const override { return begun_; }
+
+  std::optional<std::string> document(std::string_view path) override {
+    return first(ask({"SELECT cloud.get($1)", {std::string(path)}}));
+  }
+  void documents(std::string_view collection, std::optional<Wanted> wanted, const Receiver& receive) override {
+    Result rows = ask(
+        {"SELECT path, json FROM cloud.list($1, $2, $3)",
+         {std::string(collection), std::string(wanted ? wanted->field : ""), std::string(wanted ? wanted->text : "")}});
+    for (int row = 0; row < rows.rows() && receive(rows.text(row, 0), rows.text(row, 1)); row++) {
+    }
+  }
+  void write(std::string_view path, std::string_view json) override {
+    send({"SELECT cloud.write($1, $2)", {std::string(path), std::string(json)}}, 1);
+  }
+  void remove(std::string_view path) override { send({"SELECT cloud.remove($1)", {std::string(path)}}, 1); }
+
+  std::optional<std::string> live(std::string_view path) override {
+    return first(ask({"SELECT cloud.get_live($1)", {std::string(path)}}));
+  }
+  void setLive(std::string_view path, std::string_view json) override {
+    send({"SELECT cloud.set_live($1, $2)", {std::string(path), std::string(json)}}, 1);
+  }
+
+  std::optional<std::string> kept(std::string_view name) override {
+    return first(ask({"SELECT cloud.get_kept($1)", {std::string(name)}}));
+  }
+  void keep(std::string_view name, std::string_view json) override {
+    send({"SELECT cloud.keep($1, $2)", {std::string(name), std::string(json)}});
+  }
+
+  void log(std::int64_t at, std::string_view event, std::string_view parameter) override {
+    send({"SELECT cloud.log_event($1, $2, $3)", {std::to_string(at), std::string(event), std::string(parameter)}});
+  }
+  std::vector<std::string> events() override {
+    Result rows = ask({"SELECT name || ' ' || parameter FROM cloud.events ORDER BY id"});
+    std::vector<std::string> all;
+    for (int row = 0; row < rows.rows(); row++) all.emplace_back(rows.text(row, 0));
+    return all;
+  }
+
+  std::int64_t version() override { return ask({"SELECT last_value FROM cloud.writes"}).integer(0, 0) - own_; }
+
+  // --- what only a shared cloud has ---
+
+  const std::string& player() const override { return *player_; }
+  bool connected() const override { return connected_; }
+
+  void attend() override {
+    if (!begun_) line();
+  }
+
+  void watch(const std::string& path) override {
+    watched_.insert(path);
+    hearOf(path);
+  }
+  void unwatch(const std::string& path) override {
+    watched_.erase(path);
+    std::erase_if(channels_, [&](auto& one) { return one.second == path; });
+  }
+  std::set<std::string> changed() override {
+    if (connection_) hear({});
+    return std::exchange(missed_, {});
+  }
+
+  std::string ask(int port, std::string_view path, std::string_view body) override {
+    if (Clock::now() - silent_ < std::chrono::seconds(5)) throw Unavailable("the program of the cloud does not answer");
+    std::string number = std::to_string(
+        ask({"SELECT cloud.ask($1, $2, $3)", {std::to_string(port), std::string(path), std::string(body)}})
+            .integer(0, 0));
+    for (auto until = Clock::now() + std::chrono::seconds(8); Clock::now() < until;) {
+      hear(std::chrono::milliseconds(500));
+      Result row = ask({"SELECT done, answer FROM cloud.take_answer($1)", {number}});
+      if (!row.rows()) continue;
+      if (row.text(0, 0) != "t") throw Error(std::string(row.text(0, 1)));
+      return std::string(row.text(0, 1));
+    }
+    silent_ = Clock::now();
+    throw Unavailable("the program of the cloud does not answer");
+  }
+  std::int64_t clock() override { return ask({"SELECT cloud.clock()"}).integer(0, 0); }
+
+  std::optional<Request> request() override {
+    Result row = ask({"SELECT id, player, path, body, port FROM cloud.request WHERE done IS NULL ORDER BY id LIMIT 1"});
+    if (!row.rows()) return {};
+    return Request{row.integer(0, 0), std::string(row.text(0, 1)), std::string(row.text(0, 2)),
+                   std::string(row.text(0, 3)), int(row.integer(0, 4))};
+  }
+  void finish(const Request& request, bool success, std::string_view text) override {
+    send({"UPDATE cloud.request SET done = $2::boolean, answer = $3, body = '' WHERE id = $1",
+          {std::to_string(request.id), success ? "true" : "false", std::string(text)}});
+    send({"SELECT pg_notify('answers of ' || $1, '')", {request.player}});
+  }
+  void waitForRequest(std::chrono::milliseconds longest) override {
+    if (!listens_) ask({"LISTEN requests"});
+    listens_ = true;
+    hear(longest);
+  }
+  void tidy() override {
+    ask({"DELETE FROM cloud.request WHERE at < now() - interval '1 minute'"});
+    ask(
+        {"SELECT pg_terminate_backend(pid) FROM pg_stat_activity a JOIN pg_roles r ON r.rolname = a.usename "
+         "WHERE NOT r.rolsuper AND (now() - a.xact_start > interval '20 seconds' "
+         "OR (a.state = 'active' AND now() - a.query_start > interval '8 seconds') "
+         "OR (a.state LIKE 'idle in transaction%' AND now() - a.state_change > interval '8 seconds'))"});
+  }
+
+ private:
+  void hear(std::chrono::milliseconds longest) {
+    guardedLine([&] {
+      for (auto& channel : connection_->heard(longest))
+        if (auto found = channels_.find(channel); found != channels_.end()) missed_.insert(found->second);
+      return Result();
+    });
+  }
+  static std::optional<std::string> first(const Result& result) {
+    if (!result.rows() || result.isNull(0, 0)) return {};
+    return std::string(result.text(0, 0));
+  }
+
+  bool inServersTransaction() const { return connection_ && connection_->inTransaction(); }
+
+  /// `writes`: how many changes it makes that version() counts.
+  void send(Statement statement, int writes = 0) {
+    own_ += writes;
+    if (begun_)
+      waiting_.push_back(std::move(statement));
+    else
+      ask(std::move(statement));
+  }
+  /// Sends what waits and this, and answers what this brought.
+  Result ask(Statement statement) {
+    auto all = std::exchange(waiting_, {});
+    all.push_back(std::move(statement));
+    // A transaction that has begun on a lost connection must not go on with its second half on a new one.
+    if (begun_ && !connection_ && std::string_view(all.front().text).substr(0, 5) != "BEGIN")
+      throw Disconnected("the cloud was lost meanwhile");
+    line();
+    return guardedLine([&] { return connection_->run(all); });
+  }
+
+  template <class F>
+  Result guardedLine(F work) {
+    try {
+      return work();
+    } catch (const Disconnected&) {
+      connection_ = nullptr;
+      connected_ = false;
+      lost_ = Clock::now();
+      throw;
+    }
+  }
+
+  /// Whoever asks again within a second is refused at once: many wait in a row.
+  void line() {
+    if (connection_) return;
+    if (!connected_ && Clock::now() - lost_ < std::chrono::seconds(1))
+      throw Disconnected("the cloud cannot be reached");
+    try {
+      connection_ = connect_();
+      connected_ = true;
+      listens_ = false;
+      channels_.clear();
+      missed_ = watched_;
+      for (auto& path : watched_) hearOf(path);
+    } catch (...) {
+      connection_ = nullptr;
+      connected_ = false;
+      lost_ = Clock::now();
+      throw;
+    }
+  }
+  void hearOf(const std::string& path) {
+    Result channel = guardedLine([&] {
+      line();
+      return connection_->run({{"SELECT cloud.watch($1)", {path}}});
+    });
+    channels_[std::string(channel.text(0, 0))] = path;
+  }
+
+  Connect connect_;
+  const std::string* player_;
+  std::unique_ptr<Connection> connection_;
+  bool connected_ = true;  // before the first try nobody has lost anything
+  Clock::time_point lost_{}, silent_{};
+  bool listens_ = false;  // to requests
+  bool begun_ = false;
+  std::vector<Statement> waiting_;
+  std::int64_t own_ = 0;
+  std::set<std::string> watched_, missed_;
+  std::map<std::string, std::string> channels_;  // to what is watched
+};
+
+}  // namespace
+
+std::unique_ptr<SharedDatabase> join(Membership membership) {
+  auto kept = std::make_shared<Membership>(std::move(membership));
+  return std::make_unique<PostgresDatabase>([kept] { return kept->connect(); }, &kept->id);
+}
+
+std::unique_ptr<SharedDatabase> operate(const std::string& address) {
+  static const std::string nobody;
+  return std::make_unique<PostgresDatabase>(
+      [address] { return std::make_unique<Connection>(Connection::Settings{{"dbname", address}}); }, &nobody);
+}
+
+}  // namespace engine::cloud::shared

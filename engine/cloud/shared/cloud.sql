@@ -1,0 +1,270 @@
+-- The cloud that a group shares, in a database of its own. ./serve and the tests put this there, as the owner of the
+-- database server; to do it again changes nothing that players own.
+--
+-- Nobody but the operators touches a table. A player's game may call the functions below, and they ask rights.sql first,
+-- whoever calls: the game, or somebody with the invitation and any other program. Each player is a role of the server.
+\set ON_ERROR_STOP on
+SET client_min_messages = warning;
+BEGIN;
+
+DO $$
+BEGIN
+  IF NOT EXISTS (SELECT FROM pg_roles WHERE rolname = 'players') THEN CREATE ROLE players NOLOGIN; END IF;
+  IF NOT EXISTS (SELECT FROM pg_roles WHERE rolname = 'door') THEN
+    CREATE ROLE door LOGIN CONNECTION LIMIT 10;  -- with the invitation, to be made a player
+  END IF;
+END $$;
+
+-- What anybody who is signed in could otherwise fill the disk with, or hold others up.
+DO $$
+DECLARE
+  one regprocedure;
+BEGIN
+  EXECUTE format('REVOKE ALL ON DATABASE %I FROM PUBLIC', current_database());
+  EXECUTE format('GRANT CONNECT ON DATABASE %I TO players, door', current_database());
+  -- For honest games. The program of the operators cuts off who sets these aside.
+  EXECUTE format('ALTER DATABASE %I SET statement_timeout = ''8s''', current_database());
+  EXECUTE format('ALTER DATABASE %I SET idle_in_transaction_session_timeout = ''8s''', current_database());
+  EXECUTE format('ALTER ROLE %I SET statement_timeout = 0', session_user);
+  FOR one IN SELECT oid::regprocedure FROM pg_proc WHERE pronamespace = 'pg_catalog'::regnamespace
+      AND (proname ~ '^(lo_|lowrite|loread|pg_(try_)?advisory_|pg_logical_emit)' OR proname IN ('pg_notify')) LOOP
+    EXECUTE format('REVOKE EXECUTE ON FUNCTION %s FROM PUBLIC', one);
+  END LOOP;
+END $$;
+REVOKE ALL ON SCHEMA public FROM PUBLIC;
+REVOKE USAGE ON LANGUAGE plpgsql FROM PUBLIC;
+
+CREATE SCHEMA IF NOT EXISTS cloud;
+GRANT USAGE ON SCHEMA cloud TO players, door;
+ALTER DEFAULT PRIVILEGES IN SCHEMA cloud REVOKE EXECUTE ON FUNCTIONS FROM PUBLIC;
+ALTER DEFAULT PRIVILEGES REVOKE EXECUTE ON FUNCTIONS FROM PUBLIC;
+SET LOCAL search_path = cloud;
+
+-- Texts are ordered by their bytes, as in a game's own file.
+CREATE TABLE IF NOT EXISTS documents (
+  path text COLLATE "C" PRIMARY KEY,
+  parent text COLLATE "C" NOT NULL GENERATED ALWAYS AS (regexp_replace(path, '/[^/]*$', '')) STORED,
+  json text NOT NULL);
+CREATE INDEX IF NOT EXISTS documents_by_parent ON documents (parent, path);
+CREATE TABLE IF NOT EXISTS live (path text COLLATE "C" PRIMARY KEY, json text NOT NULL);
+CREATE TABLE IF NOT EXISTS kept (owner text, name text, json text NOT NULL, PRIMARY KEY (owner, name));
+CREATE TABLE IF NOT EXISTS events (id bigserial PRIMARY KEY, at bigint NOT NULL, owner text NOT NULL, name text NOT NULL,
+                                   parameter text NOT NULL);
+CREATE TABLE IF NOT EXISTS player (
+  id text PRIMARY KEY,
+  since timestamptz NOT NULL DEFAULT now(),
+  held bigint NOT NULL DEFAULT 0,     -- bytes that he has written and nobody has removed
+  written bigint NOT NULL DEFAULT 0,  -- bytes in the present hour
+  hour timestamptz NOT NULL DEFAULT now());
+-- What players ask the program of the operators, which answers here.
+CREATE TABLE IF NOT EXISTS request (id bigserial PRIMARY KEY, player text NOT NULL, at timestamptz NOT NULL DEFAULT now(),
+                                    port int NOT NULL, path text NOT NULL, body text NOT NULL,
+                                    done boolean, answer text);
+CREATE INDEX IF NOT EXISTS requests_by_player ON request (player);
+CREATE SEQUENCE IF NOT EXISTS writes;
+
+-- How much one player may take up.
+CREATE OR REPLACE FUNCTION most(what text) RETURNS bigint LANGUAGE sql IMMUTABLE AS $$
+  SELECT CASE what
+    WHEN 'held' THEN 64000000 WHEN 'written in an hour' THEN 600000000 WHEN 'of one text' THEN 4000000
+    WHEN 'letter' THEN 20000 WHEN 'requests' THEN 20 WHEN 'sign-ups in an hour' THEN 60 END::bigint
+$$;
+
+CREATE OR REPLACE FUNCTION is_operator() RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT rolsuper FROM pg_catalog.pg_roles WHERE rolname = session_user
+$$;
+
+CREATE OR REPLACE FUNCTION refuse(what text) RETURNS void LANGUAGE plpgsql AS $$
+BEGIN
+  RAISE EXCEPTION '% may not %', session_user, what USING ERRCODE = 'insufficient_privilege';
+END $$;
+
+-- Whoever watches this is told that it has changed. The name of the channel tells nobody else what it is about.
+CREATE OR REPLACE FUNCTION channel(path text) RETURNS text LANGUAGE sql IMMUTABLE AS $$ SELECT 'w' || md5(path) $$;
+CREATE OR REPLACE FUNCTION tell(path text) RETURNS void LANGUAGE plpgsql AS $$
+BEGIN
+  PERFORM nextval('cloud.writes');
+  PERFORM pg_notify(cloud.channel(path), '');
+  IF path NOT LIKE ':%' THEN PERFORM pg_notify(cloud.channel(regexp_replace(path, '/[^/]*$', '')), ''); END IF;
+END $$;
+
+-- Notes that a player writes `size` bytes, so that he holds `more` than before.
+CREATE OR REPLACE FUNCTION charge(size bigint, more bigint) RETURNS void LANGUAGE plpgsql AS $$
+DECLARE
+  now_held bigint;
+  now_written bigint;
+BEGIN
+  IF size > cloud.most('of one text') THEN PERFORM cloud.refuse('write as much at once'); END IF;
+  UPDATE cloud.player SET held = held + more, hour = date_trunc('hour', now()),
+      written = CASE WHEN hour = date_trunc('hour', now()) THEN written ELSE 0 END + size
+    WHERE id = session_user RETURNING held, written INTO now_held, now_written;
+  IF now_held IS NULL THEN PERFORM cloud.refuse('write'); END IF;
+  IF (more > 0 AND now_held > cloud.most('held')) OR now_written > cloud.most('written in an hour') THEN
+    RAISE EXCEPTION '% has no room left', session_user USING ERRCODE = 'disk_full';
+  END IF;
+END $$;
+
+-- --- what a game may call -------------------------------------------------------------------------------------------
+-- In all of them the caller is session_user: whatever he does, he cannot change it.
+
+CREATE OR REPLACE FUNCTION get(path text) RETURNS text LANGUAGE plpgsql STABLE SECURITY DEFINER
+  SET search_path = cloud, pg_temp AS $$
+BEGIN
+  IF NOT is_operator() AND NOT may_read(get.path) THEN PERFORM refuse('read ' || get.path); END IF;
+  RETURN (SELECT d.json FROM documents d WHERE d.path = get.path);
+END $$;
+
+-- A field of a document as a text: "accountLV.nick".
+CREATE OR REPLACE FUNCTION field(json text, name text) RETURNS text LANGUAGE sql IMMUTABLE AS $$
+  SELECT json::pg_catalog.json #>> pg_catalog.string_to_array(name, '.')
+$$;
+
+CREATE OR REPLACE FUNCTION list(collection text, field text, wanted text) RETURNS TABLE (path text, json text)
+  LANGUAGE plpgsql STABLE SECURITY DEFINER SET search_path = cloud, pg_temp AS $$
+BEGIN
+  IF NOT is_operator() AND NOT may_read(collection) THEN PERFORM refuse('read ' || collection); END IF;
+  IF field = '' THEN
+    RETURN QUERY SELECT d.path, d.json FROM documents d WHERE d.parent = collection ORDER BY d.path;
+  ELSE
+    RETURN QUERY SELECT d.path, d.json FROM documents d
+      WHERE d.parent = collection AND cloud.field(d.json, list.field) = wanted ORDER BY d.path;
+  END IF;
+END $$;
+
+CREATE OR REPLACE FUNCTION write(path text, json text) RETURNS void LANGUAGE plpgsql SECURITY DEFINER
+  SET search_path = cloud, pg_temp AS $$
+DECLARE
+  old text;
+BEGIN
+  IF NOT is_operator() THEN
+    SELECT d.json INTO old FROM documents d WHERE d.path = write.path;
+    IF write.path !~ '^[^/[:cntrl:]]+/[^/[:cntrl:]]+(/[^/[:cntrl:]]+/[^/[:cntrl:]]+)*$' OR length(write.path) > 400
+        OR jsonb_typeof(write.json::jsonb) <> 'object'
+        OR NOT may_write(write.path, old::jsonb, write.json::jsonb) THEN
+      PERFORM refuse('write ' || write.path);
+    END IF;
+    PERFORM charge(octet_length(write.json), octet_length(write.json) - coalesce(octet_length(old), 0));
+  END IF;
+  INSERT INTO documents AS d (path, json) VALUES (write.path, write.json)
+    ON CONFLICT ON CONSTRAINT documents_pkey DO UPDATE SET json = excluded.json;
+  PERFORM tell(write.path);
+END $$;
+
+CREATE OR REPLACE FUNCTION remove(path text) RETURNS void LANGUAGE plpgsql SECURITY DEFINER
+  SET search_path = cloud, pg_temp AS $$
+DECLARE
+  old text;
+BEGIN
+  SELECT d.json INTO old FROM documents d WHERE d.path = remove.path;
+  IF old IS NULL THEN RETURN; END IF;
+  IF NOT is_operator() THEN
+    IF NOT may_remove(remove.path, old::jsonb) THEN PERFORM refuse('remove ' || remove.path); END IF;
+    PERFORM charge(0, -octet_length(old));
+  END IF;
+  DELETE FROM documents d WHERE d.path = remove.path;
+  PERFORM tell(remove.path);
+END $$;
+
+CREATE OR REPLACE FUNCTION get_live(path text) RETURNS text LANGUAGE sql STABLE SECURITY DEFINER
+  SET search_path = cloud, pg_temp AS $$ SELECT l.json FROM live l WHERE l.path = get_live.path $$;
+
+CREATE OR REPLACE FUNCTION set_live(path text, json text) RETURNS void LANGUAGE plpgsql SECURITY DEFINER
+  SET search_path = cloud, pg_temp AS $$
+DECLARE
+  old text := get_live(path);
+BEGIN
+  IF NOT is_operator() THEN
+    IF NOT may_set_live(path, old::jsonb, json::jsonb) THEN PERFORM refuse('write ' || path); END IF;
+    PERFORM charge(octet_length(json), octet_length(json) - coalesce(octet_length(old), 0));
+  END IF;
+  INSERT INTO live AS l (path, json) VALUES (set_live.path, set_live.json)
+    ON CONFLICT ON CONSTRAINT live_pkey DO UPDATE SET json = excluded.json;
+  PERFORM tell(':' || path);
+END $$;
+
+-- What a device keeps for itself.
+CREATE OR REPLACE FUNCTION get_kept(name text) RETURNS text LANGUAGE sql STABLE SECURITY DEFINER
+  SET search_path = cloud, pg_temp AS $$
+  SELECT k.json FROM kept k WHERE k.owner = session_user AND k.name = get_kept.name
+$$;
+CREATE OR REPLACE FUNCTION keep(name text, json text) RETURNS void LANGUAGE plpgsql SECURITY DEFINER
+  SET search_path = cloud, pg_temp AS $$
+BEGIN
+  IF NOT is_operator() THEN
+    PERFORM charge(octet_length(json), octet_length(json) + octet_length(name) - coalesce(octet_length(get_kept(name)), 0));
+  END IF;
+  INSERT INTO kept AS k VALUES (session_user, keep.name, keep.json)
+    ON CONFLICT ON CONSTRAINT kept_pkey DO UPDATE SET json = excluded.json;
+END $$;
+
+-- For the operators: what happens in the game.
+CREATE OR REPLACE FUNCTION log_event(at bigint, name text, parameter text) RETURNS void LANGUAGE plpgsql SECURITY DEFINER
+  SET search_path = cloud, pg_temp AS $$
+BEGIN
+  IF NOT is_operator() THEN
+    PERFORM charge(octet_length(name) + octet_length(parameter), octet_length(name) + octet_length(parameter) + 50);
+  END IF;
+  INSERT INTO events (at, owner, name, parameter) VALUES (log_event.at, session_user, log_event.name, log_event.parameter);
+END $$;
+
+-- From now on the caller's connection hears of changes: of a document, a collection, or with a colon a live value.
+CREATE OR REPLACE FUNCTION watch(path text) RETURNS text LANGUAGE plpgsql SECURITY DEFINER
+  SET search_path = cloud, pg_temp AS $$
+BEGIN
+  IF path NOT LIKE ':%' AND NOT is_operator() AND NOT may_read(path) THEN PERFORM refuse('watch ' || path); END IF;
+  EXECUTE format('LISTEN %I', channel(path));
+  RETURN channel(path);
+END $$;
+
+-- A request to the program of the operators. Whose it is stands beside it, whatever the body says.
+CREATE OR REPLACE FUNCTION ask(port int, path text, body text) RETURNS bigint LANGUAGE plpgsql SECURITY DEFINER
+  SET search_path = cloud, pg_temp AS $$
+DECLARE
+  number bigint;
+BEGIN
+  PERFORM charge(octet_length(body) + octet_length(path), 0);
+  IF (SELECT count(*) FROM request r WHERE r.player = session_user) >= most('requests') THEN
+    PERFORM refuse('ask so much at once');
+  END IF;
+  INSERT INTO request (player, port, path, body) VALUES (session_user, ask.port, ask.path, ask.body)
+    RETURNING id INTO number;
+  PERFORM pg_notify('requests', '');
+  EXECUTE format('LISTEN %I', 'answers of ' || session_user);
+  RETURN number;
+END $$;
+CREATE OR REPLACE FUNCTION take_answer(number bigint) RETURNS TABLE (done boolean, answer text) LANGUAGE sql
+  SECURITY DEFINER SET search_path = cloud, pg_temp AS $$
+  DELETE FROM request r WHERE r.id = number AND r.player = session_user AND r.done IS NOT NULL RETURNING r.done, r.answer
+$$;
+
+CREATE OR REPLACE FUNCTION clock() RETURNS bigint LANGUAGE sql STABLE AS $$
+  SELECT floor(extract(epoch FROM clock_timestamp()) * 1000)::bigint
+$$;
+
+-- Makes a player, whose secret nobody else will ever see. Errors say nothing of it.
+CREATE OR REPLACE FUNCTION sign_up(OUT id text, OUT secret text) LANGUAGE plpgsql SECURITY DEFINER
+  SET search_path = cloud, pg_temp AS $$
+BEGIN
+  LOCK TABLE player IN SHARE ROW EXCLUSIVE MODE;
+  IF (SELECT count(*) FROM player p WHERE p.since > now() - interval '1 hour') >= most('sign-ups in an hour') THEN
+    RAISE EXCEPTION 'too many have signed up in this hour' USING ERRCODE = 'insufficient_privilege';
+  END IF;
+  id := 'p' || left(replace(gen_random_uuid()::text, '-', ''), 27);
+  secret := replace(gen_random_uuid()::text || gen_random_uuid()::text, '-', '');
+  BEGIN
+    EXECUTE format('CREATE ROLE %I LOGIN PASSWORD %L CONNECTION LIMIT 6 IN ROLE players', id, secret);
+  EXCEPTION WHEN OTHERS THEN
+    RAISE EXCEPTION 'nobody can sign up now';
+  END;
+  INSERT INTO player (id) VALUES (sign_up.id);
+END $$;
+
+
+-- --- who may call what ----------------------------------------------------------------------------------------------
+REVOKE ALL ON ALL TABLES IN SCHEMA cloud FROM PUBLIC, players, door;
+REVOKE ALL ON ALL SEQUENCES IN SCHEMA cloud FROM PUBLIC, players, door;
+REVOKE ALL ON ALL FUNCTIONS IN SCHEMA cloud FROM PUBLIC, players, door;
+GRANT EXECUTE ON FUNCTION get, list, write, remove, get_live, set_live, get_kept, keep, log_event, watch, ask, take_answer, clock
+  TO players;
+GRANT EXECUTE ON FUNCTION sign_up TO door;
+COMMIT;

@@ -1,0 +1,158 @@
+-- Who may do what in a shared cloud: what a player's game does, and nothing else. engine/cloud/shared/cloud.sql asks
+-- before each call of a player; operators are not asked. Whatever is not named here can be read, and only operators write
+-- it. The caller is session_user.
+SET client_min_messages = warning;
+BEGIN;
+SET LOCAL search_path = cloud;
+
+-- To find out whether a name is taken.
+CREATE INDEX IF NOT EXISTS documents_by_nick ON documents (parent, cloud.field(json, 'accountLV.nick'))
+  WHERE parent IN ('LIVE_USER', 'LIVEESA_USER');
+
+-- Who has left a guild may still tell it so, until the end of the same transaction.
+CREATE TABLE IF NOT EXISTS leaving (player text PRIMARY KEY, guild text NOT NULL, together xid8 NOT NULL);
+
+-- Of an account others see the heroes; its letters, logs and sessions are the player's own.
+CREATE OR REPLACE FUNCTION may_read(path text) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT CASE
+    WHEN parts[1] LIKE '%\_USER' THEN cardinality(parts) <= 2 OR parts[2] = session_user
+    WHEN parts[1] LIKE '%\_BACKUP' THEN parts[2] IS NOT DISTINCT FROM session_user
+    WHEN parts[1] LIKE '%\_LOG' THEN false
+    ELSE true END
+  FROM (SELECT string_to_array(path, '/') AS parts) AS cut
+$$;
+
+-- --- guilds --- `guild` is the path of one; a membership of 0 is that of a member, 1 that of an applicant
+
+CREATE OR REPLACE FUNCTION is_member(guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT EXISTS (SELECT FROM cloud.documents d
+                 WHERE d.path = guild || '/MEMBER/' || session_user AND cloud.field(d.json, 'mbship') = '0')
+      OR EXISTS (SELECT FROM cloud.leaving l
+                 WHERE l.player = session_user AND l.guild = is_member.guild AND l.together = pg_current_xact_id_if_assigned())
+$$;
+
+CREATE OR REPLACE FUNCTION guild_field(guild text, name text) RETURNS text LANGUAGE sql STABLE AS $$
+  SELECT cloud.field(d.json, name) FROM cloud.documents d WHERE d.path = guild
+$$;
+
+-- A member adds to what the guild has; what it is only its master decides. Another one leads when he has gone.
+CREATE OR REPLACE FUNCTION may_change_guild(guild text, old jsonb, new jsonb) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT CASE
+    WHEN old IS NULL THEN new->>'mstuid' = session_user
+    WHEN old->>'mstuid' = session_user THEN true
+    WHEN NOT cloud.is_member(guild) THEN false
+    WHEN old->>'mstuid' IS NOT DISTINCT FROM new->>'mstuid' THEN old - free = new - free
+    ELSE old - free - leader = new - free - leader
+        AND cloud.guild_field(guild || '/MEMBER/' || (old->>'mstuid'), 'mbship') IS NULL
+        AND cloud.guild_field(guild || '/MEMBER/' || (new->>'mstuid'), 'mbship') = '0' END
+  FROM (SELECT ARRAY(SELECT jsonb_object_keys(old || new) EXCEPT
+                     SELECT unnest(ARRAY['name', 'notice', 'jistage', 'jitype', 'flbg', 'flicon', 'flcolor', 'create',
+                                         'mstuid', 'mstname', 'msticon'])) AS free,
+               ARRAY['mstuid', 'mstname', 'msticon'] AS leader) AS fields
+$$;
+
+CREATE OR REPLACE FUNCTION may_write_member(guild text, member text, old jsonb, new jsonb) RETURNS boolean
+  LANGUAGE sql STABLE AS $$
+  SELECT new->>'uid' = member AND CASE
+    WHEN member <> session_user THEN old IS NOT NULL AND cloud.guild_field(guild, 'mstuid') = session_user
+    WHEN new->>'mbship' = '0' AND old->>'mbship' IS DISTINCT FROM '0' THEN
+      cloud.guild_field(guild, 'mstuid') = session_user OR cloud.guild_field(guild, 'jitype') = '0'
+    ELSE true END
+$$;
+
+CREATE OR REPLACE FUNCTION may_remove_member(guild text, member text, old jsonb) RETURNS boolean LANGUAGE plpgsql AS $$
+BEGIN
+  IF member = session_user THEN
+    IF old->>'mbship' = '0' THEN
+      INSERT INTO cloud.leaving VALUES (session_user, guild, pg_current_xact_id())
+        ON CONFLICT ON CONSTRAINT leaving_pkey DO UPDATE SET guild = excluded.guild, together = excluded.together;
+    END IF;
+    RETURN true;
+  END IF;
+  -- A master who stays away for a week is replaced by whoever notices.
+  RETURN cloud.guild_field(guild, 'mstuid') = session_user
+      OR (cloud.guild_field(guild, 'mstuid') = member AND cloud.is_member(guild)
+          AND (old->>'time')::numeric BETWEEN 1 AND extract(epoch FROM now()) - 7 * 86400);
+END $$;
+
+-- The last one takes the guild with him.
+CREATE OR REPLACE FUNCTION may_end_guild(guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT cloud.is_member(guild) AND NOT EXISTS (
+    SELECT FROM cloud.documents d WHERE d.parent = guild || '/MEMBER' AND cloud.field(d.json, 'mbship') = '0'
+      AND d.path <> guild || '/MEMBER/' || session_user)
+$$;
+
+-- The guild that a document of a ranking or a raid belongs to: both live branches share those.
+CREATE OR REPLACE FUNCTION is_member_of_either(shared text, guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT cloud.is_member(shared || '_GUILD/' || guild) OR (shared = 'LIVE' AND cloud.is_member('LIVEESA_GUILD/' || guild))
+$$;
+
+-- --- all documents ---
+
+-- `old` is null for a new document, `new` for one that is to go.
+CREATE OR REPLACE FUNCTION may_change(path text, old jsonb, new jsonb) RETURNS boolean LANGUAGE plpgsql AS $$
+DECLARE
+  parts text[] := string_to_array(path, '/');
+  kind text := substring(parts[1] FROM '^[A-Z]+(_.+)$');
+  branch text := substring(parts[1] FROM '^([A-Z]+)_');
+  guild text := parts[1] || '/' || parts[2];
+BEGIN
+  CASE kind
+  WHEN '_USER' THEN
+    IF parts[2] = session_user THEN
+      -- Bans and edits are the operators'.
+      RETURN parts[3] IS DISTINCT FROM 'ConnectTime' OR parts[4] NOT IN ('UserVan', 'ChangeManageMent');
+    END IF;
+    -- A letter to somebody else. Its name begins as no letter of the operators does, or it would stand in for one.
+    RETURN parts[3] = 'mailBox' AND cardinality(parts) = 4 AND old IS NULL AND new IS NOT NULL
+       AND parts[4] ~ '^[0-9]+_[A-Za-z0-9]{5}_' AND octet_length(new::text) <= cloud.most('letter')
+       AND EXISTS (SELECT FROM cloud.documents d WHERE d.path = guild);
+  WHEN '_BACKUP' THEN
+    RETURN parts[2] = session_user;
+  WHEN '_BATTLE_PAUSE_LOG' THEN
+    RETURN cardinality(parts) = 2 AND old IS NULL AND parts[2] LIKE '%\_' || session_user;
+  WHEN '_GUILD' THEN
+    IF cardinality(parts) = 2 THEN
+      RETURN CASE WHEN new IS NULL THEN cloud.may_end_guild(guild) ELSE cloud.may_change_guild(guild, old, new) END;
+    END IF;
+    IF parts[3] = 'MEMBER' AND cardinality(parts) = 4 THEN
+      RETURN CASE WHEN new IS NULL THEN cloud.may_remove_member(guild, parts[4], old)
+                  ELSE cloud.may_write_member(guild, parts[4], old, new) END;
+    END IF;
+    RETURN CASE WHEN parts[3] = 'KICK' THEN cloud.guild_field(guild, 'mstuid') = session_user
+                ELSE cloud.is_member(guild) END;
+  WHEN '_GUILD_RANK' THEN
+    RETURN cloud.is_member_of_either(branch, parts[2]);
+  WHEN '_GUILD_RAID' THEN
+    RETURN parts[2] = 'INFO' AND parts[3] IN ('GUILD_AREA', 'GUILD_MEMBER')
+       AND cloud.is_member_of_either(branch, parts[4]);
+  ELSE
+    RETURN false;
+  END CASE;
+END $$;
+
+CREATE OR REPLACE FUNCTION may_write(path text, old jsonb, new jsonb) RETURNS boolean LANGUAGE sql AS $$
+  SELECT coalesce(cloud.may_change(path, old, new), false)
+$$;
+CREATE OR REPLACE FUNCTION may_remove(path text, old jsonb) RETURNS boolean LANGUAGE sql AS $$
+  SELECT coalesce(cloud.may_change(path, old, NULL), false)
+$$;
+
+-- --- live values ---
+
+CREATE OR REPLACE FUNCTION may_set_live(path text, old jsonb, new jsonb) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT coalesce(octet_length(new::text) < 2000 AND CASE
+    -- News of what he has found, under his own name.
+    WHEN path ~ '^[A-Z]+/NoticeGet(Arms|Skill)$' THEN
+      new->>'nick' IS NOT DISTINCT FROM
+        cloud.guild_field(split_part(path, '/', 1) || '_USER/' || session_user, 'accountLV.nick')
+    -- The one whom the news is about turns his wheel.
+    WHEN path ~ '^[A-Z]+/RaidNotifi$' THEN
+      old->'UserInfo'->>'UID' = session_user AND new->'UserInfo'->>'UID' = session_user
+        AND new - 'UserInfo' = old - 'UserInfo'
+    ELSE false END, false)
+$$;
+
+REVOKE ALL ON ALL FUNCTIONS IN SCHEMA cloud FROM PUBLIC;
+REVOKE ALL ON ALL TABLES IN SCHEMA cloud FROM PUBLIC, players, door;
+COMMIT;

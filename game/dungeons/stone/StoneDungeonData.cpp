@@ -1,3 +1,0 @@
-#include "game/dungeons/stone/StoneDungeonData.h"
-
-TABLE(StoneDungeonData)

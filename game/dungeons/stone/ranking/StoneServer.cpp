@@ -1,0 +1,139 @@
+#include "game/dungeons/stone/ranking/StoneServer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/cloud/Errors.h"
+#include "engine/value/Json.h"
+#include "game/account/cloud/RankingPorts.h"
+#include "game/guild/records/RivalGuilds.h"
+#include "game/pvp/rivals/RivalTeams.h"
+#include "game/tables/stages/StageData.h"
+
+using engine::Map;
+using engine::Value;
+using engine::cloud::local::Records;
+using engine::cloud::local::ServerCommand;
+using engine::cloud::local::ServerRequest;
+
+std::string StoneServer::RecordPath(std::int64_t week, std::string_view account) const {
+  return fmt::format("{}_STONE/{}/PLAYERS/{}", branch, week, account);
+}
+
+std::vector<StoneServer::Entry> StoneServer::Ranking(std::int64_t week, std::int64_t now) const {
+  std::vector<Entry> all = Rivals(week, now);
+  for (auto& player : records.find(fmt::format("{}_STONE/{}/PLAYERS", branch, week))) {
+    Entry& entry = all.emplace_back();
+    NJson::FromValue(player.fields, entry.record);
+    entry.damage = entry.record.nbTotalDamage();
+  }
+  std::erase_if(all, [](const Entry& entry) { return entry.damage <= 0; });
+  std::ranges::stable_sort(all, std::greater(), &Entry::damage);
+  for (std::size_t i = 0; i < all.size(); i++) {
+    all[i].record.rank = std::int64_t(i);
+    all[i].record.totalRankCount = std::int64_t(all.size());
+  }
+  return all;
+}
+
+/// Nothing of them is stored: how much they have dealt follows from how far each has come on the road, and from the
+/// time since Monday. Their heroes are those of a real team at such a stage.
+std::vector<StoneServer::Entry> StoneServer::Rivals(std::int64_t week, std::int64_t now) const {
+  constexpr int firstStage = 800;
+  constexpr double worthOfABattle = 80, growthOfAStage = 1.058;  // in the attack of all heroes
+  constexpr std::int64_t day = 86400, mostADay = 3;
+  std::vector<Entry> all;
+  RivalTeams teams(records);
+  for (const Value& row : RivalGuilds::Rows(records, {branch})) {
+    int stage = Excel::StageData{int(row["NowMax"].integer())}.STAGE_ID();
+    if (stage <= firstStage) continue;
+    Entry& rival = all.emplace_back();
+    rival.isRival = true;
+    auto& record = rival.record;
+    record.account = row["account"].text(), record.nick = row["nick"].text();
+    record.iconNum = int(row["iconNum"].integer()), record.currentLv = int(row["level"].integer());
+    record.tribeName = row["tribeName"].text();
+    int flag = int(row["tribeFlag"].integer());
+    record.flagIcon = flag / 10000, record.flagColor = flag / 100 % 100, record.flagBg = flag % 100;
+
+    const RivalTeams::Team& team = teams.At(stage);
+    record.TeamAttak = team.TeamAttack;
+    BigIntegerExtend attack = record.nbTeamAttack() * std::pow(growthOfAStage, stage - team.stage);
+    record.TeamAttak = attack.ToOriginString(true);
+
+    // Each has hours of his own, and does not come for all of his tickets.
+    std::size_t kind = 0;
+    for (char letter : record.account) kind = kind * 31 + std::size_t(letter);
+    std::int64_t pause = day / (1 + std::int64_t(kind) % mostADay), first = StoneWeek::Settlement * (2 + kind / 3 % 12);
+    std::int64_t since = std::min(now - week, StoneWeek::Length) - first;
+    if (since < 0) continue;
+    rival.damage = attack * (worthOfABattle * double(since / pause + 1));
+    record.TotalDamage = rival.damage.ToOriginString(true);
+  }
+  return all;
+}
+
+// --- commands --------------------------------------------------------------------------------------------------------
+
+namespace {
+
+constexpr std::size_t best = 100;
+
+/// Without "MyRk" for who has not fought.
+Map PlaceOf(const StoneServer& server, const ServerRequest& request, std::string_view account) {
+  auto ranking = server.Ranking(StoneWeek::StartOf(request.time), request.time);
+  auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.record.account; });
+  Map place;
+  if (mine != ranking.end()) place.set("MyRk", mine->record.rank);
+  place.set("Total", std::int64_t(ranking.size()));
+  return place;
+}
+
+/// Whatever is new about the player is in what he sends; his damage stands here.
+std::string GetMy(Records& records, const ServerRequest& request) {
+  StoneServer server(records, request.branch());
+  Map record = engine::fromJson(request.body).map();
+  std::string account = record["account"].text();
+  auto stored = records.get(server.RecordPath(StoneWeek::StartOf(request.time), account));
+  record.set("TotalDamage", stored ? (*stored)["TotalDamage"].text() : "0");
+  Map place = PlaceOf(server, request, account);
+  record.set("rank", place.contains("MyRk") ? place["MyRk"] : place["Total"]);
+  record.set("totalRankCount", place["Total"]);
+  return engine::toJson(record);
+}
+
+/// The record brings the new total of the week.
+std::string SetMyLog(Records& records, const ServerRequest& request) {
+  Value sent = engine::fromJson(request.body);
+  std::string account = sent["account"].text();
+  auto record = NJson::Decode<DaesoongsoongDungeonData>(sent["currentDungeonData"].text());
+  if (!record || account.empty() || record->account != account)
+    throw engine::cloud::Error("this is no record of the stone dungeon");
+  StoneServer server(records, request.branch());
+  Map fields = NJson::ToValue(*record).map();
+  fields.set("battleLog", sent["battleLog"]);
+  records.set(server.RecordPath(StoneWeek::StartOf(request.time), account), fields);
+  return engine::toJson(PlaceOf(server, request, account));
+}
+
+std::string GetRanking(Records& records, const ServerRequest& request) {
+  std::vector<DaesoongsoongDungeonData> rows;
+  for (auto& entry : StoneServer(records, request.branch()).Ranking(StoneWeek::StartOf(request.time), request.time))
+    if (rows.size() < best) rows.push_back(std::move(entry.record));
+  return NJson::Encode(rows);
+}
+
+std::string GetMyRanking(Records& records, const ServerRequest& request) {
+  return engine::toJson(
+      PlaceOf(StoneServer(records, request.branch()), request, engine::fromJson(request.body)["account"].text()));
+}
+
+const auto ports = RankingPorts::All(&RankingPorts::dungeon);
+const ServerCommand commands[] = {
+    {ports, "RaidGetMy", GetMy},
+    {ports, "SetMyLog", SetMyLog},
+    {ports, "RaidGetRanking", GetRanking},
+    {ports, "RaidGetMyRanking", GetMyRanking},
+};
+
+}  // namespace

@@ -1,0 +1,157 @@
+#include "game/guild/box/QX_GuildSupportStatus.h"
+
+#include <algorithm>
+
+#include "game/account/Account.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
+#include "game/core/time/TimeControl.h"
+#include "game/guild/GuildControl.h"
+#include "game/guild/GuildTables.h"
+#include "game/guild/box/GuildBoxReward.h"
+#include "game/guild/missions/QX_GuildMissionList.h"
+#include "game/guild/records/GuildRecords.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/UICtrl.h"
+#include "game/ui/lists/QX_Game_TabList.h"
+
+REGISTER_COMPONENT(QX_GuildSupportStatus);
+REGISTER_COMPONENT(QX_SupportBoxLog);
+
+using Text = Excel::LanguageEnum;
+
+namespace {
+
+GuildControl& MyGuild() { return *Account::Inst->Guild; }
+std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
+bool IsToday(std::int64_t time) {
+  return TimeControl::BaseTime.AddSeconds(time).Date() == TimeControl::UTCNOW().Date();
+}
+const Excel::GuildBoxData* Present() {
+  return Excel::SheetList::Inst->dic_GuildBoxData->TryGetValue(MyGuild().Box.Idx());
+}
+bool HasDiamonds() {
+  return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND)
+      .CheckCost(Excel::SheetList::Inst->dic_CONST->GuildSupportPrice);
+}
+
+const QX_Game_TabItem::Badge badge(TabItemList::Guild_Support,
+                                   [] { return Account::isSetInst() && !IsToday(MyGuild().lastSupportTime); });
+
+}  // namespace
+
+void QX_SupportBoxLog::SetLogLabel(const GuildBox::Line& line) {
+  DateTime at = TimeControl::BaseTime.AddSeconds(line.time);
+  logLabel->setInlineColors(false);
+  logLabel->setText(line.text);
+  timeLabel->setText(FormatDate(at, at.Date() == TimeControl::UTCNOW().Date() ? "HH:mm:ss" : "d"));
+}
+
+// --- what shows ------------------------------------------------------------------------------------------------------
+
+void QX_GuildSupportStatus::Show() {
+  Renew();
+  if (IsDue() || !MyGuild().Box.IsKnown()) Look().forget();
+}
+
+/// From this look on the box tells of its changes by itself.
+engine::Task<> QX_GuildSupportStatus::Look() { co_await Read(MyGuild().LookAtBox()); }
+
+void QX_GuildSupportStatus::Renew() {
+  changeButton->setActive(MyGuild().isGuildMaster());
+  RefreshBoxState();
+  RefreshLog();
+}
+
+void QX_GuildSupportStatus::update() {
+  if (!Account::isSetInst()) return;
+  const GuildBox& box = MyGuild().Box;
+  remainTimeLabel->setText(GuildScreens::UntilTomorrow());
+  if (shown != box.Version() || shownDay != GuildRecords::NextDay(TimeControl::Secs())) RefreshBoxState();
+  if (shownLog != box.LogVersion()) RefreshLog();
+}
+
+void QX_GuildSupportStatus::RefreshBoxState() {
+  const GuildBox& box = MyGuild().Box;
+  const Excel::GuildBoxData* sheet = Present();
+  shown = box.Version(), shownDay = GuildRecords::NextDay(TimeControl::Secs());
+  boxIconSprite->node().setActive(sheet);
+  if (sheet) {
+    GuildBoxReward reward(*sheet);
+    reward.ShowIcon(*boxIconSprite);
+    boxTitleLabel->setText(reward.title);
+    boxDescLabel->setText(reward.description);
+    boxCountLabel->setText(FormatText(Say(Text::UI_ETC_212), sheet->TribeRewardCount));
+    processLabel->setText(fmt::format("{}/{}", box.Points(), sheet->RequirePoint));
+    innerGuageSprite->setScale({std::clamp(float(box.Points()) / float(sheet->RequirePoint), 0.f, 1.f), 1, 1});
+  } else {
+    for (auto& label : {boxTitleLabel, boxDescLabel, boxCountLabel, processLabel}) label->setText("");
+    innerGuageSprite->setScale({0, 1, 1});
+  }
+  RefreshBtnUI();
+}
+
+void QX_GuildSupportStatus::RefreshBtnUI() {
+  bool isSupportToday = IsToday(MyGuild().lastSupportTime), isSupportCostToday = IsToday(MyGuild().lastCostSupportTime);
+  const Excel::GuildBoxData* sheet = Present();
+  bool hasRoom = sheet && MyGuild().Box.Points() < sheet->RequirePoint;
+  remainObj->setActive(isSupportToday);
+  freeSupportBtn->SetText(Text::TribeText_038);
+  freeSupportBtn->SetTopLabel(Text::Product_Desc_1022);
+  freeSupportBtn->SetEnable(hasRoom && !isSupportToday);
+  freeSupportBtn->SetEventDelegate([this] { OnClickFreeSupport(); });
+  costSupportBtn->SetPrice(
+      REWARD_TYPE::DIAMOND,
+      fmt::format("{} {}", int(Excel::SheetList::Inst->dic_CONST->GuildSupportPrice), Say(Text::TribeText_098)));
+  costSupportBtn->SetTopLabel(std::string());
+  costSupportBtn->SetEnable(hasRoom && !isSupportCostToday && HasDiamonds());
+  costSupportBtn->SetEventDelegate([this] { OnClickCostSupport(); });
+  GameEventSubject::SendGameEvent(GameEventType::REFRESH_TABITEM_NOTI);
+}
+
+void QX_GuildSupportStatus::RefreshLog() {
+  shownLog = MyGuild().Box.LogVersion();
+  logs.Begin(*logOrigin, logGrid->node());
+  for (auto& line : MyGuild().Box.Log()) logs.Next().SetLogLabel(line);
+  logs.End();
+  NothingHere->setActive(logs.Count() == 0);
+  logGrid->arrange();
+  logScrollView->resetPosition();
+}
+
+// --- what a member does ----------------------------------------------------------------------------------------------
+
+void QX_GuildSupportStatus::OnClickFreeSupport() {
+  if (freeSupportBtn->IsEnable()) Support(false).forget();
+}
+
+/// The day's free point comes first.
+void QX_GuildSupportStatus::OnClickCostSupport() {
+  if (costSupportBtn->IsEnable() && IsToday(MyGuild().lastSupportTime)) Support(true).forget();
+}
+
+engine::Task<> QX_GuildSupportStatus::Support(bool isCost) {
+  Ref<QX_GuildSupportStatus> self(this);
+  auto outcome = co_await GuildScreens::Ask(MyGuild().SupportBox(isCost));
+  if (!outcome || !Account::isSetInst()) co_return;
+  // Who has given today's point already sees so by his buttons.
+  if (*outcome && *outcome != FirebaseManager::DBResult_ErrorGuildRewardGet) {
+    GuildScreens::TellFault(*outcome);
+    GameEventSubject::SendGameEvent(GameEventType::Refresh_Guild_Panel);
+  }
+  QX_GuildMissionList::IsDBUpdateCheckMission = true;
+  if (self && node().active()) RefreshBtnUI();
+}
+
+void QX_GuildSupportStatus::OnClickChangeButton() {
+  if (MyGuild().isGuildMaster() && Present())
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildChange, {MyGuild().Box.Idx()});
+  else
+    changeButton->setActive(MyGuild().isGuildMaster());
+}

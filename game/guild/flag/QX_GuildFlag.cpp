@@ -1,0 +1,21 @@
+#include "game/guild/flag/QX_GuildFlag.h"
+
+#include <algorithm>
+
+#include "game/account/Account.h"
+#include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/guild/GuildControl.h"
+#include "game/stage/coins/DropGoldUnit.h"
+
+REGISTER_COMPONENT(QX_GuildFlag);
+
+void QX_GuildFlag::setFlag() {
+  constexpr SceneList without[] = {SceneList::Raid, SceneList::GuildRaid, SceneList::Scenario_Run};
+  auto* guild = Account::isSetInst() ? Account::Inst->Guild.get() : nullptr;
+  isShown = guild && guild->IsMembershipRegular() && !std::ranges::count(without, GameManager::Mode);
+  if (isShown) guild->MyGuildInfo->Flag().Show(*flagSprite, *lineSprite, *iconSprite);
+  flag->setActive(isShown);
+  Vec3 at = DropGoldUnit::GetPos(flag->worldPosition());
+  GameEventSubject::SendGameEvent(GameEventType::Move_GuildFlag_Btn, at.x, at.y, isShown ? 1.f : -1.f);
+}

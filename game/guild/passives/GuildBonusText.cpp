@@ -1,0 +1,39 @@
+#include "game/guild/passives/GuildBonusText.h"
+
+#include <cmath>
+
+#include "game/guild/GuildTables.h"
+#include "game/tables/heroes/Stats.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageDic.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+using App::Enum::STAT_TARGET;
+using App::Enum::STATS;
+
+namespace {
+
+std::string Unit(const Excel::GuildPassive& passive, bool& hasDecimals) {
+  auto& texts = Excel::SheetList::Localization;
+  return texts ? texts->GetStatusType(STATS(passive.Type), hasDecimals) : std::string();
+}
+
+}  // namespace
+
+std::string GuildBonusText::Name(const Excel::GuildPassive& passive) {
+  return LocalizationUI::GetUiText(
+      Excel::LanguageDic::GetStatsName(STAT_TARGET(passive.Target), STATS(passive.Type), true));
+}
+
+std::string GuildBonusText::Value(const Excel::GuildPassive& passive, float value) {
+  bool hasDecimals = false;
+  std::string unit = Unit(passive, hasDecimals);
+  if (unit == "%") value *= 100;
+  return hasDecimals ? fmt::format("{:.2f}{}", value, unit) : fmt::format("{}{}", int(value), unit);
+}
+
+std::string GuildBonusText::Rounded(const Excel::GuildPassive& passive, float value) {
+  bool hasDecimals = false;
+  std::string unit = Unit(passive, hasDecimals);
+  return fmt::format("+{}{}", unit == "%" ? std::nearbyint(value * 100) : value, unit);
+}

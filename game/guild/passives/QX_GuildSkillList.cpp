@@ -1,0 +1,93 @@
+#include "game/guild/passives/QX_GuildSkillList.h"
+
+#include <algorithm>
+
+#include "game/account/Account.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/guild/GuildControl.h"
+#include "game/guild/GuildTables.h"
+#include "game/guild/passives/GuildBonusText.h"
+#include "game/tables/heroes/SkillCosts.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/ui/QX_NoticePanel.h"
+
+REGISTER_COMPONENT(QX_GuildSkillInfo);
+REGISTER_COMPONENT(QX_GuildSkillList);
+REGISTER_COMPONENT(QX_GuildSkillList_tem);
+
+using Text = Excel::LanguageEnum;
+
+namespace {
+GuildControl& MyGuild() { return *Account::Inst->Guild; }
+}  // namespace
+
+void QX_GuildSkillInfo::Renew() {
+  if (!MyGuild().MyGuildInfo) return;
+  card->Show(*MyGuild().MyGuildInfo);
+  PointLabel->setText(std::to_string(MyGuild().MyGuildInfo->GuildSkillPoint));
+}
+
+// --- a row -----------------------------------------------------------------------------------------------------------
+
+void QX_GuildSkillList_tem::SetItem(const Excel::GuildPassive& passive) {
+  auto learned = std::ranges::find(MyGuild().Passives, passive.ID, &GuildControl::PassiveSkill::Index);
+  int level = learned == MyGuild().Passives.end() ? 0 : learned->Level;
+  NameLabel->setText(std::string(passive.Name));
+  DescLabel->setText(std::string(passive.Description));
+  SkillTypeLabel->setText(GuildBonusText::Name(passive));
+  MyExtensions::SetNewImg(*SkillIcon, passive.TribePassiveAtlas, passive.TribePassiveIcon);
+  LevelLable->node().setActive(level > 0);
+  LevelLable->setText(std::to_string(level));
+  UpgradeLabel->setText(GuildBonusText::Value(passive, passive.ValueAt(level)));
+
+  auto price = Excel::SheetList::Inst->dic_SkillLvUp->GetCost(passive, level);
+  if (!price || level >= passive.MaxLevel) {
+    ConfirmBtn->SetText(Text::LevelUpButtonText_MAX);
+    ConfirmBtn->SetTopLabel(std::string());
+    ConfirmBtn->SetEnable(false);
+    return;
+  }
+  ConfirmBtn->SetPrice(REWARD_TYPE::GUILD_SKILLPOINT, price->ToOriginString(true));
+  ConfirmBtn->SetTopLabel("+" + GuildBonusText::Value(passive, passive.ValueAt(level + 1) - passive.ValueAt(level)));
+  ConfirmBtn->SetEnable(MyGuild().isGuildMaster() && MyGuild().MyGuildInfo->GuildSkillPoint >= price->ToInt());
+  ConfirmBtn->SetEventDelegate([this, id = passive.ID, level, cost = *price] {
+    if (ConfirmBtn->IsEnable()) OnClick_ConfirmButton(id, level + 1, cost).forget();
+  });
+}
+
+engine::Task<> QX_GuildSkillList_tem::OnClick_ConfirmButton(int id, int level, BigIntegerExtend price) {
+  Ref<QX_GuildSkillList_tem> self(this);
+  auto outcome = co_await GuildScreens::Ask(MyGuild().DBUpdateDataGuildPassiveSkill(id, level, std::move(price)));
+  if (!outcome) co_return;
+  if (*outcome == FirebaseManager::DBResult_ErrorGuildLackValue)
+    QX_NoticePanel::ViewPopupPanel(Text::TribeText_099);
+  else if (*outcome)
+    GuildScreens::TellFault(*outcome);
+  else if (self)
+    UpgradeParticle->play();
+  GameEventSubject::SendGameEvent(GameEventType::Confirm_Guild_Flag);  // the points of all rows have changed
+}
+
+// --- the list --------------------------------------------------------------------------------------------------------
+
+void QX_GuildSkillList::Show() {
+  Renew();
+  scrollView->resetPosition();
+  if (IsDue()) RefreshDBUpdateParameterInfo().forget();
+}
+
+engine::Task<> QX_GuildSkillList::RefreshDBUpdateParameterInfo() {
+  if (co_await Read(MyGuild().DBGetDataGuildPassiveSkill())) Renew();
+}
+
+void QX_GuildSkillList::Renew() {
+  if (!MyGuild().MyGuildInfo) return;
+  rows.Begin(*OriginItem, GridObj->node());
+  for (const Excel::GuildPassive& passive : Excel::SheetList::Inst->dic_GuildPassive->Values())
+    rows.Next().SetItem(passive);
+  rows.End();
+  GridObj->arrange();
+}

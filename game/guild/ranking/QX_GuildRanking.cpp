@@ -1,0 +1,108 @@
+#include "game/guild/ranking/QX_GuildRanking.h"
+
+#include <algorithm>
+
+#include "game/account/Account.h"
+#include "game/core/text/FormatText.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+REGISTER_COMPONENT(QX_GuildRanking);
+REGISTER_COMPONENT(QX_GuildRanking_tem);
+
+using Text = Excel::LanguageEnum;
+
+namespace {
+
+std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
+std::string LevelOf(const GuildControl::RankingInfo& guild) {
+  return fmt::format("Lv.{}", GuildControl::GetLevelFromExp(guild.GuildExp));
+}
+std::string PointsOf(const GuildControl::RankingInfo& guild) {
+  return FormatText(Say(Text::UI_RANKING_MY_PVP_01), guild.TribePoint);
+}
+
+}  // namespace
+
+// --- a row -----------------------------------------------------------------------------------------------------------
+
+void QX_GuildRanking_tem::SetTexts(int order, const GuildControl::RankingInfo& guild) {
+  guild_ = guild;
+  OrderLabel->setText(std::to_string(order));
+  NameLabel->setText(guild.GuildName);
+  LevelLable->setText(LevelOf(guild));
+  TribePointLabel->setText(PointsOf(guild));
+}
+
+void QX_GuildRanking_tem::SetItem(int order, const GuildControl::RankingInfo& guild) {
+  constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
+  SetTexts(order, guild);
+  // Two servers share the ranking.
+  if (guild.ServerBrunch == "LIVE" || guild.ServerBrunch == "LIVEESA")
+    NameLabel->setText(fmt::format(
+        "[{}] {}", Say(guild.ServerBrunch == "LIVE" ? Text::LocalName_01 : Text::LocalName_02), guild.GuildName));
+  const bool isTop = order <= int(std::size(medals));
+  iconSprite->node().setActive(isTop);
+  if (isTop) iconSprite->setPicture(medals[order - 1]);
+  for (auto& cover : CoverSprite) cover->setColor(order == 1 ? TopColor : isTop ? SecondColor : BaseColor);
+  BgSprite->setColor(isTop ? TopBgColor : BaseBgColor);
+}
+
+void QX_GuildRanking_tem::SetMyRanking(int order, const GuildControl::RankingInfo& guild) {
+  SetTexts(order, guild);
+  iconSprite->node().setActive(false);
+  MineLine->setActive(false);
+  for (auto& label : {OrderLabel, NameLabel, LevelLable, TribePointLabel}) label->setColor(MyFont);
+  BgSprite->setColor(MyColor);
+}
+
+void QX_GuildRanking_tem::OnClick() {
+  if (auto* ranking = node().findUp<QX_GuildRanking>()) ranking->Choose(*this, guild_);
+}
+
+// --- the list --------------------------------------------------------------------------------------------------------
+
+void QX_GuildRanking::Show() {
+  RefreshScrollList();
+  if (IsDue()) RefreshDBUpdateParameterInfo().forget();
+}
+
+engine::Task<> QX_GuildRanking::RefreshDBUpdateParameterInfo() {
+  if (co_await Read(Account::Inst->Guild->DBGetDataGuildRankTotalList())) RefreshScrollList();
+}
+
+void QX_GuildRanking::RefreshScrollList() {
+  auto showMine = [&](bool has) { MyGuildRankInfo->node().setActive(has), MyGuildDeco->setActive(has); };
+  showMine(false);
+  TopGuildInfoGameObj->setActive(false);
+  GuildControl& mine = *Account::Inst->Guild;
+  std::string myGuild = mine.IsMembershipRegular() ? mine.GuildUID() : "";
+  rows.Begin(*OriginItem, GridObj->node());
+  if (auto& all = mine.TotalGuildRankings) {
+    std::ranges::stable_sort(*all, std::greater(), &GuildControl::RankingInfo::TribePoint);
+    for (int order = 1; auto& guild : *all) {
+      auto& row = rows.Next();
+      row.SetItem(order, guild);
+      if (order == 1) Choose(row, guild);
+      if (guild.GuildUID == myGuild) {
+        showMine(true);
+        MyGuildRankInfo->SetMyRanking(order, guild);
+      }
+      order++;
+    }
+  }
+  rows.End();
+  NothingHere->setActive(rows.Count() == 0);
+  GridObj->arrange();
+  scrollView->resetPosition();
+}
+
+void QX_GuildRanking::Choose(QX_GuildRanking_tem& chosen, const GuildControl::RankingInfo& guild) {
+  for (auto& row : rows.All()) row->SetMineLine(row.get() == &chosen);
+  TopGuildInfoGameObj->setActive(true);
+  flag->Show({guild.FlagIcon, guild.FlagColor, guild.FlagBg});
+  TopGuildNameLabel->setText(guild.GuildName);
+  TopGuildMasterLabel->setText(guild.MasterName);
+  TopGuildLevelLabel->setText(LevelOf(guild));
+  TopTPointLabel->setText(PointsOf(guild));
+}

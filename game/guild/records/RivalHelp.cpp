@@ -1,0 +1,75 @@
+#include "game/guild/records/RivalHelp.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "game/guild/GuildMission.h"
+#include "game/guild/GuildTables.h"
+#include "game/guild/box/GuildBoxRecords.h"
+#include "game/guild/missions/GuildMissionRecords.h"
+#include "game/guild/passives/GuildPassiveRecords.h"
+#include "game/guild/ranking/GuildRankRecord.h"
+#include "game/guild/records/GuildRecords.h"
+#include "game/tables/heroes/SkillCosts.h"
+#include "game/tables/sheets/ServerTable.h"
+
+using engine::cloud::local::Records;
+using engine::cloud::local::ServerWork;
+using Guild = GuildControl;
+
+namespace {
+
+/// The cheapest steps first, those of what is new before others, as long as there are points.
+void SpendPoints(Records& records, GuildRecords& guild, const Excel::GuildPassiveDic& table,
+                 const Excel::SkillLvUpDic& prices) {
+  GuildPassiveRecords passives(records, guild);
+  struct Step {
+    int price, level, id;
+    auto operator<=>(const Step&) const = default;
+  };
+  auto next = [&] {
+    Step best{guild.Number(Guild::FIELD_SKILLPOINT) + 1, 0, 0};
+    for (const Excel::GuildPassive& row : table.Values()) {
+      int level = passives.LevelOf(row.ID);
+      if (auto price = prices.GetCost(row, level)) best = std::min(best, Step{price->ToInt(), level, row.ID});
+    }
+    return best;
+  };
+  std::string master = guild.Fields()[Guild::FIELD_MASTER_NAME].text();
+  for (Step step = next(); step.id != 0; step = next())
+    if (passives.Learn(step.id, step.level + 1, step.price, master)) return;
+}
+
+/// The rivals have the same guilds on both live servers, which share a ranking. Each stands there once, unless players
+/// belong to it.
+bool IsAtHome(const GuildRecords& guild) {
+  if (GuildRecords::TwinOf(guild.Branch()).empty()) return true;
+  std::string name = guild.Fields()[Guild::FIELD_NAME].text();
+  bool isEven = std::accumulate(name.begin(), name.end(), 0) % 2 == 0;
+  return isEven == (guild.Branch() == "LIVE");
+}
+
+}  // namespace
+
+void RivalHelp::Day(Records& records, const ServerWork::Turn& turn, std::string_view branch) {
+  GuildAims aims(*ServerTable<Excel::GuildMissionDic>(turn, "GuildMission"),
+                 *ServerTable<Excel::GuildBaseDic>(turn, "GuildBase"));
+  GuildBoxes boxes(*ServerTable<Excel::GuildBoxDataDic>(turn, "GuildBoxData"));
+  auto passives = ServerTable<Excel::GuildPassiveDic>(turn, "GuildPassive");
+  auto prices = ServerTable<Excel::SkillLvUpDic>(turn, "SkillLvUp");
+  for (auto& found : records.find(fmt::format("{}_GUILD", branch))) {
+    GuildRecords guild(records, branch, found.id, turn.time);
+    auto helps = [](const GuildRecords::Entry& member) {
+      return member.Membership == Guild::EMember && GuildRecords::IsRival(member.UID);
+    };
+    auto rivals = int(std::ranges::count_if(guild.Entries(), helps));
+    if (!rivals) continue;
+    GuildMissionRecords missions(records, guild, aims);
+    missions.EndDay();
+    missions.Help(rivals);
+    GuildBoxRecords(records, guild, boxes, "").Help(rivals);
+    if (!GuildRecords::IsRival(guild.Master())) continue;
+    SpendPoints(records, guild, *passives, *prices);
+    if (rivals < guild.MemberCount() || IsAtHome(guild)) GuildRankRecord::Write(records, guild);
+  }
+}

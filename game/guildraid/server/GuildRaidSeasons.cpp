@@ -1,0 +1,169 @@
+#include "game/guildraid/server/GuildRaidSeasons.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/value/Json.h"
+#include "game/guild/records/GuildRecords.h"
+#include "game/guild/records/RivalGuilds.h"
+#include "game/guildraid/GuildBattle.h"
+#include "game/guildraid/GuildRaidControl.h"
+#include "game/guildraid/GuildRaidTables.h"
+#include "game/raid/season/RaidRewardStatus.h"
+#include "game/services/mail/MailBoxManager.h"
+#include "game/tables/sheets/ServerTable.h"
+#include "game/tables/stages/Road.h"
+
+using engine::List;
+using engine::Map;
+using engine::Value;
+using engine::cloud::local::Records;
+using engine::cloud::local::ServerMoment;
+using engine::cloud::local::ServerWork;
+using Excel::GuildBattle;
+using Guild = GuildControl;
+
+namespace {
+
+constexpr const char* begun = "guild raids are fought";
+constexpr std::string_view branches[] = {"LIVE", "LIVEESA"};
+constexpr std::int64_t day = 86400;
+
+std::shared_ptr<const Excel::GuildBattleDic> Seasons(const ServerMoment& moment) {
+  return ServerTable<Excel::GuildBattleDic>(moment, "GuildBattle");
+}
+
+/// The guilds of the rivals come with "GuildDay", which runs before this.
+const ServerWork seasons(
+    "GuildRaidSeasons",
+    [](Records& records, const ServerMoment& now, std::int64_t before) -> std::optional<std::int64_t> {
+      auto table = Seasons(now);
+      if (!records.live("RIVAL_GUILDS") || !table->Count()) return {};
+      std::int64_t first = table->begin()->second.SelectDay;
+      return before < first ? first : first + ((before - first) / GuildRaidSeasons::Step + 1) * GuildRaidSeasons::Step;
+    },
+    [](Records& records, const ServerWork::Turn& turn) { GuildRaidSeasons(records, turn).Go(); });
+
+}  // namespace
+
+void GuildRaidSeasons::Go() {
+  std::int64_t since = turn.since;
+  if (!records.kept(begun)) {
+    auto table = Seasons(turn);
+    const GuildBattle* last = table->GetBeforSeasonRaidInfo(turn.moment);
+    since = (last ? last : &table->begin()->second)->SelectDay - 1;
+    records.keep(begun, true);
+  }
+  for (const GuildBattle* season : Due(since)) {
+    if (season->SelectDay > since) ChooseAreas(*season);
+    Fight(*season);
+    if (season->CloseDay <= turn.moment) End(*season);
+  }
+}
+
+/// Of many seasons that passed while nobody was here the middle ones are left out: nobody has fought in them.
+std::vector<const GuildBattle*> GuildRaidSeasons::Due(std::int64_t since) const {
+  std::vector<const GuildBattle*> due;
+  for (const GuildBattle& season : Seasons(turn)->Values())
+    if (season.SelectDay <= turn.moment && season.CloseDay > since) due.push_back(&season);
+  if (due.size() > 3) due.erase(due.begin() + 1, due.end() - 2);
+  return due;
+}
+
+/// Seven, four, three and two of sixteen go to the same area, so that one overheats and one stays quiet. In each there
+/// is one of the four best and of the four newest guilds.
+void GuildRaidSeasons::ChooseAreas(const GuildBattle& season) {
+  constexpr int middle[] = {0, 0, 0, 0, 0, 1, 1, 2};
+  constexpr std::size_t areas = GuildRaidControl::Areas;
+  for (std::string_view branch : branches) {
+    std::vector<std::pair<int, std::string>> guilds;  // the best first
+    for (auto& [uid, fields] : records.find(fmt::format("{}_GUILD", branch)))
+      if (GuildRecords::IsRival(fields[Guild::FIELD_MASTER_UID].text()))
+        guilds.emplace_back(-int(fields[Guild::FIELD_EXP].integer()), uid);
+    std::ranges::sort(guilds);
+    for (std::size_t i = 0; i < guilds.size(); i++) {
+      std::size_t left = guilds.size() - i - 1;
+      int kind = i < areas || left < areas ? int(i % areas)
+                                           : middle[(i - areas) * std::size(middle) / (guilds.size() - 2 * areas)];
+      const std::string& uid = guilds[i].second;
+      records.merge(server.AreasPath() + "/" + uid, {{"time", season.SelectDay},
+                                                     {"order", season.Order},
+                                                     {"area", (kind + season.Order) % int(areas) + 1},
+                                                     {"brunch", branch}});
+      records.set(server.LogPath(uid), {{"list", List()}});
+    }
+  }
+}
+
+/// Who has come to a stage beats whom the road would show there, again and again. Some win twice a day, some every
+/// other day.
+List GuildRaidSeasons::Wins(const GuildBattle& season, int area, const GuildRecords::Entry& rival) const {
+  int stage = Road::main.StageOf(rival.ClearStage), level = stage < 30 ? 6 * stage : 202 + stage;
+  const Excel::GuildBattleMonsterData* boss = nullptr;
+  for (auto& row : ServerTable<Excel::GuildBattleMonsterDataDic>(turn, "GuildBattleMonsterData")->Values())
+    if (row.AreaBossGroup == area && (!boss || row.RequiredLevelText <= level)) boss = &row;
+  List wins;
+  if (!boss) return wins;
+  std::size_t habit = 0;
+  for (char letter : rival.UID) habit = habit * 31 + std::size_t(letter);
+  std::int64_t first = std::int64_t(habit / 4 % (day / 2));
+  for (std::int64_t i = 0; season.OpenDay + i * day < season.CloseDay; i++) {
+    std::int64_t times[] = {(i + season.Order) % 2, 1, 1, 2};
+    for (std::int64_t win = 0; win < times[habit % 4]; win++) {
+      std::int64_t at = season.OpenDay + i * day + first + win * day / 2;
+      if (at > turn.moment) continue;
+      GuildRaidControl::RaidMemberLog log{rival.UID, rival.Nickname, 0, boss->BossKillTribeScore, boss->Order, at};
+      wins.push_back(log.Stored());
+    }
+  }
+  return wins;
+}
+
+/// Rivals win for whatever guild they belong to. What has been written before stays as it is.
+void GuildRaidSeasons::Fight(const GuildBattle& season) {
+  std::map<std::string, Value> icons;
+  for (const Value& row : RivalGuilds::Rows(records, {})) icons.emplace("~" + row["account"].text(), row["iconNum"]);
+  for (auto& [uid, choice] : records.find(server.AreasPath())) {
+    if (choice["order"].integer() != season.Order) continue;
+    GuildRecords guild(records, choice["brunch"].text(), uid, turn.time);
+    if (!guild.Exists()) continue;
+    List wins;
+    for (auto& member : guild.Entries()) {
+      if (member.Membership != Guild::EMember || !GuildRecords::IsRival(member.UID)) continue;
+      for (Value& win : Wins(season, int(choice["area"].integer()), member)) {
+        win.toMap().set("ic", icons[member.UID]);
+        wins.push_back(std::move(win));
+      }
+    }
+    if (!wins.empty()) records.merge(server.LogPath(uid), {{"list", engine::cloud::arrayUnion(std::move(wins))}});
+  }
+}
+
+void GuildRaidSeasons::End(const GuildBattle& season) {
+  auto places = server.Ranking(season);
+  for (const GuildRaidServer::Place& place : places) {
+    records.set(fmt::format("{}/{}", server.ResultPath(season.OpenDay), place.record.guildUid),
+                NJson::ToValue(place.record).map());
+    Pay(season, place);
+  }
+  auto best = std::ranges::max_element(places, {}, [](auto& place) { return place.record.score; });
+  if (best == places.end()) return;
+  Map news{{"NoticeType", 1}, {"RaidOpenTime", season.OpenDay}, {"GuildName", best->record.guildName}};
+  for (std::string_view branch : branches) records.setLive(fmt::format("{}/NoticeGuildNews", branch), toJson(news));
+}
+
+void GuildRaidSeasons::Pay(const GuildBattle& season, const GuildRaidServer::Place& place) {
+  auto tiers = ServerTable<Excel::GuildBattleWeeklyRewardDic>(turn, "GuildBattleWeeklyReward");
+  auto tier = std::ranges::find_if(tiers->Values(), [&](const Excel::GuildBattleWeeklyReward& row) {
+    return row.CharIdx == place.record.region && RaidRewardStatus(row).IsFor(place.record.rank, place.record.total);
+  });
+  if (tier == tiers->Values().end()) return;
+  for (const std::string& fighter : place.fighters) {
+    MailBoxManager::Mail mail;
+    mail.MailName = fmt::format("GuildRaidSeason_{}", season.Order);
+    mail.date = turn.time;
+    mail.title = (*tier).PvPRewardMailTitle, mail.body = (*tier).PvPRewardMailBody;
+    mail.items = RaidRewardStatus(*tier).RewardType;
+    MailBoxManager::PutMail(records, fmt::format("{}_USER/{}", place.record.serverBrunch, fighter), std::move(mail));
+  }
+}

@@ -1,0 +1,106 @@
+#include "game/guildraid/server/GuildRaidSeasons.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "engine/cloud/Http.h"
+#include "engine/cloud/Live.h"
+#include "engine/cloud/TestCloud.h"
+#include "engine/cloud/local/LocalBackend.h"
+#include "engine/device/Files.h"
+#include "engine/value/Json.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr std::int64_t day = 86400, monday = 1766934000;  // a season is chosen from here, and the next on Thursday
+
+/// With the guilds of the operators, and nobody who plays.
+struct GuildRaids : testing::Test {
+  TestWorld test;
+  cloud::local::LocalBackend backend{
+      (test.device.data = programFolder() / "data", test.device.clock = (monday + 2 * day) * 1000, test.world)};
+
+  void at(std::int64_t time) { test.device.clock = time * 1000; }
+  std::vector<cloud::Document> find(std::string collection) {
+    return cloud::answer(test, backend.documents().find(std::move(collection)));
+  }
+  void merge(std::string path, Map fields) {
+    cloud::answer(test, backend.documents().merge(std::move(path), std::move(fields)));
+  }
+  Value ask(const char* command, Map body) {
+    std::string answer = "none";
+    backend.http().post(fmt::format("local://ranking:3011/LIVE/{}", command), toJson(std::move(body)),
+                        [&](bool success, std::string text) { answer = (success ? "" : "failed: ") + text; });
+    test.frames(2);
+    return fromJson(answer);
+  }
+  List ranking(std::int64_t opens, int area = -1) {
+    return ask("GuildRaidGetRanking", {{"time", opens}, {"region", area}, {"endRank", -1}}).list();
+  }
+  /// A guild of Ann alone, who has won once at each of these times.
+  void annFights(std::int64_t opens, int order, int area, std::vector<std::int64_t> times, int score) {
+    merge("LIVE_GUILD/zz", {{"name", "Fern"}, {"mstuid", "ann"}, {"mstname", "Ann"}, {"memcnt", 1}, {"exp", 0}});
+    merge("LIVE_GUILD/zz/MEMBER/ann", {{"uid", "ann"}, {"name", "Ann"}, {"mbship", 0}, {"clestage", 900}, {"rank", 1}});
+    merge("LIVE_GUILD_RAID/INFO/GUILD_AREA/zz",
+          {{"time", opens - 10}, {"order", order}, {"area", area}, {"brunch", "LIVE"}});
+    List lines;
+    for (std::int64_t time : times)
+      lines.push_back(Map{{"uid", "ann"}, {"na", "Ann"}, {"ic", 1}, {"sc", score}, {"st", 3}, {"ti", time}});
+    merge("LIVE_GUILD_RAID/INFO/GUILD_MEMBER/zz", {{"list", lines}});
+  }
+};
+
+TEST_F(GuildRaids, BeginInTheMiddleOfASeason) {
+  std::map<std::int64_t, std::size_t> guilds;
+  for (auto& guild : ranking(monday + day)) {
+    guilds[guild["region"].integer()]++;
+    EXPECT_GT(guild["score"].integer(), 0);
+  }
+  EXPECT_EQ(guilds, (std::map<std::int64_t, std::size_t>{{1, 2}, {2, 7}, {3, 4}, {4, 3}}));
+  EXPECT_EQ(find(fmt::format("LIVE_GUILD_RAID/BattleResult/{}", monday - 3 * day)).size(), 16u);
+  auto news = cloud::answer(test, backend.live().get("LIVEESA/NoticeGuildNews"));
+  EXPECT_EQ(fromJson(news.value())["RaidOpenTime"].integer(), monday - 3 * day);
+}
+
+/// Points of the first bosses beat the newest guild; all wins against the last boss do not beat the best one.
+TEST_F(GuildRaids, LeaveALonePlayerAPlaceInBetween) {
+  at(monday + 3 * day - 1);
+  std::map<std::int64_t, std::pair<std::int64_t, std::int64_t>> bounds;
+  for (auto& guild : ranking(monday + day)) {
+    auto& [weakest, strongest] = bounds[guild["region"].integer()];
+    weakest = guild["score"].integer();
+    strongest = std::max(strongest, weakest);
+  }
+  EXPECT_LT(bounds[1].first, 4 * 178) << "the quiet area, and four wins against the tenth boss";
+  for (auto& [area, guilds] : bounds) EXPECT_GT(guilds.second, 4 * 3162) << area;
+}
+
+TEST_F(GuildRaids, CountOnlyWhatIsWonWhileBattlesAreOpen) {
+  std::int64_t opens = monday + day;
+  annFights(opens, 9, 1, {opens - 1, opens, opens + 5, opens + 2 * day}, 1000);
+  auto place = ask("GuildRaidGetMyRanking", {{"time", opens}, {"region", 1}, {"guildUid", "zz"}});
+  EXPECT_EQ(place["Score"].integer(), 2000);
+  EXPECT_EQ(place["MyRk"].integer(), 2);
+  EXPECT_EQ(place["Total"].integer(), 3);
+  EXPECT_EQ(ask("GuildRaidGetMyRanking", {{"time", opens}, {"region", 1}, {"guildUid", "none"}})["MyRk"].integer(), 0);
+}
+
+TEST_F(GuildRaids, PayTheirFightersOnce) {
+  std::int64_t opens = monday + day;
+  annFights(opens, 9, 1, {opens + 5}, 100'000);
+  at(monday + 3 * day + 60);
+  auto letters = find("LIVE_USER/ann/mailBox");
+  ASSERT_EQ(letters.size(), 1u);
+  EXPECT_EQ(letters[0].fields["title"].text(), "GuildRaid_SeasonMail_Title");
+  at(monday + 40 * day);
+  EXPECT_EQ(find("LIVE_USER/ann/mailBox").size(), 1u);
+  auto results = find(fmt::format("LIVE_GUILD_RAID/BattleResult/{}", opens));
+  auto fern = std::ranges::find(results, "zz", &cloud::Document::id);
+  ASSERT_NE(fern, results.end());
+  EXPECT_EQ(fern->fields["rank"].integer(), 1);
+}
+
+}  // namespace

@@ -1,0 +1,115 @@
+// torvale-serve ADDRESS: the program of the operators beside the database of a group. It puts their documents there,
+// does the server's own work, and answers what the games ask of the server. ./serve starts it; it ends with SIGTERM.
+#include <csignal>
+#include <iostream>
+
+#include "engine/cloud/local/LocalChat.h"
+#include "engine/cloud/local/Operators.h"
+#include "engine/cloud/local/ServerWork.h"
+#include "engine/cloud/shared/SharedDatabase.h"
+#include "engine/device/Files.h"
+#include "engine/frame/Log.h"
+#include "engine/value/Json.h"
+
+namespace {
+
+using namespace engine;
+using namespace engine::cloud::local;
+using engine::cloud::shared::SharedDatabase;
+using Clock = std::chrono::steady_clock;
+
+volatile std::sig_atomic_t ended = 0;
+
+ServerMoment present(SharedDatabase& database) {
+  ServerMoment now;
+  now.time = database.clock() / 1000;
+  now.storage = programFolder() / "data" / "storage";
+  return now;
+}
+
+/// A name of a branch and one of a command, and nothing that would lead into other documents.
+bool isAddress(std::string_view path) {
+  size_t slash = path.find('/');
+  std::string_view branch = slash == path.npos ? "" : path.substr(0, slash);
+  std::string_view command = slash == path.npos ? path : path.substr(slash + 1);
+  auto all = [](std::string_view text, auto isGood) { return std::all_of(text.begin(), text.end(), isGood); };
+  return all(branch, [](char c) { return c >= 'A' && c <= 'Z'; }) && !command.empty() &&
+         all(command, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
+}
+
+/// Who asks for somebody else is turned away before any command sees it.
+void check(const SharedDatabase::Request& request) {
+  if (!isAddress(request.path)) throw cloud::Error("this is no address of the server");
+  Value body = fromJson(request.body);
+  if (const Value* account = body.map().find("account"); account && account->text() != request.player)
+    throw cloud::Error("nobody may ask for another player");
+}
+
+/// Whether there was one.
+bool answerNext(SharedDatabase& database) {
+  auto asked = database.request();
+  if (!asked) return false;
+  std::string text;
+  bool success = false;
+  try {
+    check(*asked);
+    ServerRequest request;
+    static_cast<ServerMoment&>(request) = present(database);
+    request.port = asked->port, request.path = asked->path, request.body = asked->body;
+    request.player = asked->player;
+    Records::transaction(database, [&](Records& records) {
+      text = answerRequest(records, request);
+      database.finish(*asked, true, text);
+    });
+    success = true;
+  } catch (const cloud::shared::Disconnected&) {
+    throw;  // it is asked again when the server is there again
+  } catch (const std::exception& error) {
+    text = error.what();
+  }
+  if (!success) Records::transaction(database, [&](Records&) { database.finish(*asked, false, text); });
+  return true;
+}
+
+void serve(SharedDatabase& database) {
+  auto together = [&](const std::function<void(Records&)>& work) { Records::transaction(database, work); };
+  ServerMoment begin = present(database);
+  together([&](Records& records) {
+    playOperators(records, programFolder() / "../../content/cloud");
+    LocalChat::openChannels(records, begin.time);
+  });
+  ServerWorks works;
+  auto tidied = Clock::time_point(), worked = tidied;
+  while (!ended) {
+    auto now = Clock::now();
+    if (now - worked >= std::chrono::seconds(1)) {
+      works.catchUp(database, present(database), together);
+      worked = now;
+    }
+    if (now - tidied >= std::chrono::seconds(1)) {
+      database.tidy();
+      tidied = now;
+    }
+    if (!answerNext(database)) database.waitForRequest(std::chrono::milliseconds(500));
+  }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  if (count != 2) {
+    std::cerr << "usage: torvale-serve ADDRESS\n";
+    return 2;
+  }
+  std::signal(SIGTERM, [](int) { ended = 1; });
+  std::signal(SIGINT, [](int) { ended = 1; });
+  auto database = cloud::shared::operate(words[1]);
+  while (!ended) {
+    try {
+      serve(*database);
+    } catch (const std::exception& error) {
+      log::error("the cloud is interrupted: {}", error.what());
+      std::this_thread::sleep_for(std::chrono::seconds(1));
+    }
+  }
+}

@@ -1,0 +1,52 @@
+# What ./serve and the tests do with a PostgreSQL in a folder of its own. It never runs as root: root hands it to the user
+# of Debian's package.
+port=${port:-5470}
+postgres=$(ls -d /usr/lib/postgresql/*/bin 2>/dev/null | sort -V | tail -1)
+
+as_owner() {  # FOLDER PROGRAM...
+  local folder=$1 program=$2
+  shift 2
+  if [ "$(id -u)" = 0 ]; then
+    (cd "$folder" && runuser -u postgres -- "$postgres/$program" "$@")
+  else
+    "$postgres/$program" "$@"
+  fi
+}
+
+# Only the one who owns the folder comes in without a password, and only on this machine.
+make_cluster() {  # FOLDER
+  local folder=$1 owner
+  [ -n "$postgres" ] || { echo "PostgreSQL is missing" >&2; return 1; }
+  chmod 711 "$folder"
+  if [ "$(id -u)" = 0 ]; then owner=postgres; chown postgres "$folder"; else owner=$(id -un); fi
+  as_owner "$folder" initdb -D "$folder/data" -U torvale -E UTF8 --locale=C --auth=reject >/dev/null
+  cat >"$folder/data/pg_hba.conf" <<RULES
+local all torvale peer map=owner
+hostssl torvale door,+players all scram-sha-256
+RULES
+  printf 'owner %s torvale\n' root "$owner" | sort -u >"$folder/data/pg_ident.conf"
+  cat >>"$folder/data/postgresql.conf" <<SETTINGS
+port = $port
+unix_socket_directories = '$folder'
+password_encryption = scram-sha-256
+log_statement = none
+log_min_error_statement = panic
+SETTINGS
+}
+
+# Starts it, unless it runs, and brings its tables and rights up to date.
+start_cluster() {  # FOLDER
+  as_owner "$1" pg_ctl -D "$1/data" status >/dev/null \
+    || as_owner "$1" pg_ctl -D "$1/data" -l "$1/data/server.log" -w -t 60 start >/dev/null || {
+    tail -5 "$1/data/server.log" >&2
+    return 1
+  }
+  local operator=(psql -q -X -h "$1" -p "$port" -U torvale -v ON_ERROR_STOP=1)
+  "${operator[@]}" -d postgres -tAc "SELECT 1 FROM pg_database WHERE datname = 'torvale'" | grep -q 1 \
+    || "${operator[@]}" -d postgres -c "CREATE DATABASE torvale TEMPLATE template0"
+  "${operator[@]}" -d torvale -f "$home/engine/cloud/shared/cloud.sql" -f "$home/game/account/cloud/rights.sql" >/dev/null
+  [ ! -e "$1/door" ] || "${operator[@]}" -d torvale <<SQL
+\\set secret \`cat "$1/door"\`
+ALTER ROLE door PASSWORD :'secret';
+SQL
+}
