@@ -97,7 +97,7 @@ double Middle(const std::map<int, double>& parts) {
 /// What each hero brings about, as if all had stood in the same parties: a hero is missing from the one that he belongs
 /// to himself, which must count neither for him nor against him. So each value is taken as the sum of what the hero and
 /// what the party brings about, and the two are fitted in turn.
-std::map<int, double> PartOfHeroes(const std::map<int, std::map<int, Sum>>& sums, double Sum::*value) {
+std::map<int, double> PartOfHeroes(const std::map<int, std::map<int, Sum>>& sums, double Sum::* value) {
   std::map<int, double> heroes, parties;
   for (auto& [hero, byParty] : sums)
     for (auto& [party, sum] : byParty) parties[party] = 0;

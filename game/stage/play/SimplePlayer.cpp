@@ -197,7 +197,7 @@ bool Raise(Character& character) {
 
 /// Of those who fight always the lowest, whose step costs least. The others only get what the limit waits for.
 template <class IsLocked>
-Character* Next(const std::vector<Character*>& fighters, const std::vector<Character*>& all, int Character::*step,
+Character* Next(const std::vector<Character*>& fighters, const std::vector<Character*>& all, int Character::* step,
                 IsLocked isLocked) {
   auto lowest = [&](const std::vector<Character*>& of) {
     auto found = std::ranges::min_element(of, {}, [&](Character* one) { return one->*step; });
