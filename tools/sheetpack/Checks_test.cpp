@@ -127,6 +127,7 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"InfDungeonBase", "1", "RoundCount", "1", "InfDungeonBase 2, column RoundIndex: one of its tiles can never"},
       {"InfDungeonTile", "1201", "Tile_Box", "9", "InfDungeonTile 1201, column Tile_Box"},
       {"InfDungeonTile", "1302", "Tile_Heal_Type", "4", "InfDungeonTile 1302, column Tile_Heal_Type"},
+      {"InfDungeonTile", "2011", "Tile_Battle", "0", "InfDungeonTile 2011, column Tile_Battle"},
       {"InfDungeonBuff", "10", "BuffParameter", "[6]", "InfDungeonBuff 10, column BuffParameter"},
       // What is given.
       {"StageReward3", "3", "Stage", "99", "StageReward3 3, column ID"},
