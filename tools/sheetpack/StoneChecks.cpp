@@ -43,7 +43,9 @@ CHECK(stoneDays) {
       no("RewardStoneIdx", "the slots must promise what the land pays");
   }
   for (auto& land : lands.Values()) {
-    auto no = [&](const char* column, std::string problem) { refuse("StoneDungeonListData", land.idx, column, problem); };
+    auto no = [&](const char* column, std::string problem) {
+      refuse("StoneDungeonListData", land.idx, column, problem);
+    };
     if (land.StoneImage.size() != StoneDay::Slots) no("StoneImage", "there are three slots");
     for (int stone : land.StoneImage)
       if (!sheets.dic_Stone->ContainsKey(stone)) no("StoneImage", fmt::format("there is no stone {}", stone));
@@ -89,7 +91,8 @@ CHECK(stoneGiant) {
   auto* looks = monster ? sheets.dic_Ani->TryGetValue(monster->Ani) : nullptr;
   if (!looks) return refuse("LevelDesign", wave, "ID", "there is no such monster, or nobody looks like it");
   constexpr std::size_t sweep = 3, rage = 6;
-  if (looks->Skills.size() < rage || looks->Skills[sweep - 1] != Giant::windsUp || looks->Skills[rage - 1] != Giant::rages)
+  if (looks->Skills.size() < rage || looks->Skills[sweep - 1] != Giant::windsUp ||
+      looks->Skills[rage - 1] != Giant::rages)
     refuse("Ani", looks->Idx, "Skills",
            fmt::format("the third must be {}, the sixth {}", Giant::windsUp, Giant::rages));
 }

@@ -187,7 +187,8 @@ void DaeSoongSoongNpcBossUnit::MarkNext() {
   if (atkFlow >= std::size(order) || !BattleQueues::IsSeen()) return;
   for (int place : {order[atkFlow].nearPlace, order[atkFlow].nearPlace + 1})
     for (auto* hero : HeroesAt(place))
-      if (Node* ring = Resource::LoadResource("Effects/Monster/eff_stone_mark", ResourceState::PoolObject, &hero->node()))
+      if (Node* ring =
+              Resource::LoadResource("Effects/Monster/eff_stone_mark", ResourceState::PoolObject, &hero->node()))
         marked.emplace_back(*ring);
 }
 

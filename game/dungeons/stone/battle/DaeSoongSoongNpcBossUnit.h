@@ -58,6 +58,6 @@ class DaeSoongSoongNpcBossUnit : public AppUnitNPC {
   std::size_t atkFlow = 0;                    // how many places he has passed
   const Excel::Active* sweepSkill = nullptr;  // what he does to them
   const Excel::Projectile* sweepDamage = nullptr;
-  std::vector<Ref<Node>> marked;                   // rings under heroes
-  GameUnit* striker = nullptr;  // of the blow that he takes right now
+  std::vector<Ref<Node>> marked;  // rings under heroes
+  GameUnit* striker = nullptr;    // of the blow that he takes right now
 };

@@ -71,8 +71,8 @@ void DaeSoongSoongPcUnit::WhirlwindDamage(const BigIntegerExtend& damage, GameUn
   SetState(UNIT_STATE::KNOCK_BACK);
 }
 
-/// A part of HP that are larger than everybody's blows, and never fall, would be worth more than all heroes together. So
-/// it is that part of the blow.
+/// A part of HP that are larger than everybody's blows, and never fall, would be worth more than all heroes together.
+/// So it is that part of the blow.
 void DaeSoongSoongPcUnit::SetPassive3Param(const Excel::ActiveinPassive& row) {
   EventHandlePcUnit::SetPassive3Param(row);
   using enum PROJECTILE_PARAM;

@@ -3,8 +3,8 @@
 #include "game/raid/season/QX_RaidResultPanel.h"
 
 /// The end of a battle in the stone dungeon: who dealt how much, and the day's stones. It opens with
-/// {std::map<int, BigIntegerExtend> by hero, BigIntegerExtend total}; then they are paid, the damage goes to the ranking,
-/// and the roll is used up.
+/// {std::map<int, BigIntegerExtend> by hero, BigIntegerExtend total}; then they are paid, the damage goes to the
+/// ranking, and the roll is used up.
 class QX_DaeSoongSoongResultPanel : public BasePanel {
  public:
   using Damage = std::map<int, BigIntegerExtend>;

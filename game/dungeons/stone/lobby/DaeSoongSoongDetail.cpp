@@ -77,7 +77,8 @@ void Item_DailyStoneReward::SetDailyReward(int day, int area, bool isToday) {
   MyExtensions::SetActive(*RegionSprite, land);
   if (land) MyExtensions::SetNewImg(*RegionSprite, land->CharAreaImgAtlas, land->CharAreaImg);
   for (std::size_t i = 0; i < stones.size(); i++) {
-    auto* stone = land && i < land->StoneImage.size() ? SheetList::Inst->dic_Stone->TryGetValue(land->StoneImage[i]) : nullptr;
+    auto* stone =
+        land && i < land->StoneImage.size() ? SheetList::Inst->dic_Stone->TryGetValue(land->StoneImage[i]) : nullptr;
     MyExtensions::SetActive(*stones[i], stone);
     if (stone) MyExtensions::SetNewImg(*stones[i], stone->Atlas_Name_Small, stone->Stone_Icon_Small);
   }
@@ -120,9 +121,9 @@ void DaeSoongSoongDetail::Init() {
   isEntering = false;
   shownDay = TimeControl::UTCNOW().Date();
   Day().BeginDay();
-  ADViewBtn->SetPrice(REWARD_TYPE::View_Ad,
-                      LocalizationUI::GetUiText(Account::Inst->monthly->CanSkipAd() ? Text::UI_ETC_377
-                                                                                    : Text::DungeonRouletteChangeButtonText));
+  ADViewBtn->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText(Account::Inst->monthly->CanSkipAd()
+                                                                          ? Text::UI_ETC_377
+                                                                          : Text::DungeonRouletteChangeButtonText));
   BattleBtn->SetText(LocalizationUI::GetUiText("Stone_Enter"));
   if (auto* land = Day().Land()) MyExtensions::SetNewImg(*regionSprite, land->CharAreaImgAtlas, land->CharAreaImg);
   fxJackpot->setActive(false);
@@ -151,8 +152,9 @@ void DaeSoongSoongDetail::ShowTeam() { teamList->CreateTeamList(Day().spawnList,
 void DaeSoongSoongDetail::ShowMyRank() {
   auto& ranking = *Account::Inst->dungeonRanking;
   bool isRanked = ranking.IsRanked();
-  LB_MyRank->setText(isRanked ? fmt::format("{} / {}", ranking.myRankingData->rank + 1, ranking.myRankingData->totalRankCount)
-                              : LocalizationUI::GetUiText("Stone_NoRank"));
+  LB_MyRank->setText(
+      isRanked ? fmt::format("{} / {}", ranking.myRankingData->rank + 1, ranking.myRankingData->totalRankCount)
+               : LocalizationUI::GetUiText("Stone_NoRank"));
   LB_MyDamage->setText(isRanked ? ranking.myRankingData->nbTotalDamage().ToDisplay() : "-");
   MyExtensions::GetAccountIcon(*icon_MySprite, Account::Inst->accountLV->PartyIcon);
 }
@@ -175,7 +177,8 @@ void DaeSoongSoongDetail::ShowSlots() {
 }
 
 void DaeSoongSoongDetail::ShowGauge() {
-  for (std::size_t i = 0; i < DoubleGauge.size(); i++) DoubleGauge[i]->setActive(Day().isDouble() || int(i) < Day().doubleCount);
+  for (std::size_t i = 0; i < DoubleGauge.size(); i++)
+    DoubleGauge[i]->setActive(Day().isDouble() || int(i) < Day().doubleCount);
   doubleLabel->setText(LocalizationUI::GetUiText(Day().isDouble() ? "Stone_DoubleNow" : "Stone_Double"));
 }
 

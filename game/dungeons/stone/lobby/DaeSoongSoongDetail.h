@@ -1,6 +1,6 @@
 #pragma once
-// The first tab of the stone dungeon: the day, its three slots, who fights, and the way in. The day itself stands in the
-// account (StoneDay.h); this shows it, and asks it for another draw.
+// The first tab of the stone dungeon: the day, its three slots, who fights, and the way in. The day itself stands in
+// the account (StoneDay.h); this shows it, and asks it for another draw.
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"

@@ -47,7 +47,8 @@ void DaeSoongSoongDetail_Boss::BossViewSetting(int level) {
                                  .make("UI/UIContent/Item_StoneBossSkill", &skillGrid->node())
                                  ->get<QX_RaidIDetail_BossStatus>());
     skillRows[shown]->node().setActive(true);
-    skillRows[shown++]->SetBossStatus(row.BossSkillName, row.BossSkillDesc, row.BossSkillIconName, row.BossSkillIconAtlas);
+    skillRows[shown++]->SetBossStatus(row.BossSkillName, row.BossSkillDesc, row.BossSkillIconName,
+                                      row.BossSkillIconAtlas);
   }
   for (; shown < skillRows.size(); shown++) skillRows[shown]->node().setActive(false);
   skillGrid->arrange();

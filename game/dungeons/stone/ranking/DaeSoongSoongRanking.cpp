@@ -42,7 +42,8 @@ void QX_StoneDungeonRankingItem::SetRankingItem(const DaesoongsoongDungeonData& 
   for (auto* label : {&RankingLabel, &TeamAttackLabel, &SecondLabel, &NickNameLabel})
     (*label)->setColor(isMine ? MyFontColor : BaseFontColor);
   BgSprite->setColor(isMine ? MyBGColor : isTop ? TopBgColor : BaseBgColor);
-  for (auto& cover : CoverSprite) cover->setColor(isMine || realIndex == 0 ? TopColor : isTop ? SecondColor : BaseColor);
+  for (auto& cover : CoverSprite)
+    cover->setColor(isMine || realIndex == 0 ? TopColor : isTop ? SecondColor : BaseColor);
 }
 
 void QX_StoneDungeonRankingItem::SetBlank() {
@@ -55,7 +56,8 @@ void QX_StoneDungeonRankingItem::SetBlank() {
 
 void QX_StoneDungeonRankingItem::SetMyRankingPercent(std::int64_t place, std::int64_t total) {
   myRankPercentLabel->node().setActive(place > 3 && total > 0);
-  auto tiers = Excel::SheetList::Inst->RewardTiers<RaidRewardStatus>(*Excel::SheetList::Inst->dic_StoneDungeonRankingReward);
+  auto tiers =
+      Excel::SheetList::Inst->RewardTiers<RaidRewardStatus>(*Excel::SheetList::Inst->dic_StoneDungeonRankingReward);
   auto tier = std::ranges::find_if(*tiers, [&](auto& one) { return one.IsFor(place, total); });
   if (tier != tiers->end()) myRankPercentLabel->setText(fmt::format("~{}%", tier->RankingPercent));
 }

@@ -7,7 +7,8 @@ REGISTER_COMPONENT(QX_DaeSoongSoongRewardPanel);
 
 void QX_DaeSoongSoongRewardPanel::InitChild(const PanelData&) {
   auto& sheets = Excel::SheetList::Inst;
-  if (sheets) rewardList->SetRaidRewardList(*sheets->RewardTiers<RaidRewardStatus>(*sheets->dic_StoneDungeonRankingReward));
+  if (sheets)
+    rewardList->SetRaidRewardList(*sheets->RewardTiers<RaidRewardStatus>(*sheets->dic_StoneDungeonRankingReward));
 }
 
 void QX_DaeSoongSoongRewardPanel::EndPanel() {

@@ -102,8 +102,9 @@ std::string GetMy(Records& records, const ServerRequest& request) {
   return engine::toJson(record);
 }
 
-/// The record brings the new total of the week. One that was worked out from another total than the one here is refused:
-/// it would take back what has come since, or bring last week's damage into the new one. The game then asks once more.
+/// The record brings the new total of the week. One that was worked out from another total than the one here is
+/// refused: it would take back what has come since, or bring last week's damage into the new one. The game then asks
+/// once more.
 std::string SetMyLog(Records& records, const ServerRequest& request) {
   Value sent = engine::fromJson(request.body);
   std::string account = sent["account"].text();
