@@ -145,7 +145,8 @@ TEST_F(StoneDayTest, IsClosedWhileTheWeekIsSettled) {
   struct {
     std::int64_t moment;
     bool isOpen;
-  } cases[] = {{monday - 1, true}, {monday, false}, {monday + 3599, false}, {monday + 3600, true}, {monday + day, true}};
+  } cases[] = {
+      {monday - 1, true}, {monday, false}, {monday + 3599, false}, {monday + 3600, true}, {monday + day, true}};
   for (auto& [moment, isOpen] : cases) {
     at(moment);
     EXPECT_EQ(StoneDay::isOpenSeason(), isOpen) << moment - monday;

@@ -48,7 +48,8 @@ struct StoneBattle : testing::Test, TestGame {
     for (int i = 0; i < most * 60 && !happens(); i++) frames();
     return happens();
   }
-  const BigIntegerExtend plenty = BigIntegerExtend("1" + std::string(60, '0'));  // no blow of his takes a hundredth of it
+  const BigIntegerExtend plenty =
+      BigIntegerExtend("1" + std::string(60, '0'));  // no blow of his takes a hundredth of it
   void Begin() {
     ASSERT_TRUE(Until(30, [&] { return battle->State == STAGE_STATE::BATTLE; }));
     Endure();
@@ -56,9 +57,7 @@ struct StoneBattle : testing::Test, TestGame {
   void Endure() {
     for (int id : {1001, 1002, 1004, 1005}) Hero(id).SetMaxHP(plenty), Hero(id).setNowHp(plenty);
   }
-  void Hit(const BigIntegerExtend& damage) {
-    Giant().DisplayOnDamaged(damage, false, false, Hero(1001), {}, false);
-  }
+  void Hit(const BigIntegerExtend& damage) { Giant().DisplayOnDamaged(damage, false, false, Hero(1001), {}, false); }
 };
 
 TEST_F(StoneBattle, TheGiantWaitsForTheFirstHeroAndTheTimeForHim) {

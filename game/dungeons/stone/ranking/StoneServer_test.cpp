@@ -34,9 +34,8 @@ struct StonePlaces : testing::Test {
     record.account = player, record.TotalDamage = total;
     DaesoongsoongDungeonBattleLogData log;
     log.CurrentDamage = damage;
-    return ask("SetMyLog", {{"account", player},
-                            {"battleLog", NJson::Encode(log)},
-                            {"currentDungeonData", NJson::Encode(record)}});
+    return ask("SetMyLog",
+               {{"account", player}, {"battleLog", NJson::Encode(log)}, {"currentDungeonData", NJson::Encode(record)}});
   }
   std::vector<cloud::Document> letters(const char* player) {
     return cloud::answer(test, backend.documents().find(fmt::format("LIVE_USER/{}/mailBox", player)));
