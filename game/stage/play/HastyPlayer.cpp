@@ -18,6 +18,7 @@
 #include "game/tables/stages/StageData.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/UICtrl.h"
 #include "game/ui/menu/btnOpenPopup.h"
 
 using engine::Shown;
@@ -99,6 +100,7 @@ std::vector<std::string> HastyPlayer::Play(int stage, double seconds, double pat
     bool isLate = Now() - start > seconds, isStuck = Now() - came > patience;
     if (isLate || isStuck) throw DriverError(Told(isLate ? "late" : "stuck", rows));
   }
+  if (UICtrl::Inst) UICtrl::Inst->EndPanel(UI_PANEL::QX_RewardPanel);  // what he may not touch he would not close
   return rows;
 }
 
