@@ -66,6 +66,7 @@ class GuildRaidControl {
   // --- how the guilds stand ---
   RankList guildRaidList;                                  ///< of one area
   std::vector<std::pair<int, RankList>> allGuildRaidList;  ///< by area, in the order of the server's answer
+  std::int64_t AllRankListTime = 0;                        ///< when that came; 0: a win has made it old
   std::map<int, RankList> LastSeasonData;                  ///< by area
   std::int64_t RaidGuildRankBeforSeasonOpenDay = 0;        ///< of the season that they are of; 0: none
   CurrentGuildRaidData myGuildRaidData;

@@ -92,6 +92,7 @@ void GuildRaidControl::BookWin() {
   RaidMemberLog win{FirebaseManager::Inst->UserUid(),  account.accountLV->Nick, account.accountLV->PartyIcon,
                     CurrentBattle->BossKillTribeScore, CurrentBattle->Order,    TimeControl::Secs()};
   TotalGuildRaidMembers.push_back(win);
+  AllRankListTime = 0;
 
   MailBoxManager::Mail letter;
   auto& rewards = *Excel::SheetList::Inst->dic_GuildBattleBossKillReward;

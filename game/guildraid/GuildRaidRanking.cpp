@@ -122,6 +122,7 @@ Task<bool> GuildRaidControl::GetAllRankListTo(int endRankIdx) {
   auto list = answer ? NJson::Decode<RankList>(*answer) : std::nullopt;
   if (!list) co_return false;
   TakeMyPlace(*list);
+  AllRankListTime = TimeControl::Secs();
   allGuildRaidList.clear();
   for (CurrentGuildRaidData& one : *list) {
     auto ofArea = std::ranges::find(allGuildRaidList, one.region, [](auto& known) { return known.first; });

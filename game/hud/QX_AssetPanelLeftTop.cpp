@@ -50,23 +50,17 @@ Routine QX_AssetPanelLeftTop::UpdateTopRankLastSeasonGuild() {
         top && (!best || top->score > best->score))
       best = *top;
   topRankLastSeasonGuild = best;
-  if (best && !best->guildName.empty()) {
-    const std::string& home = best->serverBrunch;
-    std::string branch = home == "LIVE" || home == "LIVEESA" ? home : std::string(FirebaseManager::Branch());
-    engine::cloud::Query byName{.where = {{"name", engine::cloud::Compare::equal, best->guildName}}};
-    auto found = co_await world().part<engine::cloud::Cloud>().backend().documents().find(branch + "_GUILD", byName);
-    for (auto& document : found) {
-      auto guild = GuildControl::CreateGuildInfoParsing(document.fields);
-      if (guild.GuildName != best->guildName) continue;
-      guild.GuildUID = document.id;
-      topRankGuildInfo = guild;
-      break;
-    }
+  topRankGuildInfo = {};  // also of a guild that has ended since
+  if (best) {
+    std::string home = best->serverBrunch.empty() ? std::string(FirebaseManager::Branch()) : best->serverBrunch;
+    auto found = co_await world().part<engine::cloud::Cloud>().backend().documents().get(
+        fmt::format("{}_GUILD/{}", home, best->guildUid));
+    if (found) topRankGuildInfo = GuildControl::CreateGuildInfoParsing(*found);
   }
   ShowMagazine();
 }
 
 void QX_AssetPanelLeftTop::OnClickMagazine() {
-  if (topRankLastSeasonGuild && topRankGuildInfo)
-    UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildMagazine, {*topRankLastSeasonGuild, *topRankGuildInfo});
+  if (topRankLastSeasonGuild)
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildMagazine, {*topRankLastSeasonGuild, topRankGuildInfo});
 }

@@ -28,6 +28,6 @@ class QX_AssetPanelLeftTop : public QX_AssetPanelContent {
 
   // Kept until another season has closed.
   std::optional<CurrentGuildRaidData> topRankLastSeasonGuild;
-  std::optional<GuildControl::GuildInfo> topRankGuildInfo;
+  GuildControl::GuildInfo topRankGuildInfo;
   const Excel::GuildBattle* beforGuildRaidSeasonInfo = nullptr;
 };

@@ -7,6 +7,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/details/season2/Season2Skills.h"
 #include "game/characters/details/season2/SkillCost.h"
+#include "game/characters/details/skills/SkillInterFace.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
@@ -18,6 +19,8 @@
 #include "game/stage/replays/SandClockManager.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/Passives.h"
+#include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Road.h"
 #include "game/ui/screens/TouchPanel.h"
 
@@ -32,16 +35,19 @@ void SimpleRunner::Look() {
     Account::Inst->accountLV->SetRunAreaType(best);
     return GameManager::Inst->LoadScene(SceneList::Scenario_Run, true);
   }
-  if (TimeControl::CurTime - lastParty > 600) {
+  if (TimeControl::CurTime - lastParty > 60) {
     lastParty = TimeControl::CurTime;
     ChooseParty();
     if (usesSkills) ChooseSkills();
+    if (usesSkills || borrows) TeachParty();
   }
   Strike();
   int wave = Account::Inst->GetCurrentStage();
   if (TouchAttack::Ins) leastHp = std::min(leastHp, TouchAttack::Ins->HpShare());
   if (std::exchange(lastWave, wave) <= wave) return;
-  wasEasy = Account::Inst->runStageNum1 && std::exchange(leastHp, 1.f) > 0.5f;
+  constexpr int few = 4;  // with his last coins he takes no risk
+  bool isPoor = Account::Inst->assets->Assets(REWARD_TYPE::S2_BOSS_COIN).Value() < few;
+  wasEasy = std::exchange(leastHp, 1.f) > (isPoor ? 0.7f : 0.45f);
   if (wasEasy) TryBoss();
 }
 
@@ -84,6 +90,37 @@ void SimpleRunner::ChooseSkills() {
   for (int place = 0; place < RunSkills::places && std::size_t(place) < known.size(); place++)
     if (int id = known[std::size_t(place)].row->ID; hero->GetEquipSeason2SkillID(place) != id)
       hero->SetEquipSeason2Skill(place, id);
+}
+
+/// What those who run along do for him, and what those who stay behind lend more.
+void SimpleRunner::TeachParty() {
+  constexpr int little = 5;  // part of his karma
+  constexpr int firstLent = int(App::Enum::STATS::S2_ADDITIONAL_CRIT),
+                lastLent = int(App::Enum::STATS::S2_ADDITIONAL_ATK);
+  auto learn = [](const SkillInterFace& skill) {
+    SkillPrice price = skill.Price();
+    if (skill.level() < 0 || price.IsMax() || !price.IsCovered() ||
+        Account::Inst->assets->Assets(price.currency).Value() < price.cost * little)
+      return;
+    skill.selectChar->UpdateChracterSkill(skill.acitve, skill.passive);
+    price.Pay();
+  };
+  StringMapCharacter& roster = *Account::Inst->characters;
+  auto& sheets = *Excel::SheetList::Inst;
+  for (int id : roster.S2_SpawnPosition)
+    if (Character* hero = roster.TryGetValue(id))
+      for (int own : {104000, 105000})
+        if (auto* row = sheets.dic_Active->TryGetValue(own + id - 1000); row && hero->Grade() >= row->OpenGrade)
+          learn({hero->shared_from_this(), row, nullptr});
+  for (int id : roster.GetS2_AbilityUnits())
+    if (Character* hero = roster.TryGetValue(id))
+      for (auto& [key, level] : hero->passive)
+        if (auto* row = sheets.dic_Passive->TryGetValue(std::stoi(key));
+            row && row->Type >= firstLent && row->Type <= lastLent) {
+          if (level == Character::NotShown) hero->OpenUpPassiveSkill(*row);
+          learn({hero->shared_from_this(), nullptr, row});
+        }
+  GameEventSubject::SendGameEvent(GameEventType::UPGRADE_ACTIVE);
 }
 
 /// A finger on the field, and one on each skill that waits for it.

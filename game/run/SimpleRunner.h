@@ -11,6 +11,7 @@ class SimpleRunner {
  private:
   void ChooseParty();
   void ChooseSkills();
+  void TeachParty();
   void Strike();
   void TryBoss();
 

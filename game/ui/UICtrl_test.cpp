@@ -95,8 +95,9 @@ TEST_F(UICtrlTest, AllPanelsOpenAndClose) {
     if (!ui().HasTemplate(panel)) continue;
     BasePanel* opened = ui().ShowPanel(panel);
     ASSERT_TRUE(opened) << nameOf(panel);
-    // Without a hero, a tile, or anybody who is dead.
-    bool closesAtOnce = panel == UI_PANEL::QX_LevelUp || panel == UI_PANEL::QX_InfinityDGPaidRevivePanel ||
+    // Without a hero, news, a tile, or anybody who is dead.
+    bool closesAtOnce = panel == UI_PANEL::QX_LevelUp || panel == UI_PANEL::QX_GuildMagazine ||
+                        panel == UI_PANEL::QX_InfinityDGPaidRevivePanel ||
                         (panel >= UI_PANEL::QX_InfinityDGBattlePanel && panel <= UI_PANEL::QX_InfinityDGRevivePanel);
     EXPECT_EQ(isOpen(panel), !closesAtOnce) << nameOf(panel);
     frames();

@@ -93,7 +93,7 @@ with Picture("Giant/Whirl", 0) as p:                          # what is seen of 
                f"{y + high * 0.9:g} {-wide} {y} Z", color, strength)
 
 # His face alone, for whoever writes about him.
-with Picture("Giant/Face", box=(-150, -215, 300, 300), size=(128, 128), outline=7) as p:
+with Picture("Giant/Face", box=(-196, -258, 392, 392), size=(160, 160), outline=7) as p:
     for part in ("Back", "Jaw", "Head", "Eyes"):
         drawing = xml.parse(ATLAS / f"Giant/{part}.svg").getroot()
         embed(p, drawing, (0.86, 0, 0, 0.86, 0, {"Jaw": 34, "Back": 60}.get(part, 10)))

@@ -34,13 +34,19 @@ log_min_error_statement = panic
 SETTINGS
 }
 
+is_ready() { "$postgres/pg_isready" -q -h "$1" -p "$port"; }  # FOLDER
+
 # Starts it, unless it runs, and brings its tables and rights up to date.
 start_cluster() {  # FOLDER
-  as_owner "$1" pg_ctl -D "$1/data" status >/dev/null \
-    || as_owner "$1" pg_ctl -D "$1/data" -l "$1/data/server.log" -w -t 60 start >/dev/null || {
-    tail -5 "$1/data/server.log" >&2
-    return 1
-  }
+  local patience=20
+  until is_ready "$1" || as_owner "$1" pg_ctl -D "$1/data" -l "$1/data/server.log" -w -t 60 start >/dev/null 2>&1; do
+    # One that was killed may still seem to be there for a moment.
+    if ((--patience == 0)); then
+      tail -5 "$1/data/server.log" >&2
+      return 1
+    fi
+    sleep 0.5
+  done
   local operator=(psql -q -X -h "$1" -p "$port" -U torvale -v ON_ERROR_STOP=1)
   "${operator[@]}" -d postgres -tAc "SELECT 1 FROM pg_database WHERE datname = 'torvale'" | grep -q 1 \
     || "${operator[@]}" -d postgres -c "CREATE DATABASE torvale TEMPLATE template0"

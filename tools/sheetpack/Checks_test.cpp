@@ -57,6 +57,14 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"NineSnake_Now", "7", "BanChar", "[1001,1002,1003,1004,1005,1006,1007,1008,1009,1010]",
        "NineSnake_Now 7, column BanChar"},
       {"NineSnake_Now_Reward", "71", "RewardID", "9", "NineSnake_Now_Reward 72, column RewardID"},
+      // The roulette dungeon.
+      {"RouletteDungeonData", "3", "RewardRatio", "[3000,3000]", "RouletteDungeonData 3, column RewardRatio"},
+      {"RouletteDungeonData", "4", "PositionSpawnXPos", "[1]", "RouletteDungeonData 4, column PositionSpawnXPos"},
+      {"RouletteDungeonData", "5", "DungeonLevelSetID", "99999", "RouletteDungeonData 5, column DungeonLevelSetID"},
+      {"EventRouletteDungeonData", "2", "RewardCount", "[1,1]", "EventRouletteDungeonData 2, column RewardCount"},
+      {"Monster", "300901", "isBoss", "0", "column DungeonLevelSetID: a level has one gate, not 0"},
+      {"Ani", "300901", "Die2", "idle", "a gate needs the key slow_end"},
+      {"CONST_STRING", "EventDungeonEnd", "value", "soon", "CONST_STRING EventDungeonEnd, column value"},
       // Weapons, skills, bonuses.
       {"Achievement", "22", "Ach_Level", "[10,25,50,100,200]", "Achievement 22, column Ach_Level"},
       {"GuideQuest", "46", "QuestParameter", "5000", "GuideQuest 46, column QuestParameter"},
@@ -127,6 +135,7 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"InfDungeonBase", "1", "RoundCount", "1", "InfDungeonBase 2, column RoundIndex: one of its tiles can never"},
       {"InfDungeonTile", "1201", "Tile_Box", "9", "InfDungeonTile 1201, column Tile_Box"},
       {"InfDungeonTile", "1302", "Tile_Heal_Type", "4", "InfDungeonTile 1302, column Tile_Heal_Type"},
+      {"InfDungeonTile", "2011", "Tile_Battle", "0", "InfDungeonTile 2011, column Tile_Battle"},
       {"InfDungeonBuff", "10", "BuffParameter", "[6]", "InfDungeonBuff 10, column BuffParameter"},
       // What is given.
       {"StageReward3", "3", "Stage", "99", "StageReward3 3, column ID"},

@@ -131,11 +131,13 @@ class PostgresDatabase : public SharedDatabase {
   }
   void tidy() override {
     ask({"DELETE FROM cloud.request WHERE at < now() - interval '1 minute'"});
+    // Whoever holds a lock for long, or a place at the door: a lost game, or somebody who means harm.
     ask(
         {"SELECT pg_terminate_backend(pid) FROM pg_stat_activity a JOIN pg_roles r ON r.rolname = a.usename "
-         "WHERE NOT r.rolsuper AND (now() - a.xact_start > interval '20 seconds' "
-         "OR (a.state = 'active' AND now() - a.query_start > interval '8 seconds') "
-         "OR (a.state LIKE 'idle in transaction%' AND now() - a.state_change > interval '8 seconds'))"});
+         "WHERE NOT r.rolsuper AND (now() - a.xact_start > interval '12 seconds' "
+         "OR (a.state = 'active' AND now() - a.query_start > interval '9 seconds') "
+         "OR (a.state LIKE 'idle in transaction%' AND now() - a.state_change > interval '5 seconds') "
+         "OR (a.usename = 'door' AND now() - a.backend_start > interval '10 seconds'))"});
   }
 
  private:

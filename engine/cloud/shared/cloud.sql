@@ -24,7 +24,8 @@ BEGIN
   EXECUTE format('GRANT CONNECT ON DATABASE %I TO players, door', current_database());
   -- For honest games. The program of the operators cuts off who sets these aside.
   EXECUTE format('ALTER DATABASE %I SET statement_timeout = ''8s''', current_database());
-  EXECUTE format('ALTER DATABASE %I SET idle_in_transaction_session_timeout = ''8s''', current_database());
+  EXECUTE format('ALTER DATABASE %I SET idle_in_transaction_session_timeout = ''4s''', current_database());
+  EXECUTE format('ALTER DATABASE %I SET lock_timeout = ''5s''', current_database());
   EXECUTE format('ALTER ROLE %I SET statement_timeout = 0', session_user);
   FOR one IN SELECT oid::regprocedure FROM pg_proc WHERE pronamespace = 'pg_catalog'::regnamespace
       AND (proname ~ '^(lo_|lowrite|loread|pg_(try_)?advisory_|pg_logical_emit)' OR proname IN ('pg_notify')) LOOP
@@ -56,6 +57,7 @@ CREATE TABLE IF NOT EXISTS player (
   held bigint NOT NULL DEFAULT 0,     -- bytes that he has written and nobody has removed
   written bigint NOT NULL DEFAULT 0,  -- bytes in the present hour
   hour timestamptz NOT NULL DEFAULT now());
+CREATE TABLE IF NOT EXISTS sign_ups (hour timestamptz PRIMARY KEY, count int NOT NULL);
 -- What players ask the program of the operators, which answers here.
 CREATE TABLE IF NOT EXISTS request (id bigserial PRIMARY KEY, player text NOT NULL, at timestamptz NOT NULL DEFAULT now(),
                                     port int NOT NULL, path text NOT NULL, body text NOT NULL,
@@ -244,9 +246,12 @@ $$;
 -- Makes a player, whose secret nobody else will ever see. Errors say nothing of it.
 CREATE OR REPLACE FUNCTION sign_up(OUT id text, OUT secret text) LANGUAGE plpgsql SECURITY DEFINER
   SET search_path = cloud, pg_temp AS $$
+DECLARE
+  so_far int;
 BEGIN
-  LOCK TABLE player IN SHARE ROW EXCLUSIVE MODE;
-  IF (SELECT count(*) FROM player p WHERE p.since > now() - interval '1 hour') >= most('sign-ups in an hour') THEN
+  INSERT INTO sign_ups AS s VALUES (date_trunc('hour', now()), 1)
+    ON CONFLICT ON CONSTRAINT sign_ups_pkey DO UPDATE SET count = s.count + 1 RETURNING s.count INTO so_far;
+  IF so_far > most('sign-ups in an hour') THEN
     RAISE EXCEPTION 'too many have signed up in this hour' USING ERRCODE = 'insufficient_privilege';
   END IF;
   id := 'p' || left(replace(gen_random_uuid()::text, '-', ''), 27);

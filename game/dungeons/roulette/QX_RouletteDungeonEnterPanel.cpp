@@ -10,6 +10,7 @@
 #include "game/core/SoundEnum.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
+#include "game/dungeons/AdBand.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/RouletteTables.h"
 #include "game/dungeons/roulette/QX_DungeonPanel.h"
@@ -207,7 +208,7 @@ void QX_RouletteDungeonEnterPanel::ShowRouletteResult(int slot) {
   MyExtensions::SetActive(*weaponSprite[place], shown);
   if (shown) MyExtensions::SetNewImg(*weaponSprite[place], *shown);
   animator->play(fmt::format("DG_rolling_0{}_resurlt", slot + 1), true);
-  if (slotMachineStarted) PlaySound(SoundEnum::DUNGEON_SLOTRESULT);
+  PlaySound(SoundEnum::DUNGEON_SLOTRESULT);
 }
 
 void QX_RouletteDungeonEnterPanel::ShowFinalRouletteResult() {
@@ -240,26 +241,8 @@ void QX_RouletteDungeonEnterPanel::OnClickNextDungeon() { Choose(FirstOfPage() +
 
 // --- for an ad -------------------------------------------------------------------------------------------------------
 
-/// How many are left, and when the next one comes back.
-std::string QX_RouletteDungeonEnterPanel::AdBand(bool& countsDown) const {
-  AdState& state = Account::Inst->AdState->GetAdStateNode(Excel::ADType::DungeonRoulette);
-  countsDown = false;
-  if (state.Max < 1 || !state.AdManager) return "";
-  int used = state.curcnt();
-  auto until = [&](std::int64_t moment) {
-    countsDown = true;
-    return TimeControl::ConvertSecToTimeTypeString(double(std::max<std::int64_t>(moment - TimeControl::Secs(), 0)), 1);
-  };
-  std::string left = fmt::format("{} / {}", state.Max - used, state.Max);
-  std::int64_t pause = state.recent_dt.Secs() + state.AdManager->ViewInterval;
-  if (used > 0 && used < state.Max && TimeControl::Secs() < pause) return until(pause);
-  if (used == 0 || state.AdManager->ChargeTime <= 0) return left;
-  std::string back = until(state.LastChargeTime.Secs() + state.AdManager->ChargeTime);
-  return used < state.Max ? fmt::format("{} ({})", left, back) : back;
-}
-
 void QX_RouletteDungeonEnterPanel::UpdateAdRewardBtn() {
-  confirmAdReward->SetTopLabel(AdBand(adCountsDown));
+  confirmAdReward->SetTopLabel(AdBand(Excel::ADType::DungeonRoulette, adCountsDown));
   confirmAdReward->SetEnable(Account::Inst->AdState->isViewAdState(Excel::ADType::DungeonRoulette));
 }
 

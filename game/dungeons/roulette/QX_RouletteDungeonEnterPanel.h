@@ -55,7 +55,6 @@ class QX_RouletteDungeonEnterPanel : public GameEventHandler {
   void ShowHelper();
   void ShowSkips();
   void UpdateAdRewardBtn();
-  std::string AdBand(bool& countsDown) const;
   bool CanSkipBtn(int count) const;
   void Skip(int count);
   void OnViewAd();

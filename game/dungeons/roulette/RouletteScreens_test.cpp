@@ -88,7 +88,14 @@ TEST_F(RouletteScreens, ALateAnswerTurnsTheLevelThatItIsFor) {
 
 TEST_F(RouletteScreens, TenSkipsCostTenTickets) {
   dungeon().NowLevel = 1;
-  Account::Inst->ticket->DungeonTicket().AddTicket(5);
+  Account::Inst->ticket->DungeonTicket().AddTicket(4);
+  open();
+  settle();
+  click("OnSkip10TimeBtn");  // grey
+  EXPECT_FALSE(isOpen(UI_PANEL::QX_RouletteDungeonClearPanel));
+  ui().EndPanel(UI_PANEL::QX_RouletteDungeonEnterPanel);
+  frames(5);
+  Account::Inst->ticket->DungeonTicket().AddTicket(1);
   open();
   settle();
   ASSERT_EQ(tickets(), 10);

@@ -12,6 +12,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/LenientField.h"
 #include "game/dungeons/stone/StoneTables.h"
+#include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -119,10 +120,23 @@ bool StoneDay::isOpenSeason() { return today() != Monday || TimeControl::UTCNOW(
 // --- the slots -------------------------------------------------------------------------------------------------------
 
 bool StoneDay::Roll() {
+  ResetWeekendRandomArea();
   ResetRouletteDungeonTeamData();
   int result = 0;
   auto* row = Today();
   return row && SetStoneDungeonReward(row->idx, result);
+}
+
+/// The price is asked for again here: the button may be older than the day, or than the balance.
+bool StoneDay::BuyRoll() {
+  auto* row = Today();
+  int bought = PriceBuyCount();
+  PriceAsset& diamonds = Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND);
+  if (!row || bought >= row->Refresh_Gem || !diamonds.CheckCost(row->PriceAfter(bought))) return false;
+  diamonds.Calculator(row->PriceAfter(bought));
+  Stamp();
+  priceBuyCount = bought + 1;
+  return RollAnew(), true;
 }
 
 bool StoneDay::SetStoneDungeonReward(int idx, int& resultData) {

@@ -50,8 +50,10 @@ class StoneDay {
 
   /// Draws the slots by today's row; what was there stays when that fails. Bans and places are new either way.
   bool Roll();
-  /// The same for an advert or diamonds: it also counts for the double.
+  /// The same for an advert: it also counts for the double.
   bool RollAnew() { return doubleCount++, Roll(); }
+  /// And for diamonds, when there are enough, and the day allows it: then it says true.
+  bool BuyRoll();
   bool SetStoneDungeonReward(int idx, int& resultData);
   int GetStoneRewardCount(int slot) const;
   bool isJackpot() const;

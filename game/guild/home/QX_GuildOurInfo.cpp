@@ -10,6 +10,8 @@
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildTables.h"
+#include "game/guildraid/GuildBattle.h"
+#include "game/guildraid/GuildRaidControl.h"
 #include "game/tables/heroes/WeaponGrade.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/ConstStringDic.h"
@@ -88,6 +90,10 @@ void QX_GuildOurInfo::Renew() {
   GuildRaidBtn->node().setActive(UICtrl::Inst->HasTemplate(UI_PANEL::QX_GuildRaidMain));
   GuildRaidBtn->SetIconText("Icon_Topmain_TribeBattleRanking02", Say(Text::TribeBattle_Text_004), 58, 58);
   GuildRaidBtn->SetEventDelegate([this] { OnEventGuildRaidMove(); });
+  constexpr int most = GuildRaidControl::MaxDayBattleCount;
+  const GuildRaidControl& raid = *MyGuild().raid;
+  OBJ_RaidCount->setActive(GuildRaidControl::IsGuildRaidSeason() && raid.GetRaidChoiceAreaIndex());
+  LB_RaidCount->setText(fmt::format("{}/{}", std::clamp(most - raid.GetRaidTodayBattleWinCount(), 0, most), most));
 }
 
 void QX_GuildOurInfo::ShowFilter() {
@@ -178,6 +184,10 @@ void QX_GuildOurInfo::OnClick_ChangeFlag() {
 void QX_GuildOurInfo::OnClick_Manager() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildManagerPanel); }
 
 void QX_GuildOurInfo::OnEventGuildRaidMove() {
+  if (!Excel::SheetList::Inst->dic_GuildBattle->GetCurrentRaidInfo()) {
+    QX_NoticePanel::ViewPopupPanel(Text::TribeBattle_Text_005);
+    return;
+  }
   if (auto* panel = node().findUp<BasePanel>()) panel->EndPanel();
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildRaidMain);
 }

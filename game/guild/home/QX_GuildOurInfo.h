@@ -55,6 +55,8 @@ class QX_GuildOurInfo : public GuildPage {
   LINK(Node, tooltip);
   LINK(Node, managementObj);  ///< what only the master may do
   LINK(ConfirmBtnControl, GuildRaidBtn);
+  LINK(Node, OBJ_RaidCount);  ///< so many wins still count today
+  LINK(Label, LB_RaidCount);
   LINK(Label, LB_Activity);
   LINK(Sprite, ActivityBtnSprite);
   SETTING(std::string, OnBlue, "But_B_B");

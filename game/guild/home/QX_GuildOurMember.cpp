@@ -1,4 +1,5 @@
 #include "game/guild/home/QX_GuildOurMember.h"
+#include "game/guildraid/GuildRaidControl.h"
 
 #include <algorithm>
 
@@ -81,6 +82,10 @@ void QX_GuildOurMember_tem::SetItem(const GuildControl::GuildInfo::MemberInfo& m
   isApprove = isManaged && waits;
   ApproveButton->setActive(isApprove);
   RemoveButton->setActive(isManaged && !waits);
+  RaidFlags->setActive(!isManaged && !waits && GuildRaidControl::IsGuildRaidSeason());
+  std::size_t wins = std::size_t(MyGuild().raid->GetRaidTodayBattleWinCount(member.UID));
+  for (std::size_t i = 0; i < Icon_RaidFlag.size(); i++)
+    Icon_RaidFlag[i]->setPicture(i < wins ? "Icon_PartyOn" : "Icon_PartyOff");
 }
 
 void QX_GuildOurMember_tem::ShowApproveBlock() {

@@ -28,6 +28,8 @@ class QX_GuildOurMember_tem : public Component {
   LINK(Label, LastConnection);
   LINK(Node, RemoveButton);
   LINK(Node, ApproveButton);  ///< says that a tap on the row decides
+  LINK(Node, RaidFlags);      ///< one for each of today's wins in the guild raid
+  LINKS(Sprite, Icon_RaidFlag);
   SETTING(Color, MemberColor, Color::white());
   SETTING(Color, MyslotColor, Color::white());
   GuildControl::GuildInfo::MemberInfo member_;

@@ -6,6 +6,7 @@
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/guild/GuildControl.h"
+#include "game/guildraid/GuildRaidControl.h"
 #include "game/hud/ranking/QX_ScenarioRanking.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/screens/QX_Cartoon.h"
@@ -47,6 +48,8 @@ engine::Task<int> QX_GuildPanel::LoadAll() {
   int outcome = co_await guild.DBGetDataGuildMyGuildInfo(false);
   co_await guild.DBGetDataGuildActiveStory();
   co_await guild.DBUpdateDataGuildMissionParameter();
+  co_await guild.raid->DBGetData_GuildRaid_MemberLogs();
+  co_await guild.raid->DBGetData_GuildRaid_AreaGuildList();
   QX_ScenarioRanking::OnRankUserStageList({});
   if (!guild.IsMembershipRegular()) co_await guild.DBGetDataGuildTotalList();
   co_return outcome;
@@ -59,6 +62,7 @@ engine::Task<> QX_GuildPanel::CheckUserGuildInfo() {
   if (!self || !IsOpen() || load != loads || !Account::isSetInst()) co_return;
   GameEventSubject::SendGameEvent(Refresh_GuildFlag);
   ShowTabs();
+  GuildAchieve->ShowWhenDue();
 }
 
 void QX_GuildPanel::ShowTabs() {

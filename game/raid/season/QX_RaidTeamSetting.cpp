@@ -26,10 +26,14 @@ void QX_RaidTeamSetting::InitChild(const PanelData& data) {
   OldList = data.Get<::RaidDetail::Team>(0);
   if (!OldList || !Account::Inst) return;
   SpawnList->clear();
+  std::vector<int> banned = BannedHeroes();
   for (const RaidPartyUnit& member : *OldList)
-    if (member.CharacterIdx != CharacterDic::TouchAttackIdx) SpawnList->push_back(member.CharacterIdx);
+    if (member.CharacterIdx != CharacterDic::TouchAttackIdx && !std::ranges::count(banned, member.CharacterIdx))
+      SpawnList->push_back(member.CharacterIdx);
   // The touch hero has a place of his own, and the barricade stays on the road.
-  std::size_t others = std::size_t(std::max<std::ptrdiff_t>(std::ssize(Account::Inst->characters->Data) - 2, 0));
+  std::ptrdiff_t atHome =
+      2 + std::ranges::count_if(banned, [](int id) { return Account::Inst->characters->ContainsKey(id); });
+  std::size_t others = std::size_t(std::max<std::ptrdiff_t>(std::ssize(Account::Inst->characters->Data) - atHome, 0));
   SpawnList->resize(std::max(SpawnList->size(), std::min(others, CurrentUserRaidData::MostHeroes - 1)), nobody);
   SetTeamItemList(SpawnList, {});
   ShowTeam();
@@ -40,7 +44,7 @@ void QX_RaidTeamSetting::InitChild(const PanelData& data) {
 void QX_RaidTeamSetting::ShowTeam() { leftUnit->SetLeftUnitInfo(*SpawnList, *this, PartyLook::plain); }
 
 void QX_RaidTeamSetting::OnClick(int CharacterKey) {
-  if (!Account::Inst->characters->ContainsKey(CharacterKey)) return;
+  if (!Account::Inst->characters->ContainsKey(CharacterKey) || std::ranges::count(BannedHeroes(), CharacterKey)) return;
   bool changed = QX_TeamSetting::Toggle(*SpawnList, {}, CharacterKey);
   bool hasGap = std::ranges::count(*SpawnList, nobody) > 0;
   ConFrimBtn->setToolTipDesc(hasGap ? LocalizationUI::GetUiText("Raid_TeamGap") : std::string());

@@ -85,21 +85,21 @@ void QX_RaidIDetail_BossStatus::SetBossStatus(std::string name, std::string desc
   TableList->arrange();
 }
 
-void RaidDetail_Skill::BossViewSetting(const BossRaidGroup& boss) {
+void RaidDetail_Skill::Show(const std::vector<LocalizeString>& names, const std::vector<LocalizeString>& descs,
+                            const std::vector<std::string>& atlases, const std::vector<std::string>& icons) {
   for (auto& row : CreateList)
     if (row) row->node().setActive(false);
-  std::size_t count = std::min(boss.BossSkillDesc.size(), boss.BossSkillName.size()),
-              icons = std::min(boss.BossSkillIconAtlas.size(), boss.BossSkillIconName.size());
+  std::size_t count = std::min(descs.size(), names.size()), pictures = std::min(atlases.size(), icons.size());
   for (std::size_t i = 0; i < count; i++) {
-    std::string name = boss.BossSkillName[i], desc = boss.BossSkillDesc[i];
+    std::string name = names[i], desc = descs[i];
     if (i == CreateList.size()) {
       Node* made = world().part<Templates>().make("UI/UIContent/Item_RaidBossSkill", &BossStatusGrid->node());
       CreateList.emplace_back(made ? made->get<QX_RaidIDetail_BossStatus>() : nullptr);
       if (made) made->setActive(false);
     }
     if (name.empty() || desc.empty() || !CreateList[i]) continue;
-    CreateList[i]->SetBossStatus(std::move(name), std::move(desc), i < icons ? boss.BossSkillIconName[i] : "",
-                                 i < icons ? boss.BossSkillIconAtlas[i] : "");
+    CreateList[i]->SetBossStatus(std::move(name), std::move(desc), i < pictures ? icons[i] : "",
+                                 i < pictures ? atlases[i] : "");
   }
   node().setActive(std::ranges::any_of(CreateList, [](auto& row) { return row && row->node().activeSelf(); }));
   ResetPosition();

@@ -60,10 +60,16 @@ class QX_RaidIDetail_BossStatus : public Component {
 
 class RaidDetail_Skill : public Component {
  public:
-  void BossViewSetting(const Excel::BossRaidGroup& boss);
+  /// Of a row of either raid.
+  template <class Row>
+  void BossViewSetting(const Row& row) {
+    Show(row.BossSkillName, row.BossSkillDesc, row.BossSkillIconAtlas, row.BossSkillIconName);
+  }
   void destroyed() override { CreateList.clear(); }
 
  private:
+  void Show(const std::vector<LocalizeString>& names, const std::vector<LocalizeString>& descs,
+            const std::vector<std::string>& atlases, const std::vector<std::string>& icons);
   void ResetPosition();
   Routine ResetPositionSoon();
 

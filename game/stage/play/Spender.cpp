@@ -9,6 +9,7 @@
 #include "game/characters/details/skills/SkillInterFace.h"
 #include "game/characters/weapons/QX_Game_InfoWeapon.h"
 #include "game/combat/stats/Status_Unit.h"
+#include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/RewardAddControl.h"
@@ -53,6 +54,15 @@ enum Product : int {
 constexpr int GoldForAnAd = 1701, BoxForDiamonds = 1311;  // of the shop; one of 1311 to 1315 is for him
 
 PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
+
+/// It helps the touch hero in the run mode, and nobody else.
+bool IsForRun(const SkillInterFace& skill) {
+  using App::Enum::STATS;
+  if (skill.acitve)
+    return Excel::ActiveDic::IsActiveInPassive4(skill.acitve->ID) ||
+           Excel::ActiveDic::IsActiveInPassive5(skill.acitve->ID);
+  return skill.passive->Type >= int(STATS::S2_ADDITIONAL_CRIT) && skill.passive->Type <= int(STATS::S2_ADDITIONAL_ATK);
+}
 
 const Excel::ShopInfo* ProductOf(ShopType shop, int id) {
   return SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(shop, id);
@@ -172,6 +182,7 @@ void Spender::LearnSkills() {
       SkillPrice price = skill.Price();
       if (skill.level() < 0 || price.currency != REWARD_TYPE::KARMA || price.IsMax() || !price.IsCovered()) return;
       if (grade > 0 && price.cost * little > grade) return;
+      if (IsForRun(skill) && !GameManager::IsRun()) return;
       hero->UpdateChracterSkill(skill.acitve, skill.passive);
       price.Pay();
       bought["a level of a skill"]++;

@@ -4,7 +4,9 @@
 #include <cmath>
 
 #include "game/combat/search/FindUnitTarget.h"
+#include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/dungeons/stone/StoneDay.h"
 #include "game/dungeons/stone/battle/AppDataDaeSoongSoongBossNPC.h"
 #include "game/dungeons/stone/battle/DaeSoongSoongPcUnit.h"
 #include "game/dungeons/stone/battle/MainBattle_DaeSoongSoong.h"
@@ -94,7 +96,11 @@ void DaeSoongSoongNpcBossUnit::SetAni(UNIT_ANI ani, int idx, GameUnit* Target) {
   if (ani == UNIT_ANI::SKILL && aniNow == UNIT_ANI::SKILL) aniNow = UNIT_ANI::IDLE;  // else it would not begin again
   AppUnitNPC::SetAni(ani, idx, Target);
   if (ani != UNIT_ANI::SKILL || aniNow != ani) return;
-  if (aniName == windsUp) sweep = Sweep::windsUp;
+  if (aniName == windsUp) {
+    sweep = Sweep::windsUp;
+    atkFlow = 0;
+    MarkNext();
+  }
   if (aniName == rages && UICtrl::Inst)
     UICtrl::Inst->ShowPanel(UI_PANEL::QX_ClearPanel,
                             {LocalizationUI::GetUiText(Excel::LanguageEnum::Dungeon_UI_Book_RAGE)});
@@ -105,7 +111,6 @@ void DaeSoongSoongNpcBossUnit::OnAniComplete(engine::PuppetEntry& track) {
   if (aniName == windsUp) {
     Play(UNIT_ANI::SKILL, {spins, true});
     sweep = Sweep::turns;
-    atkFlow = 0;
     t = 0;
     return;
   }
@@ -152,6 +157,7 @@ void DaeSoongSoongNpcBossUnit::StepSweep() {
                                               : mix(right, 0, part);
   SetPosition({x, TargetPosition.y, 0});
   TargetPosition = node().position();
+  bool isMarked = true;
   for (; atkFlow < std::size(order); atkFlow++) {
     const Passed& next = order[atkFlow];
     float place = at(next.nearPlace);
@@ -159,17 +165,48 @@ void DaeSoongSoongNpcBossUnit::StepSweep() {
     if (!isPassed) break;
     Strike(next.nearPlace);
     Strike(next.nearPlace + 1);
+    isMarked = false;
   }
+  if (!isMarked) MarkNext();
   if (t < legs) return;
   sweep = Sweep::slowsDown;
   Play(UNIT_ANI::SKILL, {slowsDown});
 }
 
+std::vector<DaeSoongSoongPcUnit*> DaeSoongSoongNpcBossUnit::HeroesAt(int place) const {
+  std::vector<DaeSoongSoongPcUnit*> there;
+  for (GameUnit& one : manager->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT))
+    if (auto* hero = dynamic_cast<DaeSoongSoongPcUnit*>(&one); hero && !hero->isDieUnit && hero->GetSpawnPos() == place)
+      there.push_back(hero);
+  return there;
+}
+
+/// Whom he reaches next stands on a red ring.
+void DaeSoongSoongNpcBossUnit::MarkNext() {
+  ClearMarks();
+  if (atkFlow >= std::size(order) || !BattleQueues::IsSeen()) return;
+  for (int place : {order[atkFlow].nearPlace, order[atkFlow].nearPlace + 1})
+    for (auto* hero : HeroesAt(place))
+      if (Node* ring =
+              Resource::LoadResource("Effects/Monster/eff_stone_mark", ResourceState::PoolObject, &hero->node()))
+        marked.emplace_back(*ring);
+}
+
+void DaeSoongSoongNpcBossUnit::ClearMarks() {
+  for (auto& ring : marked)
+    if (ring) Resource::Release(ring.get());
+  marked.clear();
+}
+
+void DaeSoongSoongNpcBossUnit::DestoryGameObject() {
+  ClearMarks();
+  AppUnitNPC::DestoryGameObject();
+}
+
 /// A share of what the hero has at his best, whatever he wears.
 void DaeSoongSoongNpcBossUnit::Strike(int place) {
-  for (GameUnit& one : manager->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) {
-    auto* hero = dynamic_cast<DaeSoongSoongPcUnit*>(&one);
-    if (!hero || hero->isDieUnit || hero->GetSpawnPos() != place || !sweepDamage) continue;
+  if (!sweepDamage) return;
+  for (DaeSoongSoongPcUnit* hero : HeroesAt(place)) {
     EffectTarget effect{.ParentPosition = TargetPosition,
                         .ProjectilePosition = hero->TargetPosition,
                         .ActiveData = sweepSkill,

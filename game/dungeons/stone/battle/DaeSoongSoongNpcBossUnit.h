@@ -25,6 +25,7 @@ class DaeSoongSoongNpcBossUnit : public AppUnitNPC {
   void OnAniComplete(engine::PuppetEntry& track) override;
   void AniKeyEvent(std::string_view name) override;
   void LookAt(Vec3) override {}
+  void DestoryGameObject() override;
   void DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
                         const EffectTarget& effectTarget, bool isIgnoreProtect) override;
   void setNowHp(const BigIntegerExtend& newHp) override;
@@ -45,6 +46,9 @@ class DaeSoongSoongNpcBossUnit : public AppUnitNPC {
   void Use(const Excel::Active& skill);
   void StepSweep();
   void Strike(int place);
+  void MarkNext();
+  void ClearMarks();
+  std::vector<DaeSoongSoongPcUnit*> HeroesAt(int place) const;
   void Rage();
   void TellStats();
 
@@ -54,5 +58,6 @@ class DaeSoongSoongNpcBossUnit : public AppUnitNPC {
   std::size_t atkFlow = 0;                    // how many places he has passed
   const Excel::Active* sweepSkill = nullptr;  // what he does to them
   const Excel::Projectile* sweepDamage = nullptr;
-  GameUnit* striker = nullptr;  // of the blow that he takes right now
+  std::vector<Ref<Node>> marked;  // rings under heroes
+  GameUnit* striker = nullptr;    // of the blow that he takes right now
 };

@@ -24,6 +24,7 @@ class DaeSoongSoongPcUnit : public EventHandlePcUnit {
   /// Whoever is found is in reach: the giant is everywhere.
   bool IsInReach(const AttackTarget&, GameUnit&) const override { return true; }
   float SkillReach(const Excel::Active&, const Excel::ActiveDataGroup&) const override { return everywhere; }
+  void SetPassive3Param(const Excel::ActiveinPassive& row) override;
 
  private:
   MainBattle_DaeSoongSoong& Battle() const;

@@ -102,7 +102,9 @@ std::string GetMy(Records& records, const ServerRequest& request) {
   return engine::toJson(record);
 }
 
-/// The record brings the new total of the week.
+/// The record brings the new total of the week. One that was worked out from another total than the one here is
+/// refused: it would take back what has come since, or bring last week's damage into the new one. The game then asks
+/// once more.
 std::string SetMyLog(Records& records, const ServerRequest& request) {
   Value sent = engine::fromJson(request.body);
   std::string account = sent["account"].text();
@@ -110,9 +112,17 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
   if (!record || account.empty() || record->account != account)
     throw engine::cloud::Error("this is no record of the stone dungeon");
   StoneServer server(records, request.branch());
+  auto log = NJson::Decode<DaesoongsoongDungeonBattleLogData>(sent["battleLog"].text());
+  std::string path = server.RecordPath(StoneWeek::StartOf(request.time), account);
+  auto stored = records.get(path);
+  DaesoongsoongDungeonData before, battle;
+  if (stored) NJson::FromValue(*stored, before);
+  if (log) battle.TotalDamage = log->CurrentDamage;
+  if (!log || record->nbTotalDamage() != before.nbTotalDamage() + battle.nbTotalDamage())
+    throw engine::cloud::Error("the total has changed meanwhile");
   Map fields = NJson::ToValue(*record).map();
   fields.set("battleLog", sent["battleLog"]);
-  records.set(server.RecordPath(StoneWeek::StartOf(request.time), account), fields);
+  records.set(path, fields);
   return engine::toJson(PlaceOf(server, request, account));
 }
 

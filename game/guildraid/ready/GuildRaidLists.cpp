@@ -1,0 +1,95 @@
+#include "game/guildraid/ready/GuildRaidLists.h"
+
+#include <algorithm>
+
+#include "game/account/Account.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/core/text/FormatText.h"
+#include "game/core/time/TimeControl.h"
+#include "game/guild/GuildControl.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+REGISTER_COMPONENT(GuildRaidLog_tem);
+REGISTER_COMPONENT(GuildRaidLog);
+REGISTER_COMPONENT(GuildRaidRanking_tem);
+REGISTER_COMPONENT(GuildRaidRanking);
+
+using Text = Excel::LanguageEnum;
+
+static std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
+
+// --- wins ------------------------------------------------------------------------------------------------------------
+
+void GuildRaidLog_tem::SetItem(const GuildRaidControl::RaidMemberLog& log) {
+  constexpr int days = 15;  // "3d 4h", or minutes
+  double ago = double(std::max<std::int64_t>(0, TimeControl::Secs() - log.Time));
+  TimeLabel->setText(FormatText(Say(Text::UI_ETC_339), TimeControl::ConvertSecToTimeTypeString(ago, days)));
+  NickNameLabel->setText(log.Name);
+  StageLabel->setText(FormatText(Say(Text::AchievementStepText), log.Stage));
+  ScoreLabel->setText(fmt::format("+{}", log.Score));
+}
+
+void GuildRaidLog::Show() {
+  auto& logs = Account::Inst->Guild->raid->TotalGuildRaidMembers;
+  std::ranges::stable_sort(logs, std::greater(), &GuildRaidControl::RaidMemberLog::Time);
+  rows.Begin(*OriginItem, GridObj->node());
+  for (auto& log : logs) rows.Next().SetItem(log);
+  rows.End();
+  auto mine = std::ranges::find(logs, FirebaseManager::Inst->UserUid(), &GuildRaidControl::RaidMemberLog::UserUID);
+  MyRankInfo->node().setActive(mine != logs.end());
+  if (mine != logs.end()) MyRankInfo->SetItem(*mine);
+  NothingHere->setActive(logs.empty());
+  GridObj->arrange();
+  scrollView->invalidateBounds();
+  scrollView->resetPosition();
+}
+
+// --- guilds ----------------------------------------------------------------------------------------------------------
+
+void GuildRaidRanking_tem::SetItem(const CurrentGuildRaidData& guild, bool isMine) {
+  constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
+  bool hasMedal = guild.rank >= 1 && guild.rank <= 3;
+  iconSprite->node().setActive(hasMedal);
+  if (hasMedal) iconSprite->setPicture(medals[guild.rank - 1]);
+  RankingLabel->setText(guild.rank < 1 ? "-" : hasMedal ? "" : std::to_string(guild.rank));
+  Flag->Show({guild.flagIcon, guild.flagColor, guild.flagBg});
+  NickNameLabel->setText(guild.guildName);
+  LB_TribeLevel->setText(fmt::format("Lv.{}", GuildControl::GetLevelFromExp(guild.guildExp)));
+  LB_Point->setText(FormatText(Say(Text::TribeBattle_Text_020), guild.score));
+  BgSprite->setColor(isMine ? MyBGColor : BaseBgColor);
+}
+
+void GuildRaidRanking::Show() {
+  Fill();
+  Ask().forget();
+}
+
+/// After a failure the rows stay as they are.
+engine::Task<> GuildRaidRanking::Ask() {
+  Ref<GuildRaidRanking> self(this);
+  auto account = Account::Inst;
+  GuildRaidControl& raid = *account->Guild->raid;
+  constexpr int all = -1;
+  bool answered = co_await raid.GetRankListTo(all, raid.GetRaidChoiceAreaIndex());
+  if (!answered || !self || Account::Inst != account) co_return;
+  list = raid.guildRaidList;
+  Fill();
+}
+
+void GuildRaidRanking::Fill() {
+  const std::string& mine = Account::Inst->Guild->GuildUID();
+  rows.Begin(*OriginItem, GridObj->node());
+  MyRankInfo->node().setActive(false);
+  for (auto& guild : list) {
+    rows.Next().SetItem(guild, guild.guildUid == mine);
+    if (guild.guildUid != mine) continue;
+    MyRankInfo->node().setActive(true);
+    MyRankInfo->SetItem(guild, true);
+  }
+  rows.End();
+  NothingHere->setActive(list.empty());
+  GridObj->arrange();
+  scrollView->invalidateBounds();
+  scrollView->resetPosition();
+}

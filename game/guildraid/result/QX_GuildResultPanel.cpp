@@ -1,0 +1,42 @@
+#include "game/guildraid/result/QX_GuildResultPanel.h"
+
+#include "game/account/Account.h"
+#include "game/core/GameManager.h"
+#include "game/core/SoundEnum.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/guild/GuildControl.h"
+#include "game/guildraid/GuildRaidControl.h"
+#include "game/quests/AchievementManager.h"
+#include "game/tables/texts/LanguageEnum.h"
+
+REGISTER_COMPONENT(QX_GuildResultPanel);
+
+void QX_GuildResultPanel::created() {
+  confirmBtn->SetText(Excel::LanguageEnum::TribeBattle_Result_Success_Button_01);
+  confirmBtn->SetEventDelegate([this] { EndPanel(); });
+}
+
+void QX_GuildResultPanel::InitChild(const PanelData&) {
+  winner.reset();
+  if (!Account::isSetInst() || !Account::Inst->Guild->raid->CurrentBattle) return;
+  PlayEffectSound(SoundEnum::GAME_STATE_CLEAR);
+  winner = Account::Inst;
+  boss->Show(*Account::Inst->Guild->raid->CurrentBattle);
+  prize->Show(*Account::Inst->Guild->raid->CurrentBattle);
+}
+
+void QX_GuildResultPanel::ChildClearObj() {
+  auto account = std::exchange(winner, {}).lock();
+  if (!account || account != Account::Inst) return;
+  GuildRaidControl& raid = *account->Guild->raid;
+  raid.BookWin();
+  account->achievement->UpdateQuestData(AchievementManager::Battle_GuildRaid, 1, -1, true);
+  raid.SendBattleLog().forget();
+  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+}
+
+void QX_GuildResultPanel::EndPanel() {
+  if (!IsOpen()) return;
+  BasePanel::EndPanel();
+  if (GameManager::Mode == SceneList::GuildRaid) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
+}

@@ -1,0 +1,168 @@
+#include "game/guildraid/season/QX_GuildRaidMain_AreaInfo.h"
+
+#include <algorithm>
+
+#include "game/account/Account.h"
+#include "game/account/cloud/FirebaseManager.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/text/FormatText.h"
+#include "game/guild/GuildControl.h"
+#include "game/guildraid/GuildBattle.h"
+#include "game/guildraid/GuildRaidControl.h"
+#include "game/guildraid/GuildRaidTables.h"
+#include "game/guildraid/season/GuildRaidAreas.h"
+#include "game/guildraid/season/QX_GuildRaidMain.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
+
+REGISTER_COMPONENT(QX_GuildRaidMain_Rate);
+REGISTER_COMPONENT(QX_GuildRaidPortrait_tem);
+REGISTER_COMPONENT(QX_GuildRaidMain_AreaInfo);
+
+using Text = Excel::LanguageEnum;
+
+namespace {
+
+GuildControl& Guild() { return *Account::Inst->Guild; }
+GuildRaidControl& Raid() { return *Guild().raid; }
+const Excel::GuildBattleDic& Seasons() { return *Excel::SheetList::Inst->dic_GuildBattle; }
+
+float Rate(int area) {
+  int all = Raid().GetRaidTotalGuildCount();
+  return all < 1 ? 0.f : std::min(1.f, float(Raid().GetRaidAreaChoiceGuildCount(area)) / float(all));
+}
+
+}  // namespace
+
+std::string QX_GuildRaidMain_AreaInfo::RateText(int area) { return fmt::format("{:.1f}%", 100 * Rate(area)); }
+
+void QX_GuildRaidMain_Rate::Show() {
+  node().setActive(GuildRaidControl::IsRaidAvailableArea(area));
+  AreaName->setText(GuildRaidAreas::Name(area));
+  ProgressGauge->setScale({Rate(area), 1, 1});
+  ProgressLabel->setText(QX_GuildRaidMain_AreaInfo::RateText(area));
+}
+
+void QX_GuildRaidPortrait_tem::SetData(int characterIdx) {
+  if (auto* hero = Excel::SheetList::Inst->dic_Character->TryGetValue(characterIdx))
+    MyExtensions::SetNewImg(*CharacterIcon, "Atlas/Portrait01/Face01", hero->CharacterIcon_s);
+}
+
+void QX_GuildRaidMain_AreaInfo::created() {
+  CfrButton->SetEventDelegate([this] { OnClick_Confirm(); });
+}
+
+void QX_GuildRaidMain_AreaInfo::SelectArea(int area) {
+  _selectArea = area;
+  if (season != Seasons().GetCurrentOrder()) _dicoGuildRanking.clear(), season = Seasons().GetCurrentOrder();
+  bool isChoosing = Seasons().GetCurrentSchedule() == GuildRaidPhase::SelectDay;
+  GObjJoinRateInfo->setActive(isChoosing);
+  GObjAreaTopRank->setActive(!isChoosing);
+  for (auto& rate : rates) rate->Show();
+  if (!isChoosing) ShowMenuAreaTopRateInfo();
+
+  rewards.Begin(*RewardOriginItem, RewardGrid->node());
+  if (auto* row = Excel::SheetList::Inst->dic_GuildBattleAreaData->TryGetValue(area))
+    for (std::size_t i = 0; i < row->AreaRewardType_View.size(); i++)
+      if (row->AreaRewardType_View[i])
+        rewards.Next().SetReward(row->AreaRewardType_View[i], row->AreaRewardValue_View[i],
+                                 row->AreaRewardCount_View[i]);
+  rewards.End();
+  RewardGrid->arrange();
+
+  banned.Begin(*BanOriginItem, BanCharGrid->node());
+  for (int hero : GuildRaidControl::GetRaidCurrentBanCharList(area)) banned.Next().SetData(hero);
+  banned.End();
+  BanCharGrid->arrange();
+  SetConfirmBtnState();
+}
+
+// --- the best guild --------------------------------------------------------------------------------------------------
+
+void QX_GuildRaidMain_AreaInfo::ShowMenuAreaTopRateInfo() {
+  RefreshAreaToprankInfo();
+  if (_selectArea && !isWaitServerResult && !_dicoGuildRanking.contains(_selectArea)) AskTopRank().forget();
+}
+
+/// One question at a time. Who has chosen another area meanwhile gets its answer next; after a failure it is asked when
+/// an area is chosen again.
+engine::Task<> QX_GuildRaidMain_AreaInfo::AskTopRank() {
+  Ref<QX_GuildRaidMain_AreaInfo> self(this);
+  auto account = Account::Inst;
+  GuildRaidControl& raid = *account->Guild->raid;
+  isWaitServerResult = true;
+  bool answered = true;
+  while (answered && !_dicoGuildRanking.contains(_selectArea)) {
+    int area = _selectArea, asked = season;
+    answered = co_await raid.GetRankListTo(1, area);
+    if (!self) co_return;
+    if (answered && asked == season) _dicoGuildRanking[area] = raid.guildRaidList;
+    if (Account::Inst != account) break;
+    RefreshAreaToprankInfo();
+  }
+  isWaitServerResult = false;
+}
+
+void QX_GuildRaidMain_AreaInfo::RefreshAreaToprankInfo() {
+  auto known = _dicoGuildRanking.find(_selectArea);
+  bool isKnown = known != _dicoGuildRanking.end(), hasGuild = isKnown && !known->second.empty();
+  TopRankEmpty->setActive(isKnown && !hasGuild);
+  GObjRankTopInfo->setActive(hasGuild);
+  if (!hasGuild) return;
+  const CurrentGuildRaidData& best = known->second.front();
+  TopRankNameLabel->setText(best.guildName);
+  TopRankLevelLabel->setText(fmt::format("Lv.{}", GuildControl::GetLevelFromExp(best.guildExp)));
+  TopRankMasterLabel->setText(best.masterName);
+  TopRankScoreLabel->setText(FormatText(LocalizationUI::GetUiText(Text::TribeBattle_Text_020), best.score));
+  TopRankFlag->Show({best.flagIcon, best.flagColor, best.flagBg});
+}
+
+// --- what is to be done ----------------------------------------------------------------------------------------------
+
+void QX_GuildRaidMain_AreaInfo::SetConfirmBtnState() {
+  int mine = Raid().GetRaidChoiceAreaIndex();
+  auto show = [&](bool shows, bool enabled, Text text) {
+    CfrButton->node().setActive(shows && _selectArea);
+    CfrButton->SetText(text);
+    CfrButton->SetEnable(enabled);
+  };
+  switch (Seasons().GetCurrentSchedule()) {
+    case GuildRaidPhase::CloseDay:
+      return show(true, false, Text::TribeBattle_Text_012);
+    case GuildRaidPhase::OpenDay:
+      return show(Guild().IsMembershipRegular(), mine && _selectArea == mine,
+                  mine ? Text::TribeBattle_Text_011 : Text::TribeBattle_Text_010);
+    case GuildRaidPhase::SelectDay:
+      if (!Guild().isGuildMaster()) return show(true, false, Text::TribeBattle_Text_009);
+      return show(true, !mine || _selectArea == mine,
+                  mine && _selectArea == mine ? Text::TribeBattle_Main_Button_02 : Text::TribeBattle_Main_Button_01);
+    default:
+      return show(false, false, Text::TribeBattle_Text_012);
+  }
+}
+
+/// The phase may have changed since the button was shown.
+void QX_GuildRaidMain_AreaInfo::OnClick_Confirm() {
+  if (!Account::isSetInst()) return;
+  auto phase = Seasons().GetCurrentSchedule();
+  if (phase == GuildRaidPhase::SelectDay && Guild().isGuildMaster()) Choose().forget();
+  if (phase == GuildRaidPhase::OpenDay) panel->MoveToBattle().forget();
+}
+
+engine::Task<> QX_GuildRaidMain_AreaInfo::Choose() {
+  Ref<QX_GuildRaidMain> screen = panel;
+  auto change = _selectArea == Raid().GetRaidChoiceAreaIndex()
+                    ? Raid().DBUpdateData_GuildRaid_AreaCancel()
+                    : Raid().DBUpdateData_GuildRaid_AreaJoin(Seasons().GetCurrentOrder(), _selectArea);
+  auto outcome = co_await GuildScreens::Ask(std::move(change));
+  if (!outcome || !screen || !screen->IsOpen() || !Account::isSetInst()) co_return;
+  if (*outcome == FirebaseManager::DBResult_ErrorGuildRaid_Overheat)
+    QX_NoticePanel::ViewPopupPanel(Text::TribeBattle_Text_013);
+  else if (*outcome)
+    GuildScreens::TellFault(*outcome);
+  else
+    screen->RefreshUIMenuAll();
+}

@@ -1,0 +1,131 @@
+-- Ann, Bob and Cid play; a stranger has only the invitation. Each tries something with any program that speaks to the
+-- server, one after the other. 'yes': it is done; 'no': it is refused, and nothing has changed. Anything else: what the
+-- answer is. tools/serve/temporary runs this: psql "$CLOUD_SERVER" -f tools/serve/rights_test.sql
+\set ON_ERROR_STOP on
+SET client_min_messages = warning;
+CREATE ROLE ann IN ROLE players;
+CREATE ROLE bob IN ROLE players;
+CREATE ROLE cid IN ROLE players;
+INSERT INTO cloud.player (id) VALUES ('ann'), ('bob'), ('cid');
+SELECT cloud.set_live('LIVE/NoticeMessage', '{}'), cloud.set_live('LIVE/RaidNotifi', '{"a":1,"UserInfo":{"UID":"ann"}}'),
+       cloud.write('LIVE_USER/ann/ConnectTime/UserVan', '{"UserVan":9}'),
+       cloud.write('LIVE_RANKING/bob', '{"NowMax":5}') \g /dev/null
+
+CREATE TEMP TABLE attempt (number serial, who text, tries text, expected text);
+INSERT INTO attempt (who, tries, expected) VALUES
+-- accounts
+('ann', $$cloud.write('LIVE_USER/ann', '{"accountLV":{"nick":"Ann"},"gold":1}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_USER/bob', '{"accountLV":{"nick":"Bob"}}')$$, 'yes'),
+('cid', $$cloud.write('LIVE_USER/cid', '{}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_USER/ann', '{"gold":0}')$$, 'no'),
+('bob', $$cloud.remove('LIVE_USER/ann')$$, 'no'),
+('bob', $$cloud.get('LIVE_USER/ann')$$, '{"accountLV":{"nick":"Ann"},"gold":1}'),
+('bob', $$(SELECT count(*) FROM cloud.list('LIVE_USER', 'accountLV.nick', 'Ann'))$$, '1'),
+('bob', $$cloud.write('LIVE_USER/dan', '{}')$$, 'no'),
+('bob', $$cloud.write('LIVE_BACKUP/ann/BACKUP/Monday', '{}')$$, 'no'),
+('bob', $$cloud.get('LIVE_USER/ann/ConnectTime/LastConnectTime')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/ann/ConnectTime/LastConnectTime', '{}')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/bob', '[]')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/bob//x', '{}')$$, 'no'),
+-- a ban
+('ann', $$cloud.remove('LIVE_USER/ann/ConnectTime/UserVan')$$, 'no'),
+('ann', $$cloud.write('LIVE_USER/ann/ConnectTime/UserVan', '{"UserVan":0}')$$, 'no'),
+-- letters
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_x', '{"title":"Hi"}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_x', '{"title":"Ho"}')$$, 'no'),
+('bob', $$cloud.get('LIVE_USER/ann/mailBox/17_abcde_x')$$, 'no'),
+('bob', $$(SELECT count(*) FROM cloud.list('LIVE_USER/ann/mailBox', '', ''))$$, 'no'),
+('bob', $$cloud.watch('LIVE_USER/ann/mailBox')$$, 'no'),
+('bob', $$cloud.remove('LIVE_USER/ann/mailBox/17_abcde_x')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/Raid_1_2', '{}')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/18_abcde_x', jsonb_build_object('body', repeat('x', 30000))::text)$$, 'no'),
+('ann', $$cloud.remove('LIVE_USER/ann/mailBox/17_abcde_x')$$, 'yes'),
+-- rankings, notices
+('bob', $$cloud.get('LIVE_RANKING/bob')$$, '{"NowMax":5}'),
+('bob', $$cloud.write('LIVE_RANKING/bob', '{"NowMax":99}')$$, 'no'),
+('bob', $$cloud.set_live('LIVE/NoticeMessage', '{"a":1}')$$, 'no'),
+('bob', $$cloud.set_live('USER_CONNECT/Android', '{}')$$, 'no'),
+('bob', $$cloud.set_live('CHAT/channel-LIVE', '[]')$$, 'no'),
+('bob', $$cloud.set_live('LIVE/NoticeGetArms', '{"nick":"Ann","arm_idx":1}')$$, 'no'),
+('bob', $$cloud.set_live('LIVE/NoticeGetArms', '{"nick":"Bob","arm_idx":1}')$$, 'yes'),
+('bob', $$cloud.set_live('LIVE/RaidNotifi', '{"a":1,"UserInfo":{"UID":"bob"}}')$$, 'no'),
+('ann', $$cloud.set_live('LIVE/RaidNotifi', '{"a":2,"UserInfo":{"UID":"ann"}}')$$, 'no'),
+('ann', $$cloud.set_live('LIVE/RaidNotifi', '{"a":1,"UserInfo":{"UID":"ann","b":2}}')$$, 'yes'),
+-- a guild: Ann founds it, Bob applies, Cid is nobody there
+('ann', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"bob"}')$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann","mstname":"Ann","name":"Moss","jitype":1,"exp":0}')$$, 'yes'),
+('ann', $$cloud.write('LIVE_GUILD/g/MEMBER/ann', '{"uid":"ann","mbship":0,"time":1}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', '{"uid":"bob","mbship":0}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', '{"uid":"bob","mbship":1}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/1', '{}')$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD/g/MEMBER/cid', '{"uid":"cid","mbship":0}')$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', '{"uid":"bob","mbship":0,"time":1}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann","mstname":"Ann","name":"Moss","jitype":1,"exp":5}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann","mstname":"Ann","name":"Bobs","jitype":1,"exp":5}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"bob","mstname":"Bob","name":"Moss","jitype":1,"exp":5}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD_RANK/g', '{}')$$, 'yes'),
+('cid', $$cloud.write('LIVE_GUILD_RANK/g', '{}')$$, 'no'),
+('cid', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"cid"}')$$, 'no'),
+('cid', $$cloud.remove('LIVE_GUILD/g')$$, 'no'),
+('cid', $$cloud.remove('LIVE_GUILD/g/MEMBER/bob')$$, 'no'),
+('bob', $$cloud.remove('LIVE_GUILD/g')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/KICK/ann', '{}')$$, 'no'),
+-- Ann has not been there for years: Bob takes over, leaves, and takes the guild with him
+('bob', $$cloud.remove('LIVE_GUILD/g/MEMBER/ann')$$, 'yes'),
+('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"bob","mstname":"Bob","name":"Moss","jitype":1,"exp":5}')$$, 'yes'),
+('bob', $$(cloud.remove('LIVE_GUILD/g/MEMBER/bob'), cloud.remove('LIVE_GUILD/g'))$$, '("","")'),
+-- around the functions
+('bob', $$(SELECT count(*) FROM cloud.documents)$$, 'no'),
+('bob', $$(SELECT count(*) FROM cloud.request)$$, 'no'),
+('bob', $$(SELECT count(*) FROM pg_authid)$$, 'no'),
+('bob', $$cloud.tell('x')$$, 'no'),
+('bob', $$cloud.charge(0, -1000000)$$, 'no'),
+('bob', $$cloud.may_remove_member('LIVE_GUILD/g', 'bob', '{"mbship":0}')$$, 'no'),
+('bob', $$cloud.sign_up()$$, 'no'),
+('bob', $$cloud.take_answer(1)$$, ''),
+('bob', $$lo_from_bytea(0, 'x')$$, 'no'),
+('bob', $$pg_advisory_lock(1)$$, 'no'),
+('bob', $$pg_read_file('/etc/passwd')$$, 'no'),
+('bob', $$cloud.keep('x', repeat('x', 5000000))$$, 'no'),
+('door', $$cloud.get('LIVE_USER/ann')$$, 'no'),
+('door', $$(SELECT count(*) FROM cloud.list('LIVE_USER', '', ''))$$, 'no'),
+('door', $$cloud.set_live('x', '{}')$$, 'no'),
+('door', $$cloud.ask(0, 'CHAT/Say', '{}')$$, 'no');
+
+DO $test$
+DECLARE
+  one record;
+  answer text;
+  before text;
+  wrong int := 0;
+  everything constant text := 'SELECT md5(string_agg(t, '','' ORDER BY t)) FROM (SELECT path || json AS t FROM cloud.documents '
+    'UNION ALL SELECT path || json FROM cloud.live UNION ALL SELECT owner || name || json FROM cloud.kept) AS all_of_it';
+BEGIN
+  FOR one IN SELECT * FROM attempt ORDER BY number LOOP
+    EXECUTE everything INTO before;
+    EXECUTE format('SET SESSION AUTHORIZATION %I', one.who);
+    BEGIN
+      EXECUTE 'SELECT ' || one.tries INTO answer;
+      answer := coalesce(nullif(answer, ''), CASE WHEN one.expected = 'yes' THEN 'yes' ELSE '' END);
+    EXCEPTION WHEN insufficient_privilege THEN answer := 'no';
+    END;
+    RESET SESSION AUTHORIZATION;
+    IF answer = 'no' THEN
+      EXECUTE everything INTO answer;
+      answer := CASE WHEN answer IS NOT DISTINCT FROM before THEN 'no' ELSE 'no, but something has changed' END;
+    END IF;
+    IF answer <> one.expected THEN
+      wrong := wrong + 1;
+      RAISE WARNING '% tries %: expected "%", not "%"', one.who, one.tries, one.expected, left(answer, 80);
+    END IF;
+  END LOOP;
+  IF wrong > 0 THEN RAISE EXCEPTION '% of % attempts went wrong', wrong, (SELECT count(*) FROM attempt); END IF;
+END $test$;
+
+-- Who signs up is a player with room of his own, and no more than that.
+SET SESSION AUTHORIZATION door;
+SELECT id, length(secret) >= 64 AS long_enough FROM cloud.sign_up() \gset
+RESET SESSION AUTHORIZATION;
+SELECT 1 / (:'long_enough'::boolean AND NOT rolsuper AND NOT rolcreaterole AND NOT rolcreatedb)::int AS sound
+  FROM pg_roles WHERE rolname = :'id' \g /dev/null
+SELECT 'every attempt ended as it should: ' || count(*) FROM attempt;
