@@ -63,6 +63,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"RouletteDungeonData", "5", "DungeonLevelSetID", "99999", "RouletteDungeonData 5, column DungeonLevelSetID"},
       {"EventRouletteDungeonData", "2", "RewardCount", "[1,1]", "EventRouletteDungeonData 2, column RewardCount"},
       {"Monster", "300901", "isBoss", "0", "column DungeonLevelSetID: a level has one gate, not 0"},
+      {"DungeonStageData", "11", "LevelID", "[99]", "there is no group 99"},
+      {"LevelDesign", "31911", "POS", "[604,999]", "LevelDesign 31911, column POS"},
       {"Ani", "300901", "Die2", "idle", "a gate needs the key slow_end"},
       {"CONST_STRING", "EventDungeonEnd", "value", "soon", "CONST_STRING EventDungeonEnd, column value"},
       // Weapons, skills, bonuses.
