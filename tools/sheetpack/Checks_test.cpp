@@ -80,6 +80,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"Active", "100006", "SkillBasePercent", "0", "Active 100006, column SkillBasePercent"},
       {"Active", "100009", "Price_Group", "9", "Active 100009, column Price_Group"},
       {"Active", "100003", "Cooltime", "0", "Active 100003, column Cooltime"},
+      {"ActiveinPassive", "11201", "Value", "[77,0,40]", "ActiveinPassive 11201, column Value"},
+      {"ActiveinPassive", "20101", "Value", "[77,0,0]", "ActiveinPassive 20101, column Value"},
       {"Arms", "4007", "Arm_Icon", "[Teapot]", "Arms 4007, column Arm_Icon"},
       {"ArmsListRatio", "13008", "Ratio", "1", "ArmsListRatio 13008, column Ratio"},
       {"Passive", "10011", "Target", "3", "Passive 10011, column Type"},
