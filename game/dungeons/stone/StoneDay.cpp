@@ -122,7 +122,7 @@ std::string StoneDay::LandName(int area) {
   static constexpr Text names[] = {Text::AreaName_03, Text::AcceTapName_03, Text::AreaName_02, Text::AcceTapName_01,
                                    Text::AcceTapName_04};
   return area >= 1 && area <= int(std::size(names)) ? LocalizationUI::GetUiText(names[area - 1])
-                                                     : LocalizationUI::GetUiText("Stone_Hidden");
+                                                    : LocalizationUI::GetUiText("Stone_Hidden");
 }
 
 bool StoneDay::isOpenSeason() { return today() != Monday || TimeControl::UTCNOW().Hour() > 0; }

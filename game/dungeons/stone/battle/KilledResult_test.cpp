@@ -33,7 +33,8 @@ struct Winner : TestBelongings {
     game.purse(REWARD_TYPE::GOLD).AddCost(1, true);
     game.save();
     if (write(report, &battles, sizeof battles) != sizeof battles) _exit(1);
-    UICtrl::Inst->ShowPanel(UI_PANEL::QX_DaeSoongSoongResultPanel, {QX_DaeSoongSoongResultPanel::Damage{}, BigIntegerExtend(0)});
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_DaeSoongSoongResultPanel,
+                            {QX_DaeSoongSoongResultPanel::Damage{}, BigIntegerExtend(0)});
     game.frames(3);
     UICtrl::Inst->EndPanel(UI_PANEL::QX_DaeSoongSoongResultPanel);
     game.frames();
@@ -49,7 +50,8 @@ TEST(KilledStoneResult, StonesAndAnEmptyRollOrNeither) {
     killedAmid(0, battles, delay, [&](int report) { fightUntilKilled(player.path, report); });
     Winner after(player.path);
     ASSERT_TRUE(Account::isSetInst());
-    int won = after.stones() - std::exchange(stones, after.stones()), now = after.purse(REWARD_TYPE::GOLD).Value().ToInt();
+    int won = after.stones() - std::exchange(stones, after.stones()),
+        now = after.purse(REWARD_TYPE::GOLD).Value().ToInt();
     int drawn = now - std::exchange(coins, now);
     EXPECT_EQ(won, drawn - (after.day().StoneRouletteResult != 0)) << "round " << round;
     paid += won > 0;
