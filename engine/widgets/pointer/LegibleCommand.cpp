@@ -1,6 +1,5 @@
 // Which texts on the screen a player cannot read well, in the language that is shown. Whoever draws screens or
 // translates asks this instead of looking at each of them.
-#include "engine/draw/Breaks.h"
 #include "engine/draw/Camera.h"
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
@@ -37,28 +36,11 @@ float overhang(const Label& label) {
   return label.textSize().x * scale - under->size().x;
 }
 
-/// The first word that was too long for its line and goes on in the next one, such as "Achieve|ments".
-std::string tornWord(const Label& label) {
-  const auto& runs = label.layout().runs;
-  for (size_t i = 1; i < runs.size(); i++) {
-    if (runs[i].line == runs[i - 1].line) continue;
-    const std::string &above = runs[i - 1].text, &below = runs[i].text;
-    size_t begin = above.rfind(' ') + 1;  // npos + 1 is the beginning
-    std::string head = above.substr(begin), tail = below.substr(0, below.find(' '));
-    if (head.empty() || label.text().find(head + tail) == std::string::npos) continue;  // a space stood between them
-    char32_t before = 0, left = 0;
-    for (std::string_view rest = head; !rest.empty();) before = std::exchange(left, takeCharacter(rest));
-    std::string_view rest = tail;
-    if (!mayBreak(before, left, takeCharacter(rest))) return head + "|" + tail;
-  }
-  return {};
-}
-
 std::string faultOf(const Label& label, float least) {
   const TextLayout& shown = label.layout();
   std::vector<std::string> faults;
   if (shown.cut) faults.push_back("is cut off");
-  if (std::string torn = tornWord(label); !torn.empty()) faults.push_back("tears " + torn);
+  if (shown.split) faults.push_back("breaks inside a word");
   float letters = shown.style.size;
   if (letters < least && letters < label.letterSize() - 0.5f)
     faults.push_back(fmt::format("shrinks from {:.0f} to {:.0f}", label.letterSize(), letters));
