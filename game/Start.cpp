@@ -20,6 +20,7 @@ const Scene scenes[] = {
     {"Logo", {"Scenes/Logo", "UI/UICtrl", "Scenes/Application"}},
     {"AppMain", {"Scenes/AppMain"}},
     {"MainBattle", {"Scenes/MainBattle"}},
+    {"GuildRaidTest", {"Scenes/GuildRaidTest"}},  // for the makers: the game never goes there
 };
 
 }  // namespace

@@ -178,6 +178,7 @@ TextLayout Fonts::layout(std::string_view text, const TextStyle& style, float wi
       // A letter's own spacing may hang over the edge, and so may spaces.
       if (width <= 0 || i == start || x - style.spacing <= width * 1.0001f || items[i].first == ' ') continue;
       if (breakAt <= start || last) {
+        made.split = made.split || !last;
         breakAt = i;
         while (!last && breakAt > start + 1 && staysTogether(items[breakAt - 1].last, items[breakAt].first)) breakAt--;
       }

@@ -58,6 +58,7 @@ struct TextLayout {
   Vec2 size;
   int lines = 0;
   bool cut = false;                       ///< there was more than the allowed lines hold
+  bool split = false;                     ///< a word was longer than a line, and broke inside
   mutable std::shared_ptr<void> texture;  ///< the renderer's; absent without one
 };
 

@@ -45,6 +45,8 @@ TEST_F(TextTest, LinesBreakWhereTheScriptAllowsIt) {
 TEST_F(TextTest, TheLastAllowedLineIsCut) {
   EXPECT_THAT(lines("one two three four", width("one two") + 1, 2), ElementsAre("one two", "three fo"));
   EXPECT_TRUE(fonts.layout("one two", {}, width("one") + 1, 1).cut);
+  EXPECT_FALSE(fonts.layout("one two", {}, width("one") + 1).split);
+  EXPECT_TRUE(fonts.layout("one twice", {}, width("one") + 1).split);
   EXPECT_FALSE(fonts.layout("one two", {}, width("one two") + 1, 1).cut);
 }
 

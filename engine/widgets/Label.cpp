@@ -133,7 +133,9 @@ void Label::build() const {
       // The air above and below the letters may stand over the edge.
       float height = room.y > 0 ? room.y + 0.3f * style.size : std::numeric_limits<float>::max();
       float width = std::max(room.x, 1.f);
-      auto fits = [&] { return layout_.size.x <= width * 1.001f && layout_.size.y <= height && !layout_.cut; };
+      auto fits = [&] {
+        return layout_.size.x <= width * 1.001f && layout_.size.y <= height && !layout_.cut && !layout_.split;
+      };
       auto of = [&](float scale, bool breaks) {
         style.size = style_.size * scale, style.spacing = style_.spacing * scale;
         layout_ = fonts.layout(text_, style, breaks ? width : 0, breaks ? lines_ : 0);

@@ -2,7 +2,8 @@
 // walking, searching, flying and hitting in doubles and plain arrays. What a frame of each costs, how the slowest ones
 // compare with the usual, what is allocated in frames in which nobody appears, and a hash of the outcome, so that a
 // change of it shows. With the word "party" heroes, barricade and touch hero stand in for the ten; with the word "raid"
-// ten heroes fight a raid's boss and twenty, and nobody falls.
+// ten heroes fight a raid's boss and twenty, and nobody falls; with "run" the touch hero, five who follow him and their
+// skills fight forty in the same way.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -13,15 +14,22 @@
 #include "engine/frame/TestWorld.h"
 #include "game/account/TestAccount.h"
 #include "game/battle/arena/ArenaBattle.h"
+#include "game/battle/party/TouchAttack.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/ThreadControl.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
+#include "game/hud/QX_AssetPanel_TouchAttack.h"
 #include "game/raid/battle/MainBattle_Raid.h"
 #include "game/raid/battle/RaidBoss.h"
 #include "game/raid/season/RaidTables.h"
+#include "game/run/AppDataRun.h"
+#include "game/run/MainBattle_Run.h"
+#include "game/run/RunNpcUnit.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ShippedSheets.h"
 #include "game/tables/stages/Monsters.h"
 
@@ -36,6 +44,12 @@ int enemies = 40;
 
 int idOf(int number) { return number % 3 == 2 ? thrower : stabber; }
 
+/// Always the same wave.
+struct EndlessRun : MainBattle_Run {
+  void firstUpdate() override {}
+  bool CheckClear() override { return true; }
+};
+
 // --- The game --------------------------------------------------------------------------------------------------------
 
 struct Real {
@@ -43,13 +57,14 @@ struct Real {
   std::unique_ptr<ShippedSheets> sheets;
   std::unique_ptr<TestAccount> account;
   Ref<MainBattle> battle;
-  Ref<ArenaBattle> arena;      // none in a raid
+  Ref<ArenaBattle> arena;  // none in a raid or a run
+  Ref<MainBattle_Run> run;
   std::vector<double> frames;  // of the turns in which each is timed by itself
   double spent = 0;            // in whole turns
   std::size_t quietAllocations = 0, quietFrames = 0;
   bool party;
 
-  Real(bool heroes, bool raid) : party(heroes || raid) {
+  Real(bool heroes, bool raid, bool runs) : party(heroes || raid || runs) {
     World& world = test.world;
     test.device.content = programFolder() / "../../content";
     test.device.data = programFolder() / "data";
@@ -64,6 +79,10 @@ struct Real {
     }
     if (raid) {
       BeginRaid();
+      return;
+    }
+    if (runs) {
+      BeginRun();
       return;
     }
     BattleRules::SetNow(&BattleRules::Of(party ? SceneList::Scenario_Loop : SceneList::PvP));
@@ -81,6 +100,32 @@ struct Real {
     battle = arena = world.make("battle").add<ArenaBattle>();
     arena->SetPlan(plan);
     battle->AdjustCameraScale(camera);
+  }
+  void BeginRun() {
+    GameManager::Mode = SceneList::Scenario_Run;
+    BattleRules::SetNow(&BattleRules::Of(SceneList::Scenario_Run));
+    auto& heroes = *(*account)->characters;
+    heroes.S2_SpawnPosition = {1001, 1002, 1003, 1004, 1005};
+    for (int id : {1000, 1001, 1002, 1003, 1004, 1005})
+      for (auto& [skill, learned] : heroes.AddPC(id, nullptr, false)->active) learned = 5;
+    int place = 0;
+    for (int skill : {303401, 303001, 304001, 304101, 303101})
+      heroes.TryGetValue(Excel::CharacterDic::TouchAttackIdx)->SetEquipSeason2Skill(place++, skill);
+    auto& camera = test.world.make("camera").add<engine::Camera>();
+    battle = run = test.world.make("battle").add<EndlessRun>();
+    run->AdjustCameraScale(camera);
+    run->SetCharacterSpawns();
+    for (int i = 0; i < 2; i++) frame(1);
+    for (int id : {1000, 1001, 1002, 1003, 1004, 1005})
+      run->CreatePC(id)->Init(run->CreateRecord(*heroes.TryGetValue(id), 1), *run, true);
+    run->SetBattleStatus(STAGE_STATE::BATTLE);
+    for (int i = 0; i < enemies; i++) {
+      auto& unit = *BaseUnit::CreateObject<RunNpcUnit>(idOf(i), *run);
+      unit.Init(std::make_shared<AppDataRunNPC>(nullptr, idOf(i), float(level)), *run, true);
+      unit.SetPosition({2 + float(i % 7), -1.7f - float(i % 3) * 0.9f, 0});
+    }
+    for (GameUnit& unit : battle->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) unit.SetMaxHP(1000000000);
+    GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_STAGE);
   }
   void BeginRaid() {
     BattleRules::SetNow(&BattleRules::Of(SceneList::Raid));
@@ -120,6 +165,12 @@ struct Real {
       for (GameUnit& hero : battle->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) hero.setNowHp(hero.MaxHP());
       if (!arena)
         for (GameUnit& enemy : battle->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) enemy.setNowHp(enemy.MaxHP());
+    }
+    if (TouchAttack* hero = run ? TouchAttack::Ins.get() : nullptr) {  // somebody taps
+      QX_AssetPanel_TouchAttack::addChargeFlag = true;
+      for (int place = 0; place < RunSkills::places; place++) run->skills.Tap(place);
+      if (hero->TouchAttackCall(hero->TargetPosition, false, true, false) && hero->CheckNormalAttack())
+        hero->NormalAttackCall(false);
     }
     test.world.frame(false);
   }
@@ -275,7 +326,7 @@ double part(std::vector<double> all, double share) {
 int main(int count, char** words) {
   std::string_view word = count > 1 ? words[1] : "";
   if (word == "raid") enemies = 21;
-  Real real(word == "party", word == "raid");
+  Real real(word == "party", word == "raid", word == "run");
   Plain plain(real);
   BattleQueues::SetSeen(false);
   for (int i = 0; i < turns; i++) {
@@ -295,7 +346,8 @@ int main(int count, char** words) {
     for ([[maybe_unused]] GameUnit& hero : real.battle->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) heroes++;
     std::printf("heroes %zu, %s, did %s\n", heroes,
                 real.battle->State == STAGE_STATE::BATTLE ? "in the fight" : "out of it",
-                static_cast<MainBattle_Raid&>(*real.battle).Damage().Of(1001).ToDisplay().c_str());
+                word == "raid" ? static_cast<MainBattle_Raid&>(*real.battle).Damage().Of(1001).ToDisplay().c_str()
+                               : "what he could");
   }
   for (int i = 0; i < 2; i++) real.turnByFrames();
   std::printf("the slowest hundredth by the median     %6.1f\n", part(real.frames, 0.99) / part(real.frames, 0.5));

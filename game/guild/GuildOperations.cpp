@@ -4,6 +4,7 @@
 #include "game/account/AccountLevel.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildTables.h"
@@ -57,13 +58,16 @@ Task<Map> GuildControl::Transact(std::function<Map(GuildMoves&)> work) {
   };
   Map answer = (co_await Documents().transact(GuildsOfBranch(), std::move(transaction))).map();
   leaveTime = answer[FIELD_LEAVETIME].integer();
-  if (std::string link = answer[FIELD_UID].text(); link != guildUid) SetGuildUID(link);
+  const std::string link = answer[FIELD_UID].text();
+  const bool isAnother = link != guildUid;
+  if (isAnother) SetGuildUID(link);
   if (answer.contains("guild")) {
     MyGuildInfo = CreateGuildInfoParsing(answer["guild"].map());
     MyGuildInfo->GuildUID = guildUid;
     for (const engine::Value& member : answer["members"].list())
       MyGuildInfo->MemberList.push_back(ParseMemberInfo(member.map()));
   }
+  if (isAnother && Account::Inst.get() == &account) GameEventSubject::SendGameEvent(GameEventType::Refresh_GuildFlag);
   co_return answer;
 }
 

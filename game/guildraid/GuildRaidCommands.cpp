@@ -3,6 +3,7 @@
 
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
+#include "game/core/Game.h"
 #include "game/guild/GuildControl.h"
 #include "game/guildraid/GuildBattle.h"
 #include "game/guildraid/GuildRaidControl.h"
@@ -17,26 +18,33 @@ engine::Task<int> Look(std::shared_ptr<Account> account) {
   co_return co_await raid.DBGetData_GuildRaid_MemberLogs();
 }
 
-const engine::DriverCommand guildRaid("guildraid", [](engine::Driver& driver, engine::Words) -> engine::Answer {
-  if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
-  auto look = Look(Account::Inst);
-  for (int i = 0; i < 1200 && !look.done(); i++) driver.frames(1);
-  if (!look.done()) throw engine::DriverError("the cloud has not answered");
-  constexpr const char* phases[] = {"no season", "areas are chosen", "battles", "over"};
-  const Excel::GuildBattleDic& seasons = *Excel::SheetList::Inst->dic_GuildBattle;
-  const GuildRaidControl& raid = *Account::Inst->Guild->raid;
-  std::vector<std::string> lines{
-      fmt::format("season {}: {}", seasons.GetCurrentOrder(), phases[int(seasons.GetCurrentSchedule())])};
-  for (int area = 1; area <= GuildRaidControl::Areas; area++)
-    lines.push_back(fmt::format("area {}: {} guilds, {} points{}{}", area, raid.GetRaidAreaChoiceGuildCount(area),
-                                raid.GetAreaTotalRankScore(area),
-                                area == raid.GetRaidOverheatAreaIndex() ? ", overrun" : "",
-                                area == raid.GetRaidChoiceAreaIndex() ? ", the player's" : ""));
-  int best = 0;
-  for (auto& win : raid.TotalGuildRaidMembers) best = std::max(best, win.Stage);
-  lines.push_back(fmt::format("{} wins today, {} in the log, the best against boss {}",
-                              raid.GetRaidTodayBattleWinCount(), raid.TotalGuildRaidMembers.size(), best));
-  return lines;
-});
+const engine::DriverCommand guildRaid(
+    "guildraid [server]", [](engine::Driver& driver, engine::Words words) -> engine::Answer {
+      if (!words.empty()) {
+        if (words.next() != "server") throw engine::DriverError("there is nothing else than the server");
+        Game::World().loadScene("GuildRaidTest");
+        driver.frames(2);
+        return "the makers' questions to the server";
+      }
+      if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
+      auto look = Look(Account::Inst);
+      for (int i = 0; i < 1200 && !look.done(); i++) driver.frames(1);
+      if (!look.done()) throw engine::DriverError("the cloud has not answered");
+      constexpr const char* phases[] = {"no season", "areas are chosen", "battles", "over"};
+      const Excel::GuildBattleDic& seasons = *Excel::SheetList::Inst->dic_GuildBattle;
+      const GuildRaidControl& raid = *Account::Inst->Guild->raid;
+      std::vector<std::string> lines{
+          fmt::format("season {}: {}", seasons.GetCurrentOrder(), phases[int(seasons.GetCurrentSchedule())])};
+      for (int area = 1; area <= GuildRaidControl::Areas; area++)
+        lines.push_back(fmt::format("area {}: {} guilds, {} points{}{}", area, raid.GetRaidAreaChoiceGuildCount(area),
+                                    raid.GetAreaTotalRankScore(area),
+                                    area == raid.GetRaidOverheatAreaIndex() ? ", overrun" : "",
+                                    area == raid.GetRaidChoiceAreaIndex() ? ", the player's" : ""));
+      int best = 0;
+      for (auto& win : raid.TotalGuildRaidMembers) best = std::max(best, win.Stage);
+      lines.push_back(fmt::format("{} wins today, {} in the log, the best against boss {}",
+                                  raid.GetRaidTodayBattleWinCount(), raid.TotalGuildRaidMembers.size(), best));
+      return lines;
+    });
 
 }  // namespace

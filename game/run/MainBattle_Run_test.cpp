@@ -177,47 +177,4 @@ TEST(RunAreas, CloseAtTheFirstMidnightThatTheyDoNotOpen) {
   EXPECT_NEAR(double(RunAreas::SecondsLeft(5)), 47 * hours, 5);
 }
 
-/// Each skill that he has with him heals him for a kill.
-TEST_F(Running, HeFightsOnPastHisDeath) {
-  run("skills 3 303201 303001 304001");
-  ASSERT_TRUE(ArrivesAt(1));
-  TouchAttack& hero = *TouchAttack::Ins;
-  ASSERT_TRUE(Within(5, [&] { return hero.IsEnemyInCamera(true); }));
-  auto strike = [&] { hero.DisplayOnDamaged(hero.MaxHP() * 9, false, false, hero, {}, false); };
-  strike();
-  EXPECT_FALSE(hero.isDieUnit);
-  EXPECT_EQ(hero.NowHP, 1);
-  GameEventSubject::SendGameEvent(GameEventType::TOUCHATTACK_SKILL_CONDITION_KILL);
-  EXPECT_NEAR(hero.HpShare(), 0.12, 1e-3);
-  strike();
-  EXPECT_FALSE(hero.isDieUnit);
-  EXPECT_EQ(running().skills.Look(0).status, RunSkills::Status::SkillCoolTime);
-  EXPECT_TRUE(Within(8, [&] { return !hero.Data().Buffs.IsDeadManFury; }));
-  strike();
-  EXPECT_TRUE(hero.isDieUnit);
-}
-
-/// A tap fires only what waits for nothing else; the game's own pause stops the rest.
-TEST_F(Running, OneSkillWaitsForAFinger) {
-  run("skills 1 303401 303001");
-  ASSERT_TRUE(ArrivesAt(1));
-  auto& skills = running().skills;
-  auto now = [&](int place) { return skills.Look(place); };
-  ASSERT_TRUE(Within(5, [&] { return TouchAttack::Ins->IsEnemyInCamera(true); }));
-  skills.Tap(1);
-  EXPECT_EQ(now(1).status, RunSkills::Status::Condition);
-  EXPECT_TRUE(Within(5, [&] {
-    skills.Tap(0);
-    return now(0).status == RunSkills::Status::SkillCoolTime;
-  }));
-  float rest = now(0).rest;
-  run("pause on");
-  run("run 2");
-  EXPECT_EQ(now(0).rest, rest);
-  run("pause off");
-  run("speed 3");
-  run("run 1");
-  EXPECT_NEAR(now(0).rest, rest - 1, 0.05) << "whatever the speed of the battle";
-}
-
 }  // namespace

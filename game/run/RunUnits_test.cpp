@@ -145,6 +145,22 @@ TEST_F(Runners, APassiveIsAnsweredOnceHoweverItEnds) {
   EXPECT_EQ(Times(answered), 3);
 }
 
+/// One of them heals the touch hero, another makes his skills come sooner.
+TEST_F(Runners, ABlowBecomesAnother) {
+  RunTouchAttackUnit& leader = Leader();
+  leader.setNowHp(leader.MaxHP() * 0.5f);
+  auto& monster = Monster(6);
+  monster.SetMaxHP(1e9), monster.setNowHp(1e9);
+  for (int id : {1001, 1011}) {
+    const_cast<Excel::ActiveinPassive*>(sheets.tables->dic_ActiveinPassive->GetPassive3Sheet(id + 200, 1))->ActiveRate =
+        1;
+    (*account)->characters->AddPC(id, nullptr, false)->active[std::to_string(id + 104000)] = 1;
+    Stand<RunPcUnit>(id);
+  }
+  EXPECT_TRUE(Within(8, [&] { return leader.HpShare() > 0.54; }));
+  EXPECT_TRUE(Within(8, [&] { return Times(GameEventType::TOUCHATTACK_DECREASE_SKILL_COOLTIME) > 0; }));
+}
+
 /// Only scripts have him leap here.
 TEST_F(Runners, WhoeverLeapsIsBackWhenHeDies) {
   Leader();

@@ -3,6 +3,7 @@
 //
 //   TestRun run;
 //   EXPECT_TRUE(run.ArrivesAt(2));
+#include "game/core/GameManager.h"
 #include "game/run/MainBattle_Run.h"
 #include "game/run/RunStageNum.h"
 #include "game/stage/battle/TestRoad.h"

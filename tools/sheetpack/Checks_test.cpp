@@ -63,6 +63,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"RouletteDungeonData", "5", "DungeonLevelSetID", "99999", "RouletteDungeonData 5, column DungeonLevelSetID"},
       {"EventRouletteDungeonData", "2", "RewardCount", "[1,1]", "EventRouletteDungeonData 2, column RewardCount"},
       {"Monster", "300901", "isBoss", "0", "column DungeonLevelSetID: a level has one gate, not 0"},
+      {"DungeonStageData", "11", "LevelID", "[99]", "there is no group 99"},
+      {"LevelDesign", "31911", "POS", "[604,999]", "LevelDesign 31911, column POS"},
       {"Ani", "300901", "Die2", "idle", "a gate needs the key slow_end"},
       {"CONST_STRING", "EventDungeonEnd", "value", "soon", "CONST_STRING EventDungeonEnd, column value"},
       // Weapons, skills, bonuses.
@@ -78,6 +80,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"Active", "100006", "SkillBasePercent", "0", "Active 100006, column SkillBasePercent"},
       {"Active", "100009", "Price_Group", "9", "Active 100009, column Price_Group"},
       {"Active", "100003", "Cooltime", "0", "Active 100003, column Cooltime"},
+      {"ActiveinPassive", "11201", "Value", "[77,0,40]", "ActiveinPassive 11201, column Value"},
+      {"ActiveinPassive", "20101", "Value", "[77,0,0]", "ActiveinPassive 20101, column Value"},
       {"Arms", "4007", "Arm_Icon", "[Teapot]", "Arms 4007, column Arm_Icon"},
       {"ArmsListRatio", "13008", "Ratio", "1", "ArmsListRatio 13008, column Ratio"},
       {"Passive", "10011", "Target", "3", "Passive 10011, column Type"},

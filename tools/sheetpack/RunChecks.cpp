@@ -1,6 +1,10 @@
-// Roads of the run mode that end somewhere: who cannot be struck there stops them for good.
+// The run mode: roads that end somewhere, since who cannot be struck there stops them for good, and skills that do
+// nothing.
 #include "game/run/RunAreas.h"
+#include "game/tables/Buffs.h"
+#include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/stages/Battlefields.h"
 #include "game/tables/stages/Monsters.h"
@@ -52,4 +56,34 @@ CHECK(runsGoOn) {
     for (auto& line : row.Lines())
       sheetpack::CheckReward(sheets, refuse, "StageReward_S2", id, {"StageRewardType", line.item.type},
                              {"StageRewardValue", line.item.value});
+}
+
+/// What the party does there for the touch hero. Nothing else names these buffs and blows, so a wrong one is never
+/// missed.
+CHECK(runPassivesWork) {
+  constexpr int firstOfHelp = 1101, firstOfBlows = 1201, lastOfBlows = 1213, boostedClip = 7;
+  const std::map<int, std::size_t> buffs = {{1102, 0}, {1105, 1}, {1108, 0}, {1111, 0}};
+  for (auto& [id, row] : *sheets.dic_ActiveinPassive) {
+    int number = row.SkillNumber;
+    auto refused = [&](std::string problem) { refuse("ActiveinPassive", id, "Value", std::move(problem)); };
+    if (number < firstOfHelp || number > lastOfBlows) continue;
+    if (row.Value.size() != 3) {
+      refused("needs three values");
+    } else if (number < firstOfBlows) {
+      if (row.Value[2] <= 0) refused("the third is the rest behind it: without one it never ends");
+      auto buff = buffs.find(number);
+      if (buff != buffs.end() && !sheets.dic_Buff->ContainsKey(std::uint64_t(row.Value[buff->second])))
+        refused(fmt::format("there is no buff {}", row.Value[buff->second]));
+    } else {
+      auto* blow = sheets.dic_Active->TryGetValue(int(row.Value[0]));
+      auto* hero = sheets.dic_Character->TryGetValue(number - 200);
+      auto* looks = hero ? sheets.dic_Ani->TryGetValue(hero->Ani) : nullptr;
+      if (!blow || blow->Group().empty()) refused(fmt::format("there is no blow {}", row.Value[0]));
+      if (looks && looks->Skills.size() < boostedClip)
+        refuse("Ani", looks->Idx, "Skills", fmt::format("the blows of {} need a clip number {}", number, boostedClip));
+    }
+  }
+  for (auto& [id, row] : *sheets.dic_Active)
+    if (row.SkillCast_HPRate_Lv != 0)
+      refuse("Active", id, "SkillCast_HPRate_Lv", "grows in whole numbers: a level would make it 100 %");
 }

@@ -40,6 +40,7 @@ std::string faultOf(const Label& label, float least) {
   const TextLayout& shown = label.layout();
   std::vector<std::string> faults;
   if (shown.cut) faults.push_back("is cut off");
+  if (shown.split) faults.push_back("breaks inside a word");
   float letters = shown.style.size;
   if (letters < least && letters < label.letterSize() - 0.5f)
     faults.push_back(fmt::format("shrinks from {:.0f} to {:.0f}", label.letterSize(), letters));

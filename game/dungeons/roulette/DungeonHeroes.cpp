@@ -76,6 +76,12 @@ bool DungeonTouchAttackUnit::IsHeldUp() const {
   return false;
 }
 
+/// Flyers he strikes from below.
+void DungeonTouchAttackUnit::MoveTranslate(float x, float y) {
+  bool flies = TouchAttackTarget && TouchAttackTarget->Data().IsAirGround();
+  LeadingTouchHero::MoveTranslate(x, flies ? 0 : y);
+}
+
 void DungeonTouchAttackUnit::ResetValue() {
   LeadingTouchHero::ResetValue();
   realMaxHpSetted = false;

@@ -29,6 +29,7 @@ class DungeonTouchAttackUnit : public LeadingTouchHero {
   void ResetValue() override;
   void ApplyGameStats() override;
   void SetAdditional() override;
+  void MoveTranslate(float x, float y) override;
   void DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
                         const EffectTarget& effectTarget, bool isIgnoreProtect) override;
 

@@ -6,6 +6,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/RouletteDungeon.h"
+#include "game/dungeons/roulette/MainBattle_RouletteDungeon.h"
 #include "game/dungeons/roulette/QX_DungeonPanel.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
@@ -112,6 +113,18 @@ TEST_F(RouletteScreens, TenSkipsCostTenTickets) {
   settle();
   click("OnSkipBtn");  // grey
   EXPECT_FALSE(isOpen(UI_PANEL::QX_RouletteDungeonClearPanel));
+}
+
+/// Nobody would come back from an empty field.
+TEST_F(RouletteScreens, ALevelThatIsMissingLeadsHome) {
+  dungeon().NowLevel = 999;
+  GameManager::Mode = SceneList::Dungeon;
+  world.make("dungeon").add<MainBattle_RouletteDungeon>();
+  run(1);
+  EXPECT_EQ(textOf("LB_Text01"), "Dungeon Not Find : 999");
+  click("closeBtn");
+  run(1);
+  EXPECT_EQ(GameManager::Mode, SceneList::Scenario_Loop);
 }
 
 TEST_F(RouletteScreens, TheVictoryScreenAloneSpendsNothing) {

@@ -1,7 +1,7 @@
-#include <algorithm>
-
+#include "game/account/Account.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
+#include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/stone/StoneTables.h"
 #include "game/hud/modes/ModeCard.h"
 #include "game/tables/sheets/SheetList.h"
@@ -9,29 +9,13 @@
 
 using Text = Excel::LanguageEnum;
 
-static std::string AreaName(int area) {
-  switch (area) {
-    case 1:
-      return LocalizationUI::GetUiText(Text::AreaName_03);
-    case 2:
-      return LocalizationUI::GetUiText(Text::AcceTapName_03);
-    case 3:
-      return LocalizationUI::GetUiText(Text::AreaName_02);
-    case 4:
-      return LocalizationUI::GetUiText(Text::AcceTapName_01);
-    case 5:
-    case -1:
-      return LocalizationUI::GetUiText(Text::AcceTapName_04);
-    default:
-      return "";
-  }
-}
-
+/// On a weekend nobody knows the land before the first visit.
 static void Prepare(ModeCard& card) {
-  auto rows = Excel::SheetList::Inst->dic_StoneDungeonData->Values();
-  auto today = std::ranges::find(rows, TimeControl::UTCNOW().DayOfWeek(), &Excel::StoneDungeonData::Day);
-  if (today != rows.end())
-    card.progress = FormatText(LocalizationUI::GetUiText(Text::BookCount_01), AreaName((*today).Area));
+  auto* today = Excel::SheetList::Inst->dic_StoneDungeonData->OfDay(TimeControl::UTCNOW().DayOfWeek());
+  if (!today) return;
+  int area = today->Area;
+  if (area < 0 && Account::isSetInst()) area = Account::Inst->rouletteDungeon->TodayKey();
+  card.progress = FormatText(LocalizationUI::GetUiText(Text::BookCount_01), StoneDay::LandName(area));
 }
 
 /// Closed in the first hour of a Monday, while its week is settled.

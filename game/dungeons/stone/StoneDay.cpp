@@ -15,6 +15,8 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 using Excel::SheetList;
 
@@ -113,6 +115,14 @@ const Excel::StoneDungeonData* StoneDay::Today() const {
 
 const Excel::StoneDungeonListData* StoneDay::Land() const {
   return SheetList::Inst->dic_StoneDungeonListData->OfArea(land ? land : TodayKey());
+}
+
+std::string StoneDay::LandName(int area) {
+  using Text = Excel::LanguageEnum;
+  static constexpr Text names[] = {Text::AreaName_03, Text::AcceTapName_03, Text::AreaName_02, Text::AcceTapName_01,
+                                   Text::AcceTapName_04};
+  return area >= 1 && area <= int(std::size(names)) ? LocalizationUI::GetUiText(names[area - 1])
+                                                    : LocalizationUI::GetUiText("Stone_Hidden");
 }
 
 bool StoneDay::isOpenSeason() { return today() != Monday || TimeControl::UTCNOW().Hour() > 0; }

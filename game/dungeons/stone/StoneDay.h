@@ -43,6 +43,7 @@ class StoneDay {
   /// Of Saturday (6) or Sunday (0). Sunday's is a secret until then.
   int TryGetWeekendArea(int day) const;
   const Excel::StoneDungeonListData* Land() const;
+  static std::string LandName(int area);  ///< "?" for none
   /// The season stands still in the first hour of a Monday, while the server ends the week.
   static bool isOpenSeason();
 

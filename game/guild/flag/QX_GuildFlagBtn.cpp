@@ -24,7 +24,7 @@ void QX_GuildFlagBtn::firstUpdate() {
 void QX_GuildFlagBtn::Move(GameEvent& ge) {
   float x = ge.ReadFloat(), y = ge.ReadFloat();
   bool isShown = ge.ReadFloat() == 1;
-  node().setPosition({x, y, 0});
+  node().setWorldPosition({x, y, 0});
   button->setActive(isShown);
   if (!isShown) bubbleObj->setActive(false);
 }

@@ -73,7 +73,7 @@ TEST_F(GuildsOfRivals, StandInBothBranchesOnce) {
   // Six points, for the first level and for passing it, are spent from the cheapest step on.
   EXPECT_EQ(guilds[0].fields["skpt"].integer(), 0);
   EXPECT_EQ(toJson(find(fmt::format("LIVE_GUILD/{}/PASSIVE", guilds[0].id)).at(0).fields),
-            R"({"1":2,"2":1,"3":1,"4":1,"5":1})");
+            R"({"1":1,"2":1,"3":1,"4":1,"5":1,"11":1})");
   auto ranking = find("LIVE_GUILD_RANK");
   ASSERT_EQ(ranking.size(), 1u);  // though both servers have this guild
   EXPECT_EQ(ranking[0].fields["tp"].integer(), 3800);

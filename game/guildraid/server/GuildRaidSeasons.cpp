@@ -47,14 +47,14 @@ const ServerWork seasons(
 }  // namespace
 
 void GuildRaidSeasons::Go() {
-  std::int64_t since = turn.since;
+  since = turn.since;
   if (!records.kept(begun)) {
     auto table = Seasons(turn);
     const GuildBattle* last = table->GetBeforSeasonRaidInfo(turn.moment);
     since = (last ? last : &table->begin()->second)->SelectDay - 1;
     records.keep(begun, true);
   }
-  for (const GuildBattle* season : Due(since)) {
+  for (const GuildBattle* season : Due()) {
     if (season->SelectDay > since) ChooseAreas(*season);
     Fight(*season);
     if (season->CloseDay <= turn.moment) End(*season);
@@ -62,7 +62,7 @@ void GuildRaidSeasons::Go() {
 }
 
 /// Of many seasons that passed while nobody was here the middle ones are left out: nobody has fought in them.
-std::vector<const GuildBattle*> GuildRaidSeasons::Due(std::int64_t since) const {
+std::vector<const GuildBattle*> GuildRaidSeasons::Due() const {
   std::vector<const GuildBattle*> due;
   for (const GuildBattle& season : Seasons(turn)->Values())
     if (season.SelectDay <= turn.moment && season.CloseDay > since) due.push_back(&season);
@@ -111,7 +111,7 @@ List GuildRaidSeasons::Wins(const GuildBattle& season, int area, const GuildReco
     std::int64_t times[] = {(i + season.Order) % 2, 1, 1, 2};
     for (std::int64_t win = 0; win < times[habit % 4]; win++) {
       std::int64_t at = season.OpenDay + i * day + first + win * day / 2;
-      if (at > turn.moment) continue;
+      if (at <= since || at > turn.moment) continue;
       GuildRaidControl::RaidMemberLog log{rival.UID, rival.Nickname, 0, boss->BossKillTribeScore, boss->Order, at};
       wins.push_back(log.Stored());
     }
@@ -119,7 +119,7 @@ List GuildRaidSeasons::Wins(const GuildBattle& season, int area, const GuildReco
   return wins;
 }
 
-/// Rivals win for whatever guild they belong to. What has been written before stays as it is.
+/// Rivals win for whatever guild they belong to.
 void GuildRaidSeasons::Fight(const GuildBattle& season) {
   std::map<std::string, Value> icons;
   for (const Value& row : RivalGuilds::Rows(records, {})) icons.emplace("~" + row["account"].text(), row["iconNum"]);

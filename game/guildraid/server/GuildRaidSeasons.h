@@ -20,7 +20,7 @@ class GuildRaidSeasons {
   void Go();
 
  private:
-  std::vector<const Excel::GuildBattle*> Due(std::int64_t since) const;
+  std::vector<const Excel::GuildBattle*> Due() const;
   void ChooseAreas(const Excel::GuildBattle& season);
   void Fight(const Excel::GuildBattle& season);
   engine::List Wins(const Excel::GuildBattle& season, int area, const GuildRecords::Entry& rival) const;
@@ -30,4 +30,5 @@ class GuildRaidSeasons {
   engine::cloud::local::Records& records;
   const Turn& turn;
   GuildRaidServer server;
+  std::int64_t since = 0;  // the last step
 };

@@ -18,7 +18,6 @@
 #include "game/tables/stages/StageData.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
-#include "game/ui/UICtrl.h"
 #include "game/ui/menu/btnOpenPopup.h"
 
 using engine::Shown;
@@ -26,6 +25,7 @@ using engine::Shown;
 namespace {
 
 constexpr int glance = 24;          // frames between two presses
+constexpr float curiosity = 0.15f;  // how often he looks what else stands in a list
 constexpr double forgetAfter = 45;  // seconds, until half of what he pressed is worth another look
 
 bool Has(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
@@ -100,8 +100,18 @@ std::vector<std::string> HastyPlayer::Play(int stage, double seconds, double pat
     bool isLate = Now() - start > seconds, isStuck = Now() - came > patience;
     if (isLate || isStuck) throw DriverError(Told(isLate ? "late" : "stuck", rows));
   }
-  if (UICtrl::Inst) UICtrl::Inst->EndPanel(UI_PANEL::QX_RewardPanel);  // what he may not touch he would not close
+  for (int left = 10; left > 0 && IsElsewhere(); left--) {
+    driver.run("back");
+    driver.frames(glance);
+  }
   return rows;
+}
+
+/// Whether something lies on the main screen.
+bool HastyPlayer::IsElsewhere() const {
+  return std::ranges::any_of(allShown(driver.world()), [](auto& one) {
+    return one.takesPress && !LeadsAway(one) && !IsMainScreen(ScreenOf(one));
+  });
 }
 
 std::string HastyPlayer::Told(std::string_view why, const std::vector<std::string>& rows) const {
@@ -161,6 +171,7 @@ void HastyPlayer::Look() {
     for (auto& [path, times] : pressed) times /= 2;
   }
 
+  if (!now.empty() && random.range(0.f, 1.f) < curiosity && Scroll()) return;
   const Shown* best = nullptr;
   float most = 0.9f;  // less is boring
   for (auto& one : offered) {
@@ -176,6 +187,20 @@ void HastyPlayer::Look() {
   Note(fmt::format("back, from {}", lies->path));
   driver.run("back");  // nothing is left to do here
   driver.frames(glance);
+}
+
+/// Looks what else a list holds.
+bool HastyPlayer::Scroll() {
+  auto all = allShown(driver.world());
+  auto list = std::ranges::find_if(all, [](auto& one) { return one.type == "scroll" && !IsMainScreen(ScreenOf(one)); });
+  if (list == all.end()) return false;
+  Vec2 from = list->rect.centre(), by{list->rect.w * 0.4f, list->rect.h * 0.4f};
+  if (random.range(0, 3) == 0) by = by * -1.f;  // and back
+  driver.run(fmt::format("press {:.0f} {:.0f}", from.x + by.x * 0.5f, from.y - by.y * 0.5f));
+  driver.run(fmt::format("move {:.0f} {:.0f}", from.x - by.x * 0.5f, from.y + by.y * 0.5f));
+  driver.run("release");
+  driver.frames(glance);
+  return true;
 }
 
 void HastyPlayer::Note(std::string_view what) {

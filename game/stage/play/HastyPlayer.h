@@ -20,13 +20,15 @@ class HastyPlayer {
   HastyPlayer(Driver& playing, std::uint64_t seed, std::string never = {})
       : driver(playing), random(seed), avoids(std::move(never)) {}
 
-  /// Plays until a stage is reached, and answers a row for each on the way. Throws DriverError when the time is over,
-  /// or when he has stood in one place for `patience` seconds.
+  /// Plays until a stage is reached, and answers a row for each on the way; then the main screen is free. Throws
+  /// DriverError when the time is over, or when he has stood in one place for `patience` seconds.
   std::vector<std::string> Play(int stage, double seconds, double patience);
 
  private:
   std::string Told(std::string_view why, const std::vector<std::string>& rows) const;
   void Look();
+  bool IsElsewhere() const;
+  bool Scroll();
   static std::string KeyOf(const engine::Shown& one);
   float Appeal(const engine::Shown& one, bool onMainScreen) const;
   void Press(const engine::Shown& one);

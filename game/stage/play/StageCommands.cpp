@@ -16,6 +16,7 @@
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
+#include "game/ui/screens/QX_Cartoon.h"
 
 namespace {
 
@@ -27,12 +28,15 @@ double secondsOf(const std::string& time) {
 }
 
 const DriverCommand all[] = {
-    // Nobody tells a story, speaks or points any more. Menus stay locked as they are.
-    {"skip-tutorial",
-     [](Driver&, Words) -> Answer {
+    // Nobody tells a story, speaks or points any more. Menus stay locked as they are. With `all`, the modes do not tell
+    // theirs, either.
+    {"skip-tutorial [all]",
+     [](Driver&, Words words) -> Answer {
        if (!Account::isSetInst()) throw DriverError("no account is loaded");
        MenuNotifi& seen = *Account::Inst->menuNotifi;
-       seen.UpdateMenunotifi("IntroCartton");
+       bool all = !words.empty() && words.next() == "all";
+       for (const char* story : QX_Cartoon::Names)
+         if (all || story == QX_Cartoon::Names[0]) seen.UpdateMenunotifi(story);
        for (auto& step : Excel::SheetList::Inst->dic_Tutorial->Values())
          if (!Excel::TutorialDic::Is(step, Excel::TutorialDic::Status::UILock))
            seen.UpdateMenunotifi(std::to_string(step.ID));

@@ -9,9 +9,7 @@ REGISTER_COMPONENT(QX_Cartoon);
 
 namespace {
 
-constexpr const char* names[] = {"IntroCartton", "DungeonCartton", "PvPCartton",          "CKCartton",
-                                 "RaidCartton",  "GuildCartton",   "StoneDungeonCartton", "Season2Cartton"};
-std::string keyOf(QX_Cartoon::CartoonList cartoon) { return names[int(cartoon)]; }
+std::string keyOf(QX_Cartoon::CartoonList cartoon) { return QX_Cartoon::Names[int(cartoon)]; }
 
 }  // namespace
 

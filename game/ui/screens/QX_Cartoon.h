@@ -21,6 +21,9 @@ class QX_Cartoon : public BasePanel {
     Season2Cartton = 7,
   };
 
+  static constexpr const char* Names[] = {"IntroCartton", "DungeonCartton", "PvPCartton",          "CKCartton",
+                                          "RaidCartton",  "GuildCartton",   "StoneDungeonCartton", "Season2Cartton"};
+
   /// True when it was seen before: then nothing opens, and EndNext does not run.
   static bool ViewCartoon(CartoonList select, std::function<void()> EndNext = {});
   /// Shows it again.

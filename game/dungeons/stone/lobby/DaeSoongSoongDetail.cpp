@@ -125,7 +125,10 @@ void DaeSoongSoongDetail::Init() {
                                                                           ? Text::UI_ETC_377
                                                                           : Text::DungeonRouletteChangeButtonText));
   BattleBtn->SetText(LocalizationUI::GetUiText("Stone_Enter"));
-  if (auto* land = Day().Land()) MyExtensions::SetNewImg(*regionSprite, land->CharAreaImgAtlas, land->CharAreaImg);
+  if (auto* land = Day().Land()) {
+    MyExtensions::SetNewImg(*regionSprite, land->CharAreaImgAtlas, land->CharAreaImg);
+    regionLabel->setText(StoneDay::LandName(land->Area));
+  }
   fxJackpot->setActive(false);
   ShowWeek();
   ShowSlots();

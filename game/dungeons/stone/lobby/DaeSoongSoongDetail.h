@@ -98,6 +98,7 @@ class DaeSoongSoongDetail : public Component {
   LINKS(Node, DoubleGauge);
   LINK(Label, doubleLabel);
   LINK(Sprite, regionSprite);
+  LINK(Label, regionLabel);
   LINKS(Label, rewardPercent);
   LINKS(Item_DailyStoneReward, DailyStoneRewards);
   LINK(StoneDungeonTeamList, teamList);

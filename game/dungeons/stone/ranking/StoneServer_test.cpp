@@ -1,0 +1,86 @@
+#include "game/dungeons/stone/ranking/StoneServer.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/cloud/Documents.h"
+#include "engine/cloud/TestCloud.h"
+#include "engine/cloud/local/LocalBackend.h"
+#include "engine/device/Files.h"
+#include "engine/value/Json.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr std::int64_t monday = 1767538800;  // 5 January 2026 on the game's calendar
+
+/// The ranking of a cloud with the shipped sheets. Nobody signs in, the players are only names.
+struct StonePlaces : testing::Test {
+  TestWorld test;
+  cloud::local::LocalBackend backend{
+      (test.device.data = programFolder() / "data", test.device.clock = (monday + 3 * 86400) * 1000, test.world)};
+
+  void at(std::int64_t moment) { test.device.clock = moment * 1000; }
+  Value ask(const char* command, const Map& body = {}) {
+    std::string answer = "none";
+    backend.http().post(fmt::format("local://ranking:3041/LIVE/{}", command), toJson(body),
+                        [&](bool success, std::string text) { answer = success ? text : "\"failed\""; });
+    test.world.queue().settle();
+    test.frames();
+    return fromJson(answer);
+  }
+  Value fight(const char* player, const char* damage, const char* total) {
+    DaesoongsoongDungeonData record;
+    record.account = player, record.TotalDamage = total;
+    DaesoongsoongDungeonBattleLogData log;
+    log.CurrentDamage = damage;
+    return ask("SetMyLog",
+               {{"account", player}, {"battleLog", NJson::Encode(log)}, {"currentDungeonData", NJson::Encode(record)}});
+  }
+  std::vector<cloud::Document> letters(const char* player) {
+    return cloud::answer(test, backend.documents().find(fmt::format("LIVE_USER/{}/mailBox", player)));
+  }
+};
+
+TEST_F(StonePlaces, RivalsWhoCanGetInAreThere) {
+  List best = ask("RaidGetRanking").list();
+  EXPECT_EQ(best.size(), 31u);
+  at(monday + 86400);
+  List earlier = ask("RaidGetRanking").list();
+  auto damage = [](const Value& row) { return NJson::Decode<DaesoongsoongDungeonData>(toJson(row))->nbTotalDamage(); };
+  EXPECT_GT(damage(best[0]), damage(earlier[0]));
+  for (std::size_t i = 1; i < best.size(); i++) EXPECT_GE(damage(best[i - 1]), damage(best[i]));
+}
+
+/// A total that was worked out from an old record would take back what has come since.
+TEST_F(StonePlaces, OnlyASumOfWhatItKnowsReplacesATotal) {
+  EXPECT_EQ(fight("a", "100", "100")["Total"], 32);
+  EXPECT_EQ(fight("a", "50", "50"), "failed");
+  EXPECT_EQ(fight("a", "50", "150")["MyRk"], 31);
+  EXPECT_EQ(ask("RaidGetMy", {{"account", "a"}})["TotalDamage"], "150");
+  at(monday + 7 * 86400 + 10);  // last week's total does not come along
+  EXPECT_EQ(fight("a", "50", "200"), "failed");
+  EXPECT_EQ(ask("RaidGetMy", {{"account", "a"}})["TotalDamage"], "0");
+}
+
+TEST_F(StonePlaces, WhoHasNotFoughtHasNoPlace) {
+  Value place = ask("RaidGetMyRanking", {{"account", "new"}});
+  EXPECT_TRUE(place["MyRk"].isNull());
+  EXPECT_EQ(place["Total"], 31);
+}
+
+TEST_F(StonePlaces, OneLetterForAWeekOfFighting) {
+  fight("a", "100", "100");
+  at(monday + 7 * 86400 - 5);
+  ask("RaidGetRanking");
+  EXPECT_TRUE(letters("a").empty());
+  at(monday + 7 * 86400 + 1800);
+  ask("RaidGetRanking");
+  ASSERT_EQ(letters("a").size(), 1u);
+  EXPECT_TRUE(letters("idle").empty());
+  at(monday + 22 * 86400);
+  ask("RaidGetRanking");
+  EXPECT_EQ(letters("a").size(), 1u);
+}
+
+}  // namespace
