@@ -59,12 +59,18 @@ const engine::DriverCommand all[] = {
        driver.frames(3);
        return fmt::format("found {} of grade {}", std::string(weapon->Name), weapon->Grade);
      }},
-    {"save",
-     [](engine::Driver& driver, engine::Words) -> engine::Answer {
+    {"save [maybe]",
+     [](engine::Driver& driver, engine::Words words) -> engine::Answer {
        auto saved = TheAccount().UpdateDataForceAsync();
        for (int i = 0; i < 600 && !saved.done(); i++) driver.frames(1);
-       if (!saved.done() || !saved.result()) throw engine::DriverError("the account was not saved");
-       return "saved";
+       bool isSaved = false;
+       try {
+         isSaved = saved.done() && saved.result();
+       } catch (const std::exception&) {
+         if (words.empty()) throw;
+       }
+       if (!isSaved && words.empty()) throw engine::DriverError("the account was not saved");
+       return isSaved ? "saved" : "not saved";
      }},
 };
 

@@ -40,8 +40,9 @@ class Database {
 
   virtual ~Database() = default;
 
-  /// Outside of a transaction each operation stands for itself.
-  virtual void begin() = 0;
+  /// Outside of a transaction each operation stands for itself. `about`: a path, the same for those that read alike; or
+  /// empty.
+  virtual void begin(std::string_view about) = 0;
   virtual void commit() = 0;
   virtual void rollback() = 0;
   virtual bool inTransaction() const = 0;

@@ -45,8 +45,8 @@ class LocalDocuments : public Documents {
   Task<> remove(std::string path) override {
     return store_->call(world_, [path](Records& records) { records.remove(path); });
   }
-  Task<Value> transact(std::string, Work work) override {
-    return store_->call(world_, [work = std::move(work)](Records& records) { return work(records); });
+  Task<Value> transact(std::string path, Work work) override {
+    return store_->call(world_, [work = std::move(work)](Records& records) { return work(records); }, std::move(path));
   }
   Subscription watch(std::string path, std::function<void(std::vector<Document>)> listener) override {
     return store_->watchDocuments(world_.queue(), std::move(path), std::move(listener));

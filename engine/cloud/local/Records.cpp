@@ -103,11 +103,12 @@ bool concerns(std::string_view changed, std::string_view path) {
   return changed == path || (!changed.starts_with(':') && parentOf(changed) == path);
 }
 
-Records::Paths Records::transaction(Database& database, const std::function<void(Records&)>& work) {
+Records::Paths Records::transaction(Database& database, const std::function<void(Records&)>& work,
+                                    std::string_view about) {
   constexpr int mostRaces = 30;
   for (int lost = 0;; lost++) {
     Records records(database);
-    database.begin();
+    database.begin(about);
     try {
       work(records);
       database.commit();

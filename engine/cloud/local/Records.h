@@ -23,7 +23,7 @@ class Records : public Transaction {
 
   /// Does all of `work`, or nothing when it throws, and answers what it wrote. It is done again from its beginning when
   /// somebody else has changed meanwhile what it has read.
-  static Paths transaction(Database& database, const std::function<void(Records&)>& work);
+  static Paths transaction(Database& database, const std::function<void(Records&)>& work, std::string_view about = {});
 
   std::optional<Map> get(std::string_view path) override;
   std::vector<Document> find(std::string_view collection, const Query& query = {}) override;

@@ -98,6 +98,7 @@ TEST_F(ServerWorkTest, IsAskedAgainOnlyWhenItsAnswerMayHaveChanged) {
   auto write = [](Player& player, const char* path, std::int64_t at) {
     answer(player.test, player.backend->documents().set(path, {{"at", at}}));
   };
+  done(second);  // which writes when it begins
   done(first);
   asked = 0;
   for (int i = 0; i < 10; i++) write(first, "TEST_WORK/other", i), first.pass(1);

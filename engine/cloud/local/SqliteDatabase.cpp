@@ -143,7 +143,7 @@ class SqliteDatabase : public Database {
   }
 
   // Taking the write lock at once: a second process that wrote in between would else fail the first write.
-  void begin() override { in_.run("BEGIN IMMEDIATE"); }
+  void begin(std::string_view) override { in_.run("BEGIN IMMEDIATE"); }
   void commit() override { in_.run("COMMIT"); }
   void rollback() override { in_.run("ROLLBACK"); }
   bool inTransaction() const override { return in_.inTransaction(); }

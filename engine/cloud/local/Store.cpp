@@ -243,11 +243,12 @@ void Store::catchUp(Shared& shared, Deliveries& told, const ServerMoment& now) {
                        [&](const std::function<void(Records&)>& work) { transaction(shared, told, work); });
 }
 
-void Store::transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work) {
+void Store::transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work,
+                        std::string_view about) {
   if (!shared.database) throw Unavailable(shared.problem);
   Records::Paths changed;
   try {
-    changed = Records::transaction(*shared.database, work);
+    changed = Records::transaction(*shared.database, work, about);
   } catch (const Unwritable&) {
     shared.writable = false;
     throw;

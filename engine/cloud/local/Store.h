@@ -64,8 +64,8 @@ class Store : public std::enable_shared_from_this<Store> {
   /// Runs `work(Records&)` as one transaction: all of it counts, or none when it throws. What the server has to do by
   /// itself until now comes first.
   template <class F, class T = std::invoke_result_t<F, Records&>>
-  Task<T> call(World& world, F work) {
-    return call(world.queue(), std::move(work), momentOf(world));
+  Task<T> call(World& world, F work, std::string about = {}) {
+    return call(world.queue(), std::move(work), momentOf(world), std::move(about));
   }
   /// The same for work that reads one thing: on a server it is there in half the time.
   template <class F, class T = std::invoke_result_t<F, Records&>>
@@ -78,14 +78,15 @@ class Store : public std::enable_shared_from_this<Store> {
   }
   /// The same for the stand-in's own affairs, before which the server does nothing.
   template <class F, class T = std::invoke_result_t<F, Records&>>
-  Task<T> call(const MainQueue& queue, F work, std::optional<ServerMoment> now = {}) {
-    return run(queue, [shared = shared_, told = deliveries(), now = std::move(now), work = std::move(work)]() mutable {
+  Task<T> call(const MainQueue& queue, F work, std::optional<ServerMoment> now = {}, std::string about = {}) {
+    return run(queue, [shared = shared_, told = deliveries(), now = std::move(now), work = std::move(work),
+                       about = std::move(about)]() mutable {
       if (now) catchUp(*shared, *told, *now);
       if constexpr (std::is_void_v<T>) {
-        transaction(*shared, *told, [&](Records& records) { work(records); });
+        transaction(*shared, *told, [&](Records& records) { work(records); }, about);
       } else {
         std::optional<T> answer;
-        transaction(*shared, *told, [&](Records& records) { answer.emplace(work(records)); });
+        transaction(*shared, *told, [&](Records& records) { answer.emplace(work(records)); }, about);
         return std::move(*answer);
       }
     });
@@ -111,7 +112,8 @@ class Store : public std::enable_shared_from_this<Store> {
   std::optional<ServerMoment> momentOf(World& world) const;
   static Records reading(Shared& shared);
   static void catchUp(Shared& shared, Deliveries& told, const ServerMoment& now);
-  static void transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work);
+  static void transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work,
+                          std::string_view about = {});
   Subscription watch(const MainQueue& queue, std::string path, bool live, Listener listener);
 
   bool isJoined_;

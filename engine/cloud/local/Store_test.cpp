@@ -100,6 +100,26 @@ TEST_F(StoreTest, ATransactionDoesAllOfItOrNothing) {
   EXPECT_EQ(stored("USER/b"), R"({"gold":3})");
 }
 
+TEST_F(StoreTest, ATransactionReadsWhatIsThereHoweverOftenItsLikeHasReadBefore) {
+  TestWorld other;
+  LocalBackend second(other.world, backend.store(), {.device = "second"});
+  auto look = [](Transaction& together) -> Value {
+    std::string all = together.get("G/a") ? "a" : "-";
+    for (auto& one : together.find("G")) all += one.id;
+    together.set("G/own", {});
+    together.remove("G/b");
+    all += '/';
+    for (auto& one : together.find("G")) all += one.id;
+    all += together.get("G/b") ? "b" : "-";
+    together.remove("G/own");
+    return all;
+  };
+  for (auto [written, expected] : {std::pair("G/b", "-b/own-"), {"G/c", "-c/cown-"}, {"G/a", "aac/acown-"}}) {
+    answer(other, second.documents().set(written, {}));
+    EXPECT_EQ(wait(documents.transact("G", look)), Value(expected));
+  }
+}
+
 TEST_F(StoreTest, QueriesFilterOrderAndLimit) {
   auto add = [&](std::string id, const char* fields) { wait(documents.set("RANK/" + id, json(fields).map())); };
   add("b", R"({"rank":2,"who":{"nick":"Ann"}})");

@@ -86,7 +86,7 @@ Result Connection::next() {
   return Result(PQgetResult(connection_));
 }
 
-Result Connection::run(const std::vector<Statement>& statements) {
+std::vector<Result> Connection::run(const std::vector<Statement>& statements) {
   if (!PQenterPipelineMode(connection_)) lose(PQerrorMessage(connection_));
   for (auto& one : statements) {
     std::vector<const char*> values;
@@ -95,7 +95,8 @@ Result Connection::run(const std::vector<Statement>& statements) {
       lose(PQerrorMessage(connection_));
   }
   if (!PQpipelineSync(connection_)) lose(PQerrorMessage(connection_));
-  Result last, error;
+  std::vector<Result> brought;
+  Result error;
   for (;;) {
     Result one = next();
     if (!one.get()) {  // the end of a statement's results
@@ -106,12 +107,12 @@ Result Connection::run(const std::vector<Statement>& statements) {
       case PGRES_PIPELINE_SYNC:
         PQexitPipelineMode(connection_);
         if (error.get()) fail(error.get());
-        return last;
+        return brought;
       case PGRES_PIPELINE_ABORTED:
         break;
       case PGRES_COMMAND_OK:
       case PGRES_TUPLES_OK:
-        last = std::move(one);
+        brought.push_back(std::move(one));
         break;
       default:
         if (PQstatus(connection_) != CONNECTION_OK) lose(PQerrorMessage(connection_));

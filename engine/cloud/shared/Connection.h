@@ -46,9 +46,9 @@ class Connection {
   ~Connection();
   Connection(const Connection&) = delete;
 
-  /// Does them in their order, up to the first one that fails, and answers what the last one brought. Raises what
-  /// became of the others.
-  Result run(const std::vector<Statement>& statements);
+  /// Does them in their order, and answers what each one brought. Raises the error of the first one that fails; those
+  /// behind it are not done.
+  std::vector<Result> run(const std::vector<Statement>& statements);
   bool inTransaction() const;
   /// Names of channels on which others said something. Waits for that, but not for ever.
   std::vector<std::string> heard(std::chrono::milliseconds longest);

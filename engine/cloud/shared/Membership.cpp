@@ -146,7 +146,7 @@ std::unique_ptr<Connection> Membership::connect() {
   if (!std::filesystem::exists(certificate())) fetchCertificate();
   if (id.empty()) {
     Connection entry(settings("door", door));
-    Result made = entry.run({{"SELECT id, secret FROM cloud.sign_up()"}});
+    Result made = std::move(entry.run({{"SELECT id, secret FROM cloud.sign_up()"}}).back());
     if (made.rows() != 1) throw Unavailable("the cloud let nobody in");
     id = made.text(0, 0), secret = made.text(0, 1);
     try {

@@ -1,6 +1,7 @@
 #include "engine/cloud/shared/SharedDatabase.h"
 
 #include "engine/cloud/shared/Membership.h"
+#include "engine/cloud/shared/SeenDocuments.h"
 
 namespace engine::cloud::shared {
 namespace {
@@ -13,8 +14,9 @@ class PostgresDatabase : public SharedDatabase {
   using Connect = std::function<std::unique_ptr<Connection>()>;
   PostgresDatabase(Connect connect, const std::string* player) : connect_(std::move(connect)), player_(player) {}
 
-  void begin() override {
+  void begin(std::string_view about) override {
     begun_ = true;
+    seen_.begin(about);
     waiting_.push_back({"BEGIN ISOLATION LEVEL SERIALIZABLE"});
   }
   void commit() override {
@@ -25,28 +27,45 @@ class PostgresDatabase : public SharedDatabase {
       if (ask({"COMMIT"}).isUndone()) throw Unavailable("the cloud has undone a transaction in which something failed");
     }
     begun_ = false;
+    seen_.end(true);
   }
   void rollback() override {
     waiting_.clear();
     begun_ = false;
+    seen_.end(false);
     if (inServersTransaction()) ask({"ROLLBACK"});
   }
   bool inTransaction() const override { return begun_; }
 
   std::optional<std::string> document(std::string_view path) override {
-    return first(ask({"SELECT cloud.get($1)", {std::string(path)}}));
+    if (!begun_) return first(ask(reading(path)));
+    seen_.read(path);
+    auto known = seen_.document(path);
+    if (!known) fetch(path);
+    return known ? *known : *seen_.document(path);
   }
   void documents(std::string_view collection, std::optional<Wanted> wanted, const Receiver& receive) override {
-    Result rows = ask(
-        {"SELECT path, json FROM cloud.list($1, $2, $3)",
-         {std::string(collection), std::string(wanted ? wanted->field : ""), std::string(wanted ? wanted->text : "")}});
+    if (begun_ && !wanted) {
+      seen_.read(collection);
+      if (!seen_.collection(collection)) fetch(collection);
+    }
+    if (auto* known = begun_ ? seen_.collection(collection) : nullptr) {
+      for (auto& [path, json] : *known)
+        if (!receive(path, json)) return;
+      return;
+    }
+    Result rows = ask(reading(collection, wanted));
     for (int row = 0; row < rows.rows() && receive(rows.text(row, 0), rows.text(row, 1)); row++) {
     }
   }
   void write(std::string_view path, std::string_view json) override {
+    if (begun_) seen_.write(path, std::string(json));
     send({"SELECT cloud.write($1, $2)", {std::string(path), std::string(json)}}, 1);
   }
-  void remove(std::string_view path) override { send({"SELECT cloud.remove($1)", {std::string(path)}}, 1); }
+  void remove(std::string_view path) override {
+    if (begun_) seen_.write(path, {});
+    send({"SELECT cloud.remove($1)", {std::string(path)}}, 1);
+  }
 
   std::optional<std::string> live(std::string_view path) override {
     return first(ask({"SELECT cloud.get_live($1)", {std::string(path)}}));
@@ -145,12 +164,44 @@ class PostgresDatabase : public SharedDatabase {
     guardedLine([&] {
       for (auto& channel : connection_->heard(longest))
         if (auto found = channels_.find(channel); found != channels_.end()) missed_.insert(found->second);
-      return Result();
     });
   }
   static std::optional<std::string> first(const Result& result) {
     if (!result.rows() || result.isNull(0, 0)) return {};
     return std::string(result.text(0, 0));
+  }
+
+  static Statement reading(std::string_view path, std::optional<Wanted> wanted = {}) {
+    if (!SeenDocuments::isCollection(path)) return {"SELECT cloud.get($1)", {std::string(path)}};
+    return {"SELECT path, json FROM cloud.list($1, $2, $3)",
+            {std::string(path), std::string(wanted ? wanted->field : ""), std::string(wanted ? wanted->text : "")}};
+  }
+
+  /// Takes along what this transaction will probably want to read, too.
+  void fetch(std::string_view path) {
+    auto paths = seen_.toFetch(path);
+    std::vector<Statement> statements;
+    for (auto& one : paths) statements.push_back(reading(one));
+    std::vector<Result> brought;
+    try {
+      brought = trip(std::move(statements));
+    } catch (const Disconnected&) {
+      throw;
+    } catch (const std::exception&) {
+      if (paths.size() > 1 && seen_.forget()) throw local::LostRace("what was fetched ahead cannot be read any more");
+      throw;
+    }
+    std::size_t before = brought.size() - paths.size();
+    for (std::size_t i = 0; i < paths.size(); i++) {
+      Result& result = brought[before + i];
+      if (!SeenDocuments::isCollection(paths[i])) {
+        seen_.know(paths[i], first(result));
+        continue;
+      }
+      SeenDocuments::List all;
+      for (int row = 0; row < result.rows(); row++) all.emplace(result.text(row, 0), result.text(row, 1));
+      seen_.know(paths[i], std::move(all));
+    }
   }
 
   bool inServersTransaction() const { return connection_ && connection_->inTransaction(); }
@@ -164,9 +215,10 @@ class PostgresDatabase : public SharedDatabase {
       ask(std::move(statement));
   }
   /// Sends what waits and this, and answers what this brought.
-  Result ask(Statement statement) {
+  Result ask(Statement statement) { return std::move(trip({std::move(statement)}).back()); }
+  std::vector<Result> trip(std::vector<Statement> statements) {
     auto all = std::exchange(waiting_, {});
-    all.push_back(std::move(statement));
+    all.insert(all.end(), std::make_move_iterator(statements.begin()), std::make_move_iterator(statements.end()));
     // A transaction that has begun on a lost connection must not go on with its second half on a new one.
     if (begun_ && !connection_ && std::string_view(all.front().text).substr(0, 5) != "BEGIN")
       throw Disconnected("the cloud was lost meanwhile");
@@ -175,7 +227,7 @@ class PostgresDatabase : public SharedDatabase {
   }
 
   template <class F>
-  Result guardedLine(F work) {
+  std::invoke_result_t<F> guardedLine(F work) {
     try {
       return work();
     } catch (const Disconnected&) {
@@ -206,11 +258,11 @@ class PostgresDatabase : public SharedDatabase {
     }
   }
   void hearOf(const std::string& path) {
-    Result channel = guardedLine([&] {
+    auto channel = guardedLine([&] {
       line();
       return connection_->run({{"SELECT cloud.watch($1)", {path}}});
     });
-    channels_[std::string(channel.text(0, 0))] = path;
+    channels_[std::string(channel.back().text(0, 0))] = path;
   }
 
   Connect connect_;
@@ -220,6 +272,7 @@ class PostgresDatabase : public SharedDatabase {
   Clock::time_point lost_{}, silent_{};
   bool listens_ = false;  // to requests
   bool begun_ = false;
+  SeenDocuments seen_;
   std::vector<Statement> waiting_;
   std::int64_t own_ = 0;
   std::set<std::string> watched_, missed_;

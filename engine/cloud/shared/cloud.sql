@@ -86,6 +86,8 @@ CREATE OR REPLACE FUNCTION channel(path text) RETURNS text LANGUAGE sql IMMUTABL
 CREATE OR REPLACE FUNCTION tell(path text) RETURNS void LANGUAGE plpgsql AS $$
 BEGIN
   PERFORM nextval('cloud.writes');
+  -- Those who tell something are stored one after the other: what nobody hears must not wait for them.
+  IF cloud.is_quiet(path) THEN RETURN; END IF;
   PERFORM pg_notify(cloud.channel(path), '');
   IF path NOT LIKE ':%' THEN PERFORM pg_notify(cloud.channel(regexp_replace(path, '/[^/]*$', '')), ''); END IF;
 END $$;
@@ -213,7 +215,9 @@ END $$;
 CREATE OR REPLACE FUNCTION watch(path text) RETURNS text LANGUAGE plpgsql SECURITY DEFINER
   SET search_path = cloud, pg_temp AS $$
 BEGIN
-  IF path NOT LIKE ':%' AND NOT is_operator() AND NOT may_read(path) THEN PERFORM refuse('watch ' || path); END IF;
+  IF is_quiet(path) OR (path NOT LIKE ':%' AND NOT is_operator() AND NOT may_read(path)) THEN
+    PERFORM refuse('watch ' || path);
+  END IF;
   EXECUTE format('LISTEN %I', channel(path));
   RETURN channel(path);
 END $$;

@@ -22,6 +22,14 @@ CREATE OR REPLACE FUNCTION may_read(path text) RETURNS boolean LANGUAGE sql STAB
   FROM (SELECT string_to_array(path, '/') AS parts) AS cut
 $$;
 
+-- What changes with every save, and nobody can watch: accounts, their logs, backups and rows in rankings. Letters and
+-- sessions are heard.
+CREATE OR REPLACE FUNCTION is_quiet(path text) RETURNS boolean LANGUAGE sql IMMUTABLE AS $$
+  SELECT (parts[1] LIKE '%\_USER' AND (cardinality(parts) <= 2 OR parts[3] NOT IN ('mailBox', 'ConnectTime')))
+      OR parts[1] ~ '_(BACKUP|LOG|RANKING|RECORD)$'
+  FROM (SELECT string_to_array(path, '/') AS parts) AS cut
+$$;
+
 -- --- guilds --- `guild` is the path of one; a membership of 0 is that of a member, 1 that of an applicant
 
 CREATE OR REPLACE FUNCTION is_member(guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
