@@ -70,14 +70,15 @@ void GuildBoxRecords::Look() {
   if (filled) TrimLog();
 }
 
-void GuildBoxRecords::Support(std::string_view name, bool isPaid) {
+bool GuildBoxRecords::Support(std::string_view name, bool isPaid) {
   Look();
-  if (!isStored) return;
+  if (!isStored) return false;
   giver = name;
   Note(isPaid ? PaidText : FreeText, name, guild.Now());
   box.set(Points, Number(Points) + 1);
   documents.merge(path, {{Points, box[Points]}});
   Look();
+  return true;
 }
 
 void GuildBoxRecords::Help(int members) {

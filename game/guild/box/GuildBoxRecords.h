@@ -50,8 +50,8 @@ class GuildBoxRecords {
   bool Exists() const { return isStored; }
   /// The first look of a guild makes its first box. One that is full, or that the sheet no longer has, moves on.
   void Look();
-  /// A point of a member.
-  void Support(std::string_view name, bool isPaid);
+  /// A point of a member. False when the sheet has no box to put it in.
+  bool Support(std::string_view name, bool isPaid);
   /// Points of members without a game. The last one is left to the players.
   void Help(int members);
   int Choose(int next);  ///< the box behind this one; an outcome of FirebaseManager::DBResult
