@@ -31,10 +31,12 @@ void QX_HolyWeaponUpgrade::RefreshUIView() {
   MyExtensions::SetNewImg(*Icon, *row);
   MyExtensions::SetNewImg(*IconShadow, *row);
   Name->setText(row->Name);
-  MyExtensions::SetTextInRow(*LevelBefor, fmt::format("Lv.{}", weapon->Level));
-  MyExtensions::SetTextInRow(*LevelAfter, tableArmsLvUpGod
-                                              ? fmt::format("Lv.{}", weapon->Level + 1)
-                                              : LocalizationUI::GetUiText(LanguageEnum::LevelUpButtonText_MAX));
+  MyExtensions::SetTextInRow(
+      *LevelBefor, fmt::format("{}{}", LocalizationUI::GetUiText(LanguageEnum::UI_Character_004), weapon->Level));
+  MyExtensions::SetTextInRow(
+      *LevelAfter, tableArmsLvUpGod ? fmt::format("{}{}", LocalizationUI::GetUiText(LanguageEnum::UI_Character_004),
+                                                  weapon->Level + 1)
+                                    : LocalizationUI::GetUiText(LanguageEnum::LevelUpButtonText_MAX));
   if (auto color = QX_Game_InfoWeapon::SetGradeTextColor(WEAPON_GRADE(row->Grade))) GradeWidget->setColor(*color);
   if (auto color = QX_Game_InfoWeapon::SetGradeBGColor(WEAPON_GRADE(row->Grade))) GradeBGWidget->setColor(*color);
 

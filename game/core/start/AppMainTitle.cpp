@@ -70,7 +70,7 @@ void AppMainTitle::update() {
   if (dotTime <= dotSeconds) return;
   dotTime = 0;
   dot = (dot + 1) % 4;
-  LBLoading->setText("Loading" + std::string(std::size_t(dot), '.'));
+  LBLoading->setText(LocalizationUI::GetUiText("TitleLoading") + std::string(std::size_t(dot), '.'));
 }
 
 void AppMainTitle::SetProcess(float now) {

@@ -27,7 +27,7 @@ void GuildCard::Show(const GuildControl::GuildInfo& guild) {
 
   auto level = Excel::SheetList::Inst->dic_GuildBase->At(guild.GuildExp);
   if (!level.row) return;
-  say(GuildLevelLabel, fmt::format("Lv.{}", level.row->GuildLevel));
+  say(GuildLevelLabel, fmt::format("{}{}", LocalizationUI::GetUiText(Text::UI_Character_004), level.row->GuildLevel));
   say(MemberCountLabel, fmt::format("{}/{}", guild.MemberCount, level.row->GuildMaxMember));
   say(ExpLabel, FormatText(LocalizationUI::GetUiText(Text::TribeText_075), level.exp, level.row->exp_need));
   if (gaugeSprite) gaugeSprite->setScale({level.Share(), 1, 1});

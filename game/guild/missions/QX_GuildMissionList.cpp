@@ -13,6 +13,7 @@
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 
@@ -56,7 +57,7 @@ void QX_GuildMissionList_tem::SetItem(const Excel::GuildMission& mission) {
   auto* stored = ProgressOf(mission);
   int goal = mission.MissionParameter, progress = stored ? std::clamp(stored->Parameter, 0, goal) : 0;
   MissionNameLabel->setText(FormatText(std::string(mission.MissionName), goal));
-  RewardExpLabel->setText(fmt::format("Exp {}", mission.MissionRewardGuildExp));
+  RewardExpLabel->setText(FormatText(LocalizationUI::GetUiText("Guild_Exp"), mission.MissionRewardGuildExp));
   ProgressLabel->setText(fmt::format("{}/{}", progress, goal));
   ProgressGauge->setScale({goal > 0 ? float(progress) / float(goal) : 0, 1, 1});
   RewardItemObj->SetReward(mission.MissionRewardType, mission.MissionRewardValue, mission.MissionRewardCount);

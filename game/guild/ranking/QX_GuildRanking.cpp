@@ -16,7 +16,7 @@ namespace {
 
 std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
 std::string LevelOf(const GuildControl::RankingInfo& guild) {
-  return fmt::format("Lv.{}", GuildControl::GetLevelFromExp(guild.GuildExp));
+  return fmt::format("{}{}", Say(Text::UI_Character_004), GuildControl::GetLevelFromExp(guild.GuildExp));
 }
 std::string PointsOf(const GuildControl::RankingInfo& guild) {
   return FormatText(Say(Text::UI_RANKING_MY_PVP_01), guild.TribePoint);

@@ -55,7 +55,8 @@ void GuildRaidRanking_tem::SetItem(const CurrentGuildRaidData& guild, bool isMin
   RankingLabel->setText(guild.rank < 1 ? "-" : hasMedal ? "" : std::to_string(guild.rank));
   Flag->Show({guild.flagIcon, guild.flagColor, guild.flagBg});
   NickNameLabel->setText(guild.guildName);
-  LB_TribeLevel->setText(fmt::format("Lv.{}", GuildControl::GetLevelFromExp(guild.guildExp)));
+  LB_TribeLevel->setText(
+      fmt::format("{}{}", Say(Text::UI_Character_004), GuildControl::GetLevelFromExp(guild.guildExp)));
   LB_Point->setText(FormatText(Say(Text::TribeBattle_Text_020), guild.score));
   BgSprite->setColor(isMine ? MyBGColor : BaseBgColor);
 }

@@ -43,7 +43,7 @@ void QX_GuildMagazine::InitChild(const PanelData& data) {
   GuildRaidPoint->setText(FormatText(Say(Text::TribeBattle_Text_020), best.score));
   MasterName->setText(best.masterName);
   MyExtensions::GetAccountIcon(*MasterIcon, guild.MasterIcon);
-  GuildLevel->setText(fmt::format("Lv.{}", GuildControl::GetLevelFromExp(best.guildExp)));
+  GuildLevel->setText(fmt::format("{}{}", Say(Text::UI_Character_004), GuildControl::GetLevelFromExp(best.guildExp)));
   bool isSilent = guild.GuildNotice.empty() || guild.GuildNotice == " ";
   DescLabel->setText(isSilent ? Say(Text::TribeBattle_NewsNoti_Default_Message) : guild.GuildNotice);
   std::string painting = GuildRaidAreas::Painting(best.region);

@@ -114,7 +114,8 @@ void QX_GuildRaidMain_AreaInfo::RefreshAreaToprankInfo() {
   if (!hasGuild) return;
   const CurrentGuildRaidData& best = known->second.front();
   TopRankNameLabel->setText(best.guildName);
-  TopRankLevelLabel->setText(fmt::format("Lv.{}", GuildControl::GetLevelFromExp(best.guildExp)));
+  TopRankLevelLabel->setText(fmt::format("{}{}", LocalizationUI::GetUiText(Text::UI_Character_004),
+                                         GuildControl::GetLevelFromExp(best.guildExp)));
   TopRankMasterLabel->setText(best.masterName);
   TopRankScoreLabel->setText(FormatText(LocalizationUI::GetUiText(Text::TribeBattle_Text_020), best.score));
   TopRankFlag->Show({best.flagIcon, best.flagColor, best.flagBg});

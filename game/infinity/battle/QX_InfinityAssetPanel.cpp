@@ -34,7 +34,8 @@ void QX_InfinityAssetPanel::InitChild(const PanelData& data) {
   if (!Manager) return;
   const InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
   const InfDungeonTile& tile = Manager->Tile();
-  CKLevel->setText(fmt::format("Lv.{}", dungeon.StageRecordCount() + 1));
+  CKLevel->setText(
+      fmt::format("{}{}", LocalizationUI::GetUiText(Text::UI_Character_004), dungeon.StageRecordCount() + 1));
   CKName->setText(LocalizationUI::GetUiText(tile.Monster_Name));
   flagSprite->setPicture(tile.Monster_Flag);
   ActiveBuffObj->setActive(dungeon.ActiveBuffs.size() > 0);

@@ -140,7 +140,8 @@ void QX_InfinityDGRankingPanel::OnCallbackSelectRank(int order) {
     if (_uiScrollList[i]) _uiScrollList[i]->ShowSelect(int(i) + 1 == order);
   if (order < 1 || order > int(best.size())) return;
   const auto& player = best[std::size_t(order) - 1];
-  SelectNickLabel->setText(fmt::format("Lv.{} / {}", player.currentLv, player.nick));
+  SelectNickLabel->setText(fmt::format("{}{} / {}", LocalizationUI::GetUiText(Excel::LanguageEnum::UI_Character_004),
+                                       player.currentLv, player.nick));
   auto heroes = player.Characters();
   std::ranges::stable_partition(heroes, &InfinityRanking::CharacterInfo::isAlive);
   for (std::size_t i = 0; i < std::max(heroes.size(), _uiUnitScrollList.size()); i++) {

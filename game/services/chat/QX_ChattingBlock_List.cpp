@@ -76,7 +76,7 @@ void QX_ChattingBlock_List_item::SetBlockItem(std::string uid, QX_ChattingBlock_
   blockedUid = uid;
   node().setActive(true);
   iconSprite->setPicture("");
-  NickNameLabel->setText("Load...");
+  NickNameLabel->setText("...");
   RankingLabel->setText("?");
   QX_ChattingItem::SetRankColor(*RankingLabel, 10000);
   fetching = start(GetBlockListData(std::move(uid)));

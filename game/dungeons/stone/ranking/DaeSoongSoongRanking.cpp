@@ -136,7 +136,7 @@ void DaeSoongSoongRanking::SelectUserInfo(const std::string& account) {
   person->setActive(found != list().end());
   if (found == list().end()) return;
   MyExtensions::GetAccountIcon(*SelectSprite, found->iconNum);
-  LvLabel->setText(fmt::format("LV.{}", found->currentLv));
+  LvLabel->setText(fmt::format("{}{}", LocalizationUI::GetUiText("UI_Character_004"), found->currentLv));
   NameLabel->setText(found->nick);
   damageLabel->setText(found->nbTotalDamage().ToDisplay());
   attackLabel->setText(found->nbTeamAttack().ToDisplay());

@@ -11,6 +11,7 @@
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Costumes.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(RaidRankingDetail);
 REGISTER_COMPONENT(QX_RaidRankingSelect_Item);
@@ -34,7 +35,7 @@ void RaidRankingDetail::SetFirstKillBossData(CurrentUserRaidData* record, const 
   if (!record) return;
   SelectSprite->node().setActive(true);
   MyExtensions::GetAccountIcon(*SelectSprite, record->iconNum);
-  LvLabel->setText(fmt::format("LV.{}", record->CurrentLV));
+  LvLabel->setText(fmt::format("{}{}", LocalizationUI::GetUiText("UI_Character_004"), record->CurrentLV));
   NameLabel->setText(record->nick);
   bool hasGuild = !record->tribeName.empty() && record->tribeFlag > 0;
   tribeFlagSpr->node().setActive(hasGuild);
