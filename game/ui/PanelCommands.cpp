@@ -89,8 +89,9 @@ const DriverCommand all[] = {
          GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(tabs[i]));
          driver.frames(60);
          driver.run(fmt::format("shot {}-{}.png", picture, i));
-         std::string faults = driver.run("legible");
-         if (!faults.empty()) lines.push_back(fmt::format("tab {}: {}", i, faults));
+         std::string faults = driver.run("legible");  // a line each, and a full stop
+         for (std::size_t at = 0, end; (end = faults.find('\n', at)) != faults.npos; at = end + 1)
+           lines.push_back(fmt::format("tab {}: {}", i, faults.substr(at, end - at)));
        }
        return lines;
      }},

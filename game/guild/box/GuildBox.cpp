@@ -75,7 +75,7 @@ bool IsSameDay(std::int64_t one, std::int64_t other) {
 /// What a transaction needs for the box: the sheet, and letters for names of documents.
 struct BoxTools {
   std::shared_ptr<const GuildBoxes> boxes = std::make_shared<const GuildBoxes>(*Excel::SheetList::Inst);
-  std::string letter = AccountLevel::RandomString(3, false);
+  std::string letter = AccountLevel::RandomString(4, false);
   GuildBoxRecords In(engine::cloud::Transaction& documents, GuildRecords& guild) const {
     return {documents, guild, *boxes, letter};
   }

@@ -43,7 +43,7 @@ class GuildBoxRecords {
   static std::string PathIn(std::string_view guild) { return std::string(guild) + "/SupplyBox/BOX"; }
   static std::string LogIn(std::string_view guild) { return PathIn(guild) + "/GUILD_BOX_LOG"; }
 
-  /// `letter`: letters that nobody else has, for the names of documents.
+  /// `letter`: four letters that nobody else has, for the names of documents.
   GuildBoxRecords(engine::cloud::Transaction& documents, GuildRecords& guild, const GuildBoxes& boxes,
                   std::string letter);
 
