@@ -42,6 +42,17 @@ Task<Value> Post(std::string command, std::string body) {
   }
 }
 
+/// What one player has dealt, and the server does not know.
+struct Unsent {
+  std::string account;
+  BigIntegerExtend damage;
+  bool isOnItsWay = false;
+  // A report without an answer, which may have arrived all the same: the total that it brought, and its share of it.
+  std::string total;
+  BigIntegerExtend reported;
+} unsent;
+const Game::Forget forget([] { unsent = {}; });
+
 bool HasPlayer() {
   return Account::isSetInst() && FirebaseManager::Inst && FirebaseManager::Inst->user && GameManager::Inst;
 }
@@ -54,6 +65,8 @@ int BestLevel(Account& account) {
 }
 
 }  // namespace
+
+const BigIntegerExtend& DungeonRankingControl::Waiting() { return unsent.damage; }
 
 bool DungeonRankingControl::IsRanked() const {
   return myRankingData && week == StoneWeek::StartOf(TimeControl::Secs()) && myRankingData->nbTotalDamage() > 0;
@@ -100,7 +113,7 @@ Task<bool> DungeonRankingControl::AskForMine(Player account) {
 void DungeonRankingControl::GetMyRankingData(Act callBack) {
   auto run = [](std::shared_ptr<DungeonRankingControl> self, Act done) -> Task<> {
     if (HasPlayer()) {
-      if (self->waiting > 0 && !self->isReporting)
+      if (unsent.damage > 0 && !unsent.isOnItsWay && unsent.account == FirebaseManager::Inst->UserUid())
         co_await self->Report(Account::Inst);
       else
         co_await self->AskForMine(Account::Inst);
@@ -113,42 +126,52 @@ void DungeonRankingControl::GetMyRankingData(Act callBack) {
 // --- a battle --------------------------------------------------------------------------------------------------------
 
 void DungeonRankingControl::SendRankingData(const BigIntegerExtend& lastBattleDmg) {
-  waiting += lastBattleDmg;
-  if (HasPlayer() && !isReporting) Report(Account::Inst).forget();
+  if (!HasPlayer()) return;
+  if (std::string uid = FirebaseManager::Inst->UserUid(); unsent.account != uid) {
+    unsent = {};
+    unsent.account = uid;
+  }
+  unsent.damage += lastBattleDmg;
+  if (!unsent.isOnItsWay) Report(Account::Inst).forget();
 }
 
 /// One report at a time, each upon a record that was asked for after the one before.
 Task<> DungeonRankingControl::Report(Player account) {
   auto self = shared_from_this();
-  isReporting = true;
-  while (waiting > 0 && co_await AskForMine(account)) {
+  const std::string uid = FirebaseManager::Inst->UserUid();
+  if (unsent.account != uid) co_return;
+  unsent.isOnItsWay = true;
+  while (unsent.damage > 0 && co_await AskForMine(account)) {
     auto mine = myRankingData;  // another question may bring a new one meanwhile
-    if (mine->TotalDamage == std::exchange(unanswered.total, "")) {
-      waiting -= unanswered.damage;
+    if (mine->TotalDamage == std::exchange(unsent.total, "")) {
+      unsent.damage -= unsent.reported;
       continue;
     }
-    Sent now{(mine->nbTotalDamage() + waiting).ToOriginString(true), waiting};
-    mine->TotalDamage = now.total;
+    BigIntegerExtend battle = unsent.damage;
+    DaesoongsoongDungeonData record = *mine;
+    record.TotalDamage = (mine->nbTotalDamage() + battle).ToOriginString(true);
     DaesoongsoongDungeonBattleLogData log;
     log.BattleTime = TimeControl::Secs();
-    log.CurrentDamage = waiting.ToOriginString(true);
-    log.TotalDamage = now.total;
+    log.CurrentDamage = battle.ToOriginString(true);
+    log.TotalDamage = record.TotalDamage;
     log.UserFirebaseID = mine->account, log.UserNickName = mine->nick;
     log.UserMaxScenario = account->loopStageNum->MaxClearStage;
     log.UserMaxCharacterLv = BestLevel(*account);
     Value answer = co_await Post("SetMyLog", engine::toJson(Map{{"account", mine->account},
                                                                 {"battleLog", NJson::Encode(log)},
-                                                                {"currentDungeonData", NJson::Encode(*mine)}}));
+                                                                {"currentDungeonData", NJson::Encode(record)}}));
+    if (unsent.account != uid) co_return;  // somebody else plays now
     if (!answer.isMap()) {
-      unanswered = std::move(now);
+      unsent.total = log.TotalDamage, unsent.reported = battle;
       break;
     }
-    waiting -= now.damage;
+    unsent.damage -= battle;
+    mine->TotalDamage = record.TotalDamage;
     if (answer["MyRk"].isNull()) continue;
     mine->rank = answer["MyRk"].integer();
     if (!answer["Total"].isNull()) mine->totalRankCount = answer["Total"].integer();
   }
-  isReporting = false;
+  if (unsent.account == uid) unsent.isOnItsWay = false;
 }
 
 // --- the others ------------------------------------------------------------------------------------------------------

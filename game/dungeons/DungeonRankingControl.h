@@ -25,8 +25,8 @@ class DungeonRankingControl : public std::enable_shared_from_this<DungeonRanking
 
   /// The player has fought in the present week, as far as the server has told.
   bool IsRanked() const;
-  /// What has not reached the server yet.
-  const BigIntegerExtend& Waiting() const { return waiting; }
+  /// The damage that has not reached the server yet. It outlives the account, which a lost connection loads anew.
+  static const BigIntegerExtend& Waiting();
 
   // Each action runs once, also when nobody has answered: whoever passes a panel passes a handle.
   using Act = std::function<void()>;
@@ -45,11 +45,4 @@ class DungeonRankingControl : public std::enable_shared_from_this<DungeonRanking
   void SetMyRankingData(Account& account);
 
   std::int64_t week = 0;  // of what the server has told about the player
-  BigIntegerExtend waiting;
-  bool isReporting = false;
-  struct Sent {
-    std::string total;
-    BigIntegerExtend damage;
-  };
-  Sent unanswered;  // it may have arrived all the same
 };

@@ -58,6 +58,7 @@ TEST_F(StoneRankingTest, DamageWaitsForARecordThatHasJustArrived) {
   fight(7);
   EXPECT_EQ(ranking().Waiting(), 57);
   faults->clear();
+  loadAnew();  // as after a lost connection
   EXPECT_EQ(total(), "1057");
   EXPECT_EQ(ranking().Waiting(), 0);
   EXPECT_EQ(total(), "1057");

@@ -6,11 +6,24 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildMission.h"
+#include "game/guild/GuildTables.h"
+#include "game/guild/passives/GuildBonusText.h"
 #include "game/guild/records/GuildRecords.h"
 #include "game/quests/AchievementManager.h"
 #include "game/stage/LoopStageNum.h"
+#include "game/tables/heroes/Stats.h"
+#include "game/tables/sheets/TableReader.h"
+#include "game/tables/texts/LanguageDic.h"
 
 namespace {
+
+/// Texts of the test, as long as it stands.
+struct TestTexts {
+  explicit TestTexts(const char* sheet) {
+    Excel::SheetList::Localization = Excel::TableReader::Read<Excel::LanguageDic>(sheet);
+  }
+  ~TestTexts() { Excel::SheetList::Localization = nullptr; }
+};
 
 struct GuildWithOthers : testing::Test, TestBelongings {
   static constexpr int monsters = 2;  // the mission that counts them
@@ -105,6 +118,21 @@ TEST_F(GuildWithOthers, PaysForAPointThatIsThereAndGivesOneADay) {
   EXPECT_NE(guild().lastSupportTime, 0);
 }
 
+TEST_F(GuildWithOthers, ReadsTheLogOfItsBoxAsOthersMayHaveWrittenIt) {
+  TestTexts texts("Trive_Assist_001\t{0} gave\tTrive_History_006\tfull: {0}\tBox\tEmber Chest\tOther\t{0} lies");
+  wait(guild().LookAtBox());
+  auto writes = [&](const char* id, const char* text, const char* param) {
+    change(fmt::format("/SupplyBox/BOX/GUILD_BOX_LOG/{}", id), {{"localKey", text}, {"sender", param}, {"time", id}});
+  };
+  writes("1", "Trive_Assist_001", "Box");  // somebody is called so
+  writes("2", "Trive_History_006", "Box");
+  writes("3", "Other", "Ann");
+  frames(20);
+  std::vector<std::string> lines;
+  for (auto& line : guild().Box.Log()) lines.push_back(line.text);
+  EXPECT_EQ(lines, (std::vector<std::string>{"full: Ember Chest", "Box gave"}));
+}
+
 TEST_F(GuildWithOthers, HearsNothingOfABoxThatIsNoLongerHis) {
   wait(guild().LookAtBox());
   frames(20);
@@ -135,6 +163,15 @@ TEST_F(GuildWithOthers, CountsItsPointsEveryTenMinutesFromTheFirstBattleOn) {
   device.pass(2'000'000'000), frames();
   wait(guild().DBUpdateDataGuildTPoint(true));
   EXPECT_EQ(points(), 77);
+}
+
+TEST_F(GuildWithOthers, RoundsBonusesToTheEvenNeighbour) {
+  TestTexts texts("");
+  Excel::GuildPassive gold;
+  gold.Type = int(App::Enum::STATS::AC_STAGE_GOLD_GET_UP);
+  EXPECT_EQ(GuildBonusText::Rounded(gold, 0.125f), "+12%");
+  EXPECT_EQ(GuildBonusText::Rounded(gold, 0.135f), "+14%");
+  EXPECT_EQ(GuildBonusText::Value(gold, 0.07f), "7.00%");
 }
 
 }  // namespace

@@ -69,7 +69,7 @@ int Season2SkillCooltimeControl::Blocker() const {
 }
 
 bool Season2SkillCooltimeControl::CanBlockCritAtk() const {
-  const TouchSkill* skill = GameManager::IsRun() ? skillDic.TryGetValue(Blocker()) : nullptr;
+  const TouchSkill* skill = GameManager::Mode == SceneList::Scenario_Run ? skillDic.TryGetValue(Blocker()) : nullptr;
   return skill && skill->cooldownTime <= 0;
 }
 

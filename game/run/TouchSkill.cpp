@@ -110,7 +110,7 @@ void TouchSkill::UseSkill(float customCooltime) {
 /// What one skill takes off all of them while he has it with him.
 float TouchSkill::GetDecreaseCooldown() {
   Character* hero = TouchHero();
-  if (!GameManager::IsRun() || !hero) return 0;
+  if (GameManager::Mode != SceneList::Scenario_Run || !hero) return 0;
   auto* row = Excel::SheetList::Inst->dic_Active->TryGetValue(wellOiled);
   int level = hero->GetActiveSkillLevel(wellOiled);
   bool isWithHim = std::ranges::any_of(hero->s2EquipSkill, [](auto& slot) { return slot.second == wellOiled; });

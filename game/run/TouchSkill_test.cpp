@@ -1,7 +1,6 @@
 // What the touch hero's skills wait for, how long they rest, and what a closed game leaves of it.
 #include <gtest/gtest.h>
 
-#include "game/account/AccountLevel.h"
 #include "game/battle/party/TestParty.h"
 #include "game/combat/stats/AppDataTouchAttack.h"
 #include "game/run/AppDataRun.h"
@@ -33,7 +32,6 @@ struct TouchSkills : testing::Test, TestGame, TestSheets {
     });
     tables->dic_Character = TestTable<Excel::CharacterDic>({"ID=1000 CharType=2"});
     GameManager::Mode = SceneList::Scenario_Run;
-    account->accountLV->isRun = true;
   }
   TouchSkill& Learn(int id, int level, int place = -1) {
     hero.active[std::to_string(id)] = level;
@@ -113,6 +111,10 @@ TEST_F(TouchSkills, ABlockWearsOut) {
       block.TickCooldownTime(12);
     }
   }
+  GameManager::Mode = SceneList::PvP;
+  EXPECT_FALSE(skills.CanBlockCritAtk()) << "only where he runs";
+  GameManager::Mode = SceneList::Scenario_Run;
+  EXPECT_TRUE(skills.CanBlockCritAtk());
   hero.s2EquipSkill.clear();
   EXPECT_FALSE(skills.CanBlockCritAtk()) << "learned, but left at home";
 }

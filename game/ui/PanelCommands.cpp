@@ -3,6 +3,7 @@
 #include "engine/frame/World.h"
 #include "engine/templates/Templates.h"
 #include "engine/widgets/pointer/Inspect.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/BasePanel.h"
@@ -10,6 +11,7 @@
 #include "game/ui/QX_ToolTip.h"
 #include "game/ui/ToastMessage.h"
 #include "game/ui/UICtrl.h"
+#include "game/ui/lists/QX_Game_TabList.h"
 #include "game/ui/lists/TabItemList.h"
 
 namespace {
@@ -73,6 +75,25 @@ const DriverCommand all[] = {
        }
        driver.frames(1);
        return "said";
+     }},
+    // Opens all tabs that are on the screen, one after another: what cannot be read there, and PICTURE-1.png and on.
+    {"legible-tabs PICTURE",
+     [](Driver& driver, Words words) -> Answer {
+       std::string picture = words.next();
+       std::vector<TabItemList> tabs;
+       for (auto& shown : allShown(driver.world()))
+         if (auto item = shown.node->get<QX_Game_TabItem>(); item && std::ranges::count(tabs, item->Tab()) == 0)
+           tabs.push_back(item->Tab());
+       std::vector<std::string> lines;
+       for (std::size_t i = 1; i < tabs.size(); i++) {
+         GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(tabs[i]));
+         driver.frames(60);
+         driver.run(fmt::format("shot {}-{}.png", picture, i));
+         std::string faults = driver.run("legible");  // a line each, and a full stop
+         for (std::size_t at = 0, end; (end = faults.find('\n', at)) != faults.npos; at = end + 1)
+           lines.push_back(fmt::format("tab {}: {}", i, faults.substr(at, end - at)));
+       }
+       return lines;
      }},
     {"close PANEL",
      [](Driver& driver, Words words) -> Answer {

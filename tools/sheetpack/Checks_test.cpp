@@ -57,6 +57,13 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"NineSnake_Now", "7", "BanChar", "[1001,1002,1003,1004,1005,1006,1007,1008,1009,1010]",
        "NineSnake_Now 7, column BanChar"},
       {"NineSnake_Now_Reward", "71", "RewardID", "9", "NineSnake_Now_Reward 72, column RewardID"},
+      // What a guild does together.
+      {"GuildMission", "1", "MissionType", "9", "GuildMission 1, column MissionType"},
+      {"GuildMission", "3", "MissionType", "12", "GuildMission 3, column MissionType: nothing that a player does"},
+      {"GuildMission", "3", "MissionType", "1", "GuildMission 3, column MissionType: each save"},
+      {"GuildMission", "4", "MissionRewardGuildExp", "301", "GuildMission 4, column MissionRewardGuildExp"},
+      {"GuildBoxData", "1", "BoxGroup", "[4]", "column BoxGroup: every guild begins"},
+      {"GuildPassive", "4", "Parameter", "[1,0.5]", "GuildPassive 4, column Parameter"},
       // The roulette dungeon.
       {"RouletteDungeonData", "3", "RewardRatio", "[3000,3000]", "RouletteDungeonData 3, column RewardRatio"},
       {"RouletteDungeonData", "4", "PositionSpawnXPos", "[1]", "RouletteDungeonData 4, column PositionSpawnXPos"},

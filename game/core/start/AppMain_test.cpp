@@ -47,6 +47,15 @@ struct SheetLoad : testing::Test, TestGame {
     storage["SheetVersion"] = toJson(version);
   }
 
+  /// Changes the sheets that the game was shipped with.
+  void ship(const std::function<void(Map& pack)>& change) {
+    ReadLocalJsonData::LoadPack();
+    Map pack = *ReadLocalJsonData::TotalReadJsonString;
+    change(pack);
+    world.part<PlayerFiles>().write("export.csv", Base64Zip::Zip(toJson(pack)));
+    ReadLocalJsonData::LoadPack();
+  }
+
   void begin() {
     title = &node().add<AppMain>();
     title->neighbours = {
@@ -156,6 +165,7 @@ TEST_F(SheetLoad, FramesGoOnWhileTablesAreBuilt) {
 }
 
 TEST_F(SheetLoad, TheDevicesLanguageIsTakenWhenItHasTexts) {
+  ship([](Map& pack) { pack.remove("DE"); });
   device.systemLanguage = Language::korean;
   ReadLocalJsonData::CreateSheetList();
   EXPECT_EQ(SheetList::Language(), Excel::LanguageList::KO);
@@ -167,16 +177,14 @@ TEST_F(SheetLoad, TheDevicesLanguageIsTakenWhenItHasTexts) {
 }
 
 TEST_F(SheetLoad, ALanguageWithoutTextsGivesEnglish) {
+  ship([](Map& pack) { pack.remove("DE"); });
   device.systemLanguage = Language::german;
   EXPECT_EQ(SheetList::Language(), Excel::LanguageList::EN);
 }
 
 TEST_F(SheetLoad, UnsoundTextsDoNotStopTheStart) {
   world.part<Preferences>().set("userLanguage", "KO");
-  ReadLocalJsonData::LoadPack();
-  Map pack = *ReadLocalJsonData::TotalReadJsonString;
-  pack.set("KO", Base64Zip::Zip("a\tb\ta\tc"));
-  world.part<PlayerFiles>().write("export.csv", Base64Zip::Zip(toJson(pack)));
+  ship([](Map& pack) { pack.set("KO", Base64Zip::Zip("a\tb\ta\tc")); });
   ReadLocalJsonData::CreateSheetList();
   EXPECT_EQ(LocalizationUI::GetUiText("NoticeTitle"), "Notice");
 

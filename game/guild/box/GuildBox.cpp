@@ -6,7 +6,6 @@
 #include "game/account/AccountLevel.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
@@ -76,7 +75,7 @@ bool IsSameDay(std::int64_t one, std::int64_t other) {
 /// What a transaction needs for the box: the sheet, and letters for names of documents.
 struct BoxTools {
   std::shared_ptr<const GuildBoxes> boxes = std::make_shared<const GuildBoxes>(*Excel::SheetList::Inst);
-  std::string letter = AccountLevel::RandomString(3, false);
+  std::string letter = AccountLevel::RandomString(4, false);
   GuildBoxRecords In(engine::cloud::Transaction& documents, GuildRecords& guild) const {
     return {documents, guild, *boxes, letter};
   }
@@ -104,7 +103,7 @@ Task<int> GuildControl::SupportBox(bool isCost) {
     const Map player = documents.get(user).value_or(Map());
     std::int64_t given = GameManager::GetParse_Long(player[Key][stamp]);
     if (IsSameDay(given, guild.Now())) return Map{{"outcome", Result::DBResult_ErrorGuildRewardGet}, {stamp, given}};
-    tools.In(documents, guild).Support(name, isCost);
+    if (!tools.In(documents, guild).Support(name, isCost)) return Map{{"outcome", Result::DBResult_ErrorNotField}};
     documents.merge(user, {{Key, Map{{stamp, std::to_string(guild.Now())}}}});
     return Map{{"outcome", Result::DBResult_Success}, {stamp, guild.Now()}};
   };
@@ -115,8 +114,7 @@ Task<int> GuildControl::SupportBox(bool isCost) {
   if (isCost)
     account.assets->Assets(REWARD_TYPE::DIAMOND).Calculator(Excel::SheetList::Inst->dic_CONST->GuildSupportPrice);
   account.achievement->UpdateQuestData(AchievementManager::State::GuildSupport, 1, -1, true);
-  UpdateFlagSet();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SupportSupplyBox(isCost);
   co_return outcome;
 }
 

@@ -70,14 +70,15 @@ void GuildBoxRecords::Look() {
   if (filled) TrimLog();
 }
 
-void GuildBoxRecords::Support(std::string_view name, bool isPaid) {
+bool GuildBoxRecords::Support(std::string_view name, bool isPaid) {
   Look();
-  if (!isStored) return;
+  if (!isStored) return false;
   giver = name;
   Note(isPaid ? PaidText : FreeText, name, guild.Now());
   box.set(Points, Number(Points) + 1);
   documents.merge(path, {{Points, box[Points]}});
   Look();
+  return true;
 }
 
 void GuildBoxRecords::Help(int members) {
@@ -111,21 +112,25 @@ void GuildBoxRecords::MoveOn() {
   box.merge(changes);
 }
 
+/// Letters to others cannot be read, so each has a name that there never was.
 void GuildBoxRecords::Pay(const GuildBoxes::Box& full) {
   MailBoxManager::Mail mail;
-  mail.MailName = fmt::format("{}_{}{}_GuildSupport", guild.Now(), letter, filled++);
+  mail.MailName = fmt::format("{}_{}{}_GuildSupport", guild.Now(), letter, filled++ % 10);
   mail.title = "TribeBoxMailTitle", mail.body = "TribeBoxMailBody";
   mail.date = guild.Now();
   mail.items = {full.reward};
-  for (auto& member : guild.Entries())
-    if (member.Membership == Guild::EMember && !GuildRecords::IsRival(member.UID))
-      MailBoxManager::PutMail(documents, fmt::format("{}_USER/{}", guild.Branch(), member.UID), mail);
+  for (auto& member : guild.Entries()) {
+    std::string account = fmt::format("{}_USER/{}", guild.Branch(), member.UID);
+    // The operators may have removed an account; a rival has none.
+    if (member.Membership != Guild::EMember || GuildRecords::IsRival(member.UID) || !documents.get(account)) continue;
+    documents.set(fmt::format("{}/{}/{}", account, MailBoxManager::MailBox, mail.MailName), StoredFields::Write(mail));
+  }
 }
 
 // --- the log ---------------------------------------------------------------------------------------------------------
 
 void GuildBoxRecords::Note(const char* text, std::string_view param, std::int64_t time) {
-  std::string line = fmt::format("{}/{}_{}", LogIn(guild.Path()), time, letter);
+  std::string line = fmt::format("{}/{}_{}", LogIn(guild.Path()), time, letter.substr(0, 3));
   while (documents.get(line)) line += 'x';
   documents.set(line, {{LogText, text}, {LogParam, param}, {LogTime, time}});
 }

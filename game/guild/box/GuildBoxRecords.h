@@ -43,15 +43,15 @@ class GuildBoxRecords {
   static std::string PathIn(std::string_view guild) { return std::string(guild) + "/SupplyBox/BOX"; }
   static std::string LogIn(std::string_view guild) { return PathIn(guild) + "/GUILD_BOX_LOG"; }
 
-  /// `letter`: letters that nobody else has, for the names of documents.
+  /// `letter`: four letters that nobody else has, for the names of documents.
   GuildBoxRecords(engine::cloud::Transaction& documents, GuildRecords& guild, const GuildBoxes& boxes,
                   std::string letter);
 
   bool Exists() const { return isStored; }
   /// The first look of a guild makes its first box. One that is full, or that the sheet no longer has, moves on.
   void Look();
-  /// A point of a member.
-  void Support(std::string_view name, bool isPaid);
+  /// A point of a member. False when the sheet has no box to put it in.
+  bool Support(std::string_view name, bool isPaid);
   /// Points of members without a game. The last one is left to the players.
   void Help(int members);
   int Choose(int next);  ///< the box behind this one; an outcome of FirebaseManager::DBResult

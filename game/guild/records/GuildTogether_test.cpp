@@ -36,8 +36,10 @@ struct GuildTogether : testing::Test {
 
   GuildTogether() {
     change("LIVE_GUILD/G", {{"name", "Moss"}, {"mstuid", "ann"}, {"exp", 95}, {"skpt", 3}, {"msinitt", monday + day}});
-    for (const char* member : {"ann", "bob", "~rival"}) change(entryOf(member), {{"uid", member}, {"mbship", 0}});
+    for (const char* member : {"ann", "bob", "gone", "~rival"})
+      change(entryOf(member), {{"uid", member}, {"mbship", 0}});
     change(entryOf("cat"), {{"uid", "cat"}, {"mbship", 1}});
+    for (const char* player : {"ann", "bob", "cat"}) change(std::string("LIVE_USER/") + player, {{"a", 1}});
   }
   static std::string entryOf(const std::string& who) { return "LIVE_GUILD/G/MEMBER/" + who; }
   template <class Work>
@@ -79,7 +81,7 @@ struct GuildTogether : testing::Test {
   }
   void supports(const char* who) {
     does([=, boxes = boxes](auto& documents, GuildRecords& guild) {
-      GuildBoxRecords(documents, guild, *boxes, "abc").Support(who, false);
+      GuildBoxRecords(documents, guild, *boxes, "abcd").Support(who, false);
       return Value();
     });
   }
@@ -134,7 +136,7 @@ TEST_F(GuildTogether, FillABoxThatTheLastPointMovesOn) {
       toJson(at("LIVE_GUILD/G/SupplyBox/BOX")),
       R"({"idx":"1","gid":"1","rewardValue":"0","require":"3","supportPoint":1,"nextSupplyBoxIdx":"1","uid":"default"})");
   does([=, boxes = boxes](auto& documents, GuildRecords& guild) {
-    return Value(GuildBoxRecords(documents, guild, *boxes, "abc").Choose(2));
+    return Value(GuildBoxRecords(documents, guild, *boxes, "abcd").Choose(2));
   });
   supports("bob");
   EXPECT_EQ(box(), "1: 2 points");
@@ -143,7 +145,8 @@ TEST_F(GuildTogether, FillABoxThatTheLastPointMovesOn) {
   EXPECT_EQ(box(), "2: 0 points");
   supports("bob");
   EXPECT_EQ(box(), "2: 1 points");
-  for (auto [who, letters] : std::map<std::string, std::size_t>{{"ann", 1}, {"bob", 1}, {"cat", 0}, {"~rival", 0}})
+  for (auto [who, letters] :
+       std::map<std::string, std::size_t>{{"ann", 1}, {"bob", 1}, {"cat", 0}, {"gone", 0}, {"~rival", 0}})
     EXPECT_EQ(count("LIVE_USER/" + who + "/mailBox"), letters) << who;
   EXPECT_EQ(count("LIVE_GUILD/G/SupplyBox/BOX/GUILD_BOX_LOG"), 5u);
 }
@@ -164,7 +167,7 @@ TEST_F(GuildTogether, NeverKeepABoxThatStandsStill) {
   for (auto& one : cases) {
     change("LIVE_GUILD/G/SupplyBox/BOX", one.stored);
     does([=, boxes = boxes](auto& documents, GuildRecords& guild) {
-      GuildBoxRecords(documents, guild, *boxes, "abc").Look();
+      GuildBoxRecords(documents, guild, *boxes, "abcd").Look();
       return Value();
     });
     EXPECT_EQ(box(), one.then) << one.what;

@@ -6,6 +6,7 @@
 #include "engine/device/Preferences.h"
 #include "game/account/TestAccount.h"
 #include "game/core/SleepTimeoutPanel.h"
+#include "game/core/text/ReadLocalJsonData.h"
 #include "game/services/options/GameOption.h"
 #include "game/tables/texts/LanguageList.h"
 #include "game/ui/QX_NoticePanel.h"
@@ -81,6 +82,7 @@ TEST_F(OptionScreen, TheSupportMailSaysWhoWrites) {
 TEST_F(OptionScreen, OnlyLanguagesWithTextsCanBeChosen) {
   auto languageNow = [] { return Excel::SheetList::Language(); };
   ASSERT_EQ(languageNow(), Excel::LanguageList::EN);
+  ReadLocalJsonData::ReadableLanguage = {Excel::LanguageList::EN, Excel::LanguageList::KO};
   click("English");
   run(0.3);
   ASSERT_TRUE(isOpen(UI_PANEL::QX_LanguagePanel));
@@ -106,6 +108,7 @@ TEST_F(OptionScreen, AListOfLanguagesOffersTheSameOnes) {
   addTemplate(
       "UI/QX_OptionPanel",
       "<panel class='QX_OptionPanel'><use path='UI/UIContent/OptionList' Toggle='Language' at='0 300'/></panel>");
+  ReadLocalJsonData::ReadableLanguage = {Excel::LanguageList::EN, Excel::LanguageList::KO};
   open();
   click("OnClickToggle");
   std::vector<std::string> offered;

@@ -25,6 +25,7 @@ class QX_Game_TabItem : public GameEventHandler {
   /// The chosen tab cannot be pressed again.
   void SetBtnIsEnable(bool OnOff);
   void UpdateNotification();
+  TabItemList Tab() const { return tapItem; }
 
   /// When a tab wears a dot, or a number. Each room says so for its own tabs, beside what the dot is about:
   ///   static const QX_Game_TabItem::Badge mails(TabItemList::Reward_PostOffice, [] { return hasMail(); });

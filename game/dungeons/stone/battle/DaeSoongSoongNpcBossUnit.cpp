@@ -52,7 +52,16 @@ void DaeSoongSoongNpcBossUnit::TellStats() {
                                   (unit->Final_MaxHp() * unit->Buffs.GetMaxDamage()).ToDisplay());
 }
 
+/// As long as he is the ceiling nothing tells him apart from it.
+void DaeSoongSoongNpcBossUnit::setRendereData() {
+  if (isDown)
+    AppUnitNPC::setRendereData();
+  else if (aniMgr)
+    aniMgr->effect = {};
+}
+
 void DaeSoongSoongNpcBossUnit::AniKeyEvent(std::string_view name) {
+  if (name == "land" && !std::exchange(isDown, true)) setRendereData();
   if (name == "land" || name == "roar") GameEventSubject::SendGameEvent(SHAKE_CAMERA, 0.6f, 0.25f, 1);
   AppUnitNPC::AniKeyEvent(name);
 }

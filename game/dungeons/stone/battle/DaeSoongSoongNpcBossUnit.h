@@ -25,6 +25,7 @@ class DaeSoongSoongNpcBossUnit : public AppUnitNPC {
   void OnAniComplete(engine::PuppetEntry& track) override;
   void AniKeyEvent(std::string_view name) override;
   void LookAt(Vec3) override {}
+  void setRendereData() override;
   void DestoryGameObject() override;
   void DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
                         const EffectTarget& effectTarget, bool isIgnoreProtect) override;
@@ -58,6 +59,7 @@ class DaeSoongSoongNpcBossUnit : public AppUnitNPC {
   std::size_t atkFlow = 0;                    // how many places he has passed
   const Excel::Active* sweepSkill = nullptr;  // what he does to them
   const Excel::Projectile* sweepDamage = nullptr;
+  bool isDown = false;            // from the ceiling
   std::vector<Ref<Node>> marked;  // rings under heroes
   GameUnit* striker = nullptr;    // of the blow that he takes right now
 };

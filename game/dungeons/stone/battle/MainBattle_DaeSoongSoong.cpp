@@ -77,8 +77,9 @@ const CharacterSpawn* MainBattle_DaeSoongSoong::PointOf(int place) const {
 /// The panel over the battle spends the ticket, so it opens last.
 void MainBattle_DaeSoongSoong::firstUpdate() {
   if (!LoadDungeonStart()) {
-    QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText("Stone_NoLand"));
-    if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+    QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText("Stone_NoLand"), [] {
+      if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+    });
     return;
   }
   if (!UICtrl::Inst) return;

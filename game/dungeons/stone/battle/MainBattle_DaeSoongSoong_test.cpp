@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "game/account/TestAccount.h"
+#include "game/characters/collections/TestBelongings.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestGame.h"
@@ -155,6 +156,27 @@ TEST_F(StoneBattle, ItIsOverWhenNobodyStands) {
   Begin();
   for (int id : {1001, 1002, 1004, 1005}) Hero(id).SetUnitDieStatus();
   EXPECT_TRUE(Until(1, [&] { return battle->State != STAGE_STATE::BATTLE; }));
+}
+
+/// A battle that could never end does not begin.
+TEST(StoneBattleTables, AMissingRowLeadsBackWithTheTicket) {
+  TestBelongings game;
+  game.addTemplate("UI/QX_DaeSoongSoongMainPanel", "<panel class='QX_DaeSoongSoongMainPanel'/>");
+  game.live().characters->AddPC(1001, nullptr, false);
+  for (bool isWhole : {false, true}) {
+    auto grades = game.shipped.tables->dic_StoneDungeonBossStat;
+    if (!isWhole) game.shipped.tables->dic_StoneDungeonBossStat = std::make_shared<Excel::StoneDungeonBossStatDic>();
+    int tickets = int(game.live().GetTicketCount(REWARD_TYPE::DaeSoongSoong_Ticket));
+    auto& battle = game.world.make("stone").add<MainBattle_DaeSoongSoong>();
+    battle.AdjustCameraScale(game.world.make("camera").add<engine::Camera>());
+    game.frames(1);
+    EXPECT_EQ(game.popup().empty(), isWhole);
+    EXPECT_EQ(tickets - int(game.live().GetTicketCount(REWARD_TYPE::DaeSoongSoong_Ticket)), isWhole);
+    if (!isWhole) game.closePopup();
+    game.shipped.tables->dic_StoneDungeonBossStat = grades;
+    game.frames(90);
+    MainBattle::isClearInst();
+  }
 }
 
 }  // namespace

@@ -62,8 +62,9 @@ void QX_DaeSoongSoongMainPanel::ResetUpdateDungeonInfo() {
   atk->SetName(name(STATS::ATK));
   def->SetName(name(STATS::DEF));
   dod->SetName(name(STATS::DOD));
-  criDod->SetName(name(STATS::EVD_CRIT));
-  criDef->SetName(name(STATS::CPOW_DEF));
+  // The usual names of these two are too long to be read here.
+  criDod->SetName(LocalizationUI::GetUiText("Stone_CritDodge"));
+  criDef->SetName(LocalizationUI::GetUiText("Stone_CritGuard"));
   shield->SetName(LocalizationUI::GetUiText(LanguageEnum::Stone_LargeBoss_DmgDef));
   statTable->arrange();
   currentDmg->setText(unknown);
