@@ -103,8 +103,13 @@ class PostgresDatabase : public SharedDatabase {
   }
 
   void watch(const std::string& path) override {
+    try {
+      hearOf(path);
+    } catch (const Disconnected&) {
+      watched_.insert(path);
+      throw;
+    }
     watched_.insert(path);
-    hearOf(path);
   }
   void unwatch(const std::string& path) override {
     watched_.erase(path);
@@ -249,7 +254,14 @@ class PostgresDatabase : public SharedDatabase {
       listens_ = false;
       channels_.clear();
       missed_ = watched_;
-      for (auto& path : watched_) hearOf(path);
+      std::erase_if(watched_, [this](const std::string& path) {
+        try {
+          hearOf(path);
+          return false;
+        } catch (const local::Forbidden&) {  // since another version of the server
+          return true;
+        }
+      });
     } catch (const std::exception& error) {
       why_ = error.what();
       connection_ = nullptr;

@@ -56,7 +56,9 @@ CREATE TABLE IF NOT EXISTS player (
   since timestamptz NOT NULL DEFAULT now(),
   held bigint NOT NULL DEFAULT 0,     -- bytes that he has written and nobody has removed
   written bigint NOT NULL DEFAULT 0,  -- bytes in the present hour
-  hour timestamptz NOT NULL DEFAULT now());
+  hour timestamptz NOT NULL DEFAULT now(),
+  asked int NOT NULL DEFAULT 0,       -- requests in the present minute
+  minute timestamptz NOT NULL DEFAULT now());
 CREATE TABLE IF NOT EXISTS sign_ups (hour timestamptz PRIMARY KEY, count int NOT NULL);
 -- What players ask the program of the operators, which answers here.
 CREATE TABLE IF NOT EXISTS request (id bigserial PRIMARY KEY, player text NOT NULL, at timestamptz NOT NULL DEFAULT now(),
@@ -69,7 +71,8 @@ CREATE SEQUENCE IF NOT EXISTS writes;
 CREATE OR REPLACE FUNCTION most(what text) RETURNS bigint LANGUAGE sql IMMUTABLE AS $$
   SELECT CASE what
     WHEN 'held' THEN 64000000 WHEN 'written in an hour' THEN 600000000 WHEN 'of one text' THEN 4000000
-    WHEN 'letter' THEN 20000 WHEN 'requests' THEN 20 WHEN 'sign-ups in an hour' THEN 60 END::bigint
+    WHEN 'letter' THEN 20000 WHEN 'requests' THEN 20 WHEN 'requests in a minute' THEN 600
+    WHEN 'sign-ups in an hour' THEN 60 END::bigint
 $$;
 
 CREATE OR REPLACE FUNCTION is_operator() RETURNS boolean LANGUAGE sql STABLE AS $$
@@ -195,7 +198,7 @@ CREATE OR REPLACE FUNCTION keep(name text, json text) RETURNS void LANGUAGE plpg
   SET search_path = cloud, pg_temp AS $$
 BEGIN
   IF NOT is_operator() THEN
-    PERFORM charge(octet_length(json), octet_length(json) + octet_length(name) - coalesce(octet_length(get_kept(name)), 0));
+    PERFORM charge(octet_length(json), octet_length(json) - coalesce(octet_length(get_kept(name)), -octet_length(name)));
   END IF;
   INSERT INTO kept AS k VALUES (session_user, keep.name, keep.json)
     ON CONFLICT ON CONSTRAINT kept_pkey DO UPDATE SET json = excluded.json;
@@ -227,9 +230,14 @@ CREATE OR REPLACE FUNCTION ask(port int, path text, body text) RETURNS bigint LA
   SET search_path = cloud, pg_temp AS $$
 DECLARE
   number bigint;
+  so_far int;
 BEGIN
   PERFORM charge(octet_length(body) + octet_length(path), 0);
-  IF (SELECT count(*) FROM request r WHERE r.player = session_user) >= most('requests') THEN
+  UPDATE player p SET minute = date_trunc('minute', now()),
+      asked = CASE WHEN p.minute = date_trunc('minute', now()) THEN p.asked ELSE 0 END + 1
+    WHERE p.id = session_user RETURNING p.asked INTO so_far;
+  IF so_far > most('requests in a minute')
+      OR (SELECT count(*) FROM request r WHERE r.player = session_user) >= most('requests') THEN
     PERFORM refuse('ask so much at once');
   END IF;
   INSERT INTO request (player, port, path, body) VALUES (session_user, ask.port, ask.path, ask.body)
