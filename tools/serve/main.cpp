@@ -37,12 +37,12 @@ bool isAddress(std::string_view path) {
          all(command, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
 }
 
-/// Who asks for somebody else is turned away before any command sees it.
-void check(const SharedDatabase::Request& request) {
-  if (!isAddress(request.path)) throw cloud::Error("this is no address of the server");
+/// Whom a request is about; most name nobody but the one who asks.
+std::string subjectOf(const SharedDatabase::Request& request) {
+  if (request.body.empty()) return request.player;
   Value body = fromJson(request.body);
-  if (const Value* account = body.map().find("account"); account && account->text() != request.player)
-    throw cloud::Error("nobody may ask for another player");
+  const Value* account = body.map().find("account");
+  return account ? account->text() : request.player;
 }
 
 /// Whether there was one.
@@ -52,13 +52,16 @@ bool answerNext(SharedDatabase& database) {
   std::string text;
   bool success = false;
   try {
-    check(*asked);
+    if (!isAddress(asked->path)) throw cloud::Error("this is no address of the server");
+    bool isOwn = subjectOf(*asked) == asked->player;
     ServerRequest request;
     static_cast<ServerMoment&>(request) = present(database);
     request.port = asked->port, request.path = asked->path, request.body = asked->body;
     request.player = asked->player;
     Records::transaction(database, [&](Records& records) {
       text = answerRequest(records, request);
+      // Everybody may look at the others' rows.
+      if (!isOwn && !records.changed().empty()) throw cloud::Error("nobody may act for another player");
       database.finish(*asked, true, text);
     });
     success = true;

@@ -230,7 +230,8 @@ class PostgresDatabase : public SharedDatabase {
   std::invoke_result_t<F> guardedLine(F work) {
     try {
       return work();
-    } catch (const Disconnected&) {
+    } catch (const Disconnected& error) {
+      why_ = error.what();
       connection_ = nullptr;
       connected_ = false;
       lost_ = Clock::now();
@@ -241,8 +242,7 @@ class PostgresDatabase : public SharedDatabase {
   /// Whoever asks again within a second is refused at once: many wait in a row.
   void line() {
     if (connection_) return;
-    if (!connected_ && Clock::now() - lost_ < std::chrono::seconds(1))
-      throw Disconnected("the cloud cannot be reached");
+    if (!connected_ && Clock::now() - lost_ < std::chrono::seconds(1)) throw Disconnected(why_);
     try {
       connection_ = connect_();
       connected_ = true;
@@ -250,7 +250,8 @@ class PostgresDatabase : public SharedDatabase {
       channels_.clear();
       missed_ = watched_;
       for (auto& path : watched_) hearOf(path);
-    } catch (...) {
+    } catch (const std::exception& error) {
+      why_ = error.what();
       connection_ = nullptr;
       connected_ = false;
       lost_ = Clock::now();
@@ -269,6 +270,7 @@ class PostgresDatabase : public SharedDatabase {
   const std::string* player_;
   std::unique_ptr<Connection> connection_;
   bool connected_ = true;  // before the first try nobody has lost anything
+  std::string why_;        // it was lost
   Clock::time_point lost_{}, silent_{};
   bool listens_ = false;  // to requests
   bool begun_ = false;

@@ -150,10 +150,10 @@ $$;
 
 CREATE OR REPLACE FUNCTION may_set_live(path text, old jsonb, new jsonb) RETURNS boolean LANGUAGE sql STABLE AS $$
   SELECT coalesce(octet_length(new::text) < 2000 AND CASE
-    -- News of what he has found, under his own name.
-    WHEN path ~ '^[A-Z]+/NoticeGet(Arms|Skill)$' THEN
-      new->>'nick' IS NOT DISTINCT FROM
-        cloud.guild_field(split_part(path, '/', 1) || '_USER/' || session_user, 'accountLV.nick')
+    -- News of what he has found, under a name that is not another one's.
+    WHEN path ~ '^[A-Z]+/NoticeGet(Arms|Skill)$' THEN NOT EXISTS (
+      SELECT FROM cloud.documents d WHERE d.parent = split_part(path, '/', 1) || '_USER'
+        AND cloud.field(d.json, 'accountLV.nick') = new->>'nick' AND d.path NOT LIKE '%/' || session_user)
     -- The one whom the news is about turns his wheel.
     WHEN path ~ '^[A-Z]+/RaidNotifi$' THEN
       old->'UserInfo'->>'UID' = session_user AND new->'UserInfo'->>'UID' = session_user

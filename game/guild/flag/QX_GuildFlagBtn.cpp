@@ -43,6 +43,7 @@ void QX_GuildFlagBtn::OnBtnClick() {
   texts.End();
   if (texts.Count() == 0) return;
   bubbleObj->setActive(true);
+  frame->setHeight(FrameRoom + float(texts.Count()) * grid->cell.y);
   grid->arrange();
   bubbleOffTime = TimeControl::Secs() + shows;
 }

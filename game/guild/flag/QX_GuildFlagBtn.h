@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Widget.h"
 #include "engine/widgets/controls/Arrangement.h"
 #include "game/core/Prelude.h"
 #include "game/core/events/Hearings.h"
@@ -34,6 +35,8 @@ class QX_GuildFlagBtn : public Component {
 
   LINK(Node, button);
   LINK(Node, bubbleObj);
+  LINK(Widget, frame);
+  SETTING(float, FrameRoom, 112);  ///< of the bubble, for all but its lines
   LINK(Label, guildTitle);
   LINK(Grid, grid);
   LINK(GuildStatusText, origin);
