@@ -170,6 +170,9 @@ class PostgresDatabase : public SharedDatabase {
          "OR (a.state LIKE 'idle in transaction%' AND now() - a.state_change > interval '5 seconds') "
          "OR (a.usename = 'door' AND now() - a.backend_start > interval '10 seconds'))"});
   }
+  void noteRoom(bool hasRoom) override {
+    ask({"UPDATE cloud.disk SET has_room = $1::boolean WHERE has_room <> $1::boolean", {hasRoom ? "true" : "false"}});
+  }
 
  private:
   void hear(std::chrono::milliseconds longest) {
