@@ -115,6 +115,18 @@ struct Fonts::Store {
     }
   }
 
+  /// Chinese and Japanese leave no character alone on the last line of a paragraph: the one before it comes along.
+  /// Takes where the line from `start` on would end, and returns where it ends.
+  size_t withoutLoneLetter(size_t start, size_t breakAt) const {
+    if (!ideographic(items[breakAt].first)) return breakAt;
+    for (size_t i = breakAt + 1; i < items.size() && !items[i].feed; i++)
+      if (items[i].mayStartLine) return breakAt;
+    // A long word or number stays where it is.
+    for (size_t i = breakAt - 1; i > start + 1 && i + 3 >= breakAt; i--)
+      if (items[i].mayStartLine) return i;
+    return breakAt;
+  }
+
   /// Adds the items from begin to end as one line.
   void addLine(TextLayout& to, std::string_view text, size_t begin, size_t end) {
     while (end > begin && items[end - 1].first == ' ') end--;
@@ -181,6 +193,8 @@ TextLayout Fonts::layout(std::string_view text, const TextStyle& style, float wi
         made.split = made.split || !last;
         breakAt = i;
         while (!last && breakAt > start + 1 && staysTogether(items[breakAt - 1].last, items[breakAt].first)) breakAt--;
+      } else {
+        breakAt = store_->withoutLoneLetter(start, breakAt);
       }
     }
     size_t until = end ? i : breakAt;

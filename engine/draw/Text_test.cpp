@@ -33,7 +33,9 @@ TEST_F(TextTest, LinesBreakWhereTheScriptAllowsIt) {
       {"Ein-Mann-Armee", "Ein-Mann-", {"Ein-Mann-", "Armee"}},
       {"Rüstungsverbesserung", "Rüstungs", {"Rüstungs", "verbesse", "rung"}},  // longer than a line
       {"one\ntwo\n", "one two", {"one", "two", ""}},
-      {"英雄继续战斗，直到胜利。", "英雄继续战斗", {"英雄继续战", "斗，直到胜", "利。"}},
+      {"英雄继续战斗，直到胜利。", "英雄继续战斗", {"英雄继续战", "斗，直到", "胜利。"}},  // no letter alone
+      {"攻击第12波", "攻击第12", {"攻击第", "12波"}},
+      {"第1波", "第1", {"第1", "波"}},  // nothing left to give it
       {"「勇者」は戦う", "「勇者", {"「勇", "者」は", "戦う"}},
       {"영웅이 싸운다", "영웅이 싸운", {"영웅이", "싸운다"}},
       {"วีรบุรุษ\u200Bต่อสู้\u200Bต่อไป", "วีรบุรุษต่อสู้ต", {"วีรบุรุษต่อสู้", "ต่อไป"}},
