@@ -15,7 +15,7 @@ class RankingRow : public RWUIContents {
  protected:
   /// `place` counts from 1; below that he has none.
   void ShowPlace(std::int64_t place, bool isMine);
-  void SetFontColor(Color color);
+  virtual void SetFontColor(Color color);
   static bool IsMine(const std::string& account);
 
   LINK(Sprite, BgSprite);

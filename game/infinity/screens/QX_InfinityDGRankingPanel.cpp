@@ -127,11 +127,8 @@ std::string QX_InfinityDGRankingPanel::ShareText(int rank, int total) {
                                                 : rank == 2 ? ChatRankingText002
                                                             : ChatRankingText003),
                       rank);
-  if (total >= 1)
-    for (auto& row : SheetList::Inst->dic_InfDungeonRakingReward->Values())
-      if (row.FixedLevel <= 0 && InfinityDGRewardStatus::IsWithin(rank, total, row.RankingPercent))
-        return fmt::format("~{}%", row.RankingPercent);
-  return "-";
+  int percent = InfinityDGRewardStatus::ShareOf(SheetList::Inst->dic_InfDungeonRakingReward->Values(), rank, total);
+  return percent > 0 ? fmt::format("~{}%", percent) : "-";
 }
 
 void QX_InfinityDGRankingPanel::OnCallbackSelectRank(int order) {
