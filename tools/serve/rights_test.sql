@@ -122,6 +122,32 @@ BEGIN
   IF wrong > 0 THEN RAISE EXCEPTION '% of % attempts went wrong', wrong, (SELECT count(*) FROM attempt); END IF;
 END $test$;
 
+-- Who has too much saves what he has and adds nothing; without room on the disk nobody adds anything.
+UPDATE cloud.player SET held = 40000000 WHERE id = 'cid';
+UPDATE cloud.player SET held = 70000000 WHERE id = 'bob';
+DO $test$
+DECLARE
+  one record;
+  state text;
+BEGIN
+  FOR one IN VALUES ('cid', 'LIVE_USER/cid', '{"a":1}', ''), ('cid', 'LIVE_USER/cid/LOG/1', '{}', '42501'),
+      ('bob', 'LIVE_USER/bob', '{"accountLV":{"nick":"Bob"},"more":1}', '53100'), ('bob', 'LIVE_USER/bob', '{}', ''),
+      ('full', '', '', ''), ('ann', 'LIVE_USER/ann/LOG/1', '{}', '53100'), ('ann', 'LIVE_USER/ann', '{}', '') LOOP
+    IF one.column1 = 'full' THEN
+      UPDATE cloud.disk SET has_room = false;
+      CONTINUE;
+    END IF;
+    EXECUTE format('SET SESSION AUTHORIZATION %I', one.column1);
+    BEGIN
+      state := '';
+      PERFORM cloud.write(one.column2, one.column3);
+    EXCEPTION WHEN OTHERS THEN state := sqlstate;
+    END;
+    RESET SESSION AUTHORIZATION;
+    IF state <> one.column4 THEN RAISE EXCEPTION '%: expected "%", not "%"', one, one.column4, state; END IF;
+  END LOOP;
+END $test$;
+
 -- Who signs up is a player with room of his own, and no more than that.
 SET SESSION AUTHORIZATION door;
 SELECT id, length(secret) >= 64 AS long_enough FROM cloud.sign_up() \gset
