@@ -16,6 +16,10 @@ bool ideographic(char32_t character);
 /// Whether a line may end between two neighbouring characters. `before` is the one in front of `left`, or 0.
 bool mayBreak(char32_t before, char32_t left, char32_t right);
 
+/// Whether such a line would end inside a word of Japanese, or between a number and what it counts. The rules allow it,
+/// but a line that has another place to end takes that.
+bool breaksWord(char32_t left, char32_t right);
+
 /// Whether two letters stay together even when a word is longer than a line and has to be cut somewhere.
 bool staysTogether(char32_t left, char32_t right);
 

@@ -179,16 +179,20 @@ TextLayout Fonts::layout(std::string_view text, const TextStyle& style, float wi
   store_->split(text, style);
   const auto& items = store_->items;
 
-  size_t start = 0, breakAt = 0;  // of the line; where it may end
-  float x = 0;
+  size_t start = 0, breakAt = 0, wellAt = 0;  // of the line; where it may end, and where it ends well
+  float x = 0, well = 0;                      // how long it is there
   bool last = lines == 1;
   for (size_t i = 0; i <= items.size(); i++) {
     bool end = i == items.size() || items[i].feed;
     if (!end) {
-      if (i > start && items[i].mayStartLine) breakAt = i;
+      if (i > start && items[i].mayStartLine) {
+        breakAt = i;
+        if (!breaksWord(items[i - 1].last, items[i].first)) wellAt = i, well = x;
+      }
       x += items[i].advance;
       // A letter's own spacing may hang over the edge, and so may spaces.
       if (width <= 0 || i == start || x - style.spacing <= width * 1.0001f || items[i].first == ' ') continue;
+      if (wellAt > start && well > 0.45f * width) breakAt = wellAt;
       if (breakAt <= start || last) {
         made.split = made.split || !last;
         breakAt = i;
@@ -206,7 +210,7 @@ TextLayout Fonts::layout(std::string_view text, const TextStyle& style, float wi
     last = lines > 0 && made.lines == lines - 1;
     start = end ? i + 1 : until;
     while (!end && start < items.size() && items[start].first == ' ') start++;
-    breakAt = start;
+    breakAt = wellAt = start;
     x = 0;
     i = start - 1;
   }

@@ -63,6 +63,22 @@ TEST_F(TextTest, BracketsColourLettersAndTakeNoRoom) {
   EXPECT_NEAR(made.size.x, width("2/5(+1) [x]"), 0.01f);
 }
 
+TEST_F(TextTest, JapaneseLinesEndBetweenWords) {
+  auto lines = [&](std::string_view text, std::string_view room) {
+    std::vector<std::string> made;
+    for (auto& run : fonts.layout(text, {}, width(room) + 1).runs) {
+      made.resize(run.line + 1);
+      made.back() += run.text;
+    }
+    return made;
+  };
+  using testing::ElementsAre;
+  EXPECT_THAT(lines("街はモンスターだらけ", "街はモンス"), ElementsAre("街はモンス", "ターだらけ"));  // else too short
+  EXPECT_THAT(lines("静かな街はモンスター", "静かな街はモンス"), ElementsAre("静かな街は", "モンスター"));
+  EXPECT_THAT(lines("今日は戦いますか", "今日は戦いま"), ElementsAre("今日は", "戦いますか"));
+  EXPECT_THAT(lines("这个山谷的名字", "这个山谷"), ElementsAre("这个山谷", "的名字"));
+}
+
 TEST_F(TextTest, SizesGrowWithTheStyle) {
   TextStyle large{.size = 48}, spaced{.spacing = 5};
   EXPECT_NEAR(width("Torvale", large), 2 * width("Torvale"), 0.01f);
