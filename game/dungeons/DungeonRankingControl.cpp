@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/frame/Log.h"
-#include "engine/frame/World.h"
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
@@ -26,20 +24,9 @@ using Excel::CharacterDic;
 
 namespace {
 
-/// The answer comes on a thread of its own; the task brings it here. Null when there was none, or no JSON.
 Task<Value> Post(std::string command, std::string body) {
-  TaskSource<std::string> source(Game::World().queue());
-  Task<std::string> answer = source.task();
-  GameManager::Inst->serverConnect->ServerDungeonRankingConnectData(
-      command, std::move(body), [source = std::move(source)](bool success, std::string text) {
-        success ? source.finish(std::move(text)) : source.fail(std::runtime_error(std::move(text)));
-      });
-  try {
-    co_return engine::fromJson(co_await std::move(answer));
-  } catch (const std::exception& error) {
-    engine::log::info("{} was not answered: {}", command, error.what());
-    co_return Value();
-  }
+  return GameManager::Inst->serverConnect->AskForJson(&RedisServerConnect::ServerDungeonRankingConnectData,
+                                                      std::move(command), std::move(body));
 }
 
 /// What one player has dealt, and the server does not know.

@@ -8,7 +8,6 @@
 #include "game/account/cloud/RedisServerConnect.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
-#include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
@@ -28,20 +27,9 @@ const Excel::GuildBattle* Season() { return Excel::SheetList::Inst->dic_GuildBat
 
 }  // namespace
 
-/// The answer comes on a thread of its own; the task brings it here. None when the request failed.
 Task<std::optional<std::string>> GuildRaidControl::Ask(std::string command, Map body) {
-  engine::TaskSource<std::string> source(Game::World().queue());
-  Task<std::string> answer = source.task();
-  GameManager::Inst->serverConnect->ServerGuildRaidConnectData(
-      command, toJson(body), [source = std::move(source)](bool success, std::string text) {
-        success ? source.finish(std::move(text)) : source.fail(std::runtime_error(std::move(text)));
-      });
-  try {
-    co_return co_await std::move(answer);
-  } catch (const std::exception& error) {
-    engine::log::warning("{} was not answered: {}", command, error.what());
-    co_return std::nullopt;
-  }
+  return GameManager::Inst->serverConnect->Ask(&RedisServerConnect::ServerGuildRaidConnectData, std::move(command),
+                                               toJson(body));
 }
 
 void GuildRaidControl::SetMyGuildRaidData() {

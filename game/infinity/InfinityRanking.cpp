@@ -3,15 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/frame/Log.h"
-#include "engine/frame/World.h"
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/RedisServerConnect.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
-#include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
@@ -27,20 +24,9 @@ using Excel::CharacterDic;
 
 namespace {
 
-/// The answer comes on a thread of its own; the task brings it here. Null when there was none, or no JSON.
 Task<Value> Post(std::string command, std::string body) {
-  TaskSource<std::string> source(Game::World().queue());
-  Task<std::string> answer = source.task();
-  GameManager::Inst->serverConnect->ServerInfinityRankingConnectData(
-      command, std::move(body), [source = std::move(source)](bool success, std::string text) {
-        success ? source.finish(std::move(text)) : source.fail(std::runtime_error(std::move(text)));
-      });
-  try {
-    co_return engine::fromJson(co_await std::move(answer));
-  } catch (const std::exception& error) {
-    engine::log::info("{} was not answered: {}", command, error.what());
-    co_return Value();
-  }
+  return GameManager::Inst->serverConnect->AskForJson(&RedisServerConnect::ServerInfinityRankingConnectData,
+                                                      std::move(command), std::move(body));
 }
 
 bool HasPlayer() {

@@ -1,11 +1,18 @@
 #pragma once
 // The client of the ranking server: a command, a JSON body, and what to do with the answer.
 //
-// The completion runs on a thread of its own. It stores the outcome and raises a flag that a routine on the main thread
-// waits for; it touches no screen. Without a completion the command still goes out, and nobody learns how it ended.
+//   auto answer = co_await serverConnect->Ask(&RedisServerConnect::ServerRaidConnectData, "RaidGetMy", body);
+//
+// Without a task: the completion runs on a thread of its own. It stores the outcome and raises a flag that a routine on
+// the main thread waits for; it touches no screen. Without a completion the command still goes out, and nobody learns
+// how it ended.
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
+
+#include "engine/frame/Task.h"
+#include "engine/value/Value.h"
 
 class RedisServerConnect {
  public:
@@ -29,6 +36,13 @@ class RedisServerConnect {
   void ServerDungeonRankingConnectData(std::string_view SendKey, std::string SendString, Completion SendCompleteInvoke);
   void ServerInfinityRankingConnectData(std::string_view SendKey, std::string SendString,
                                         Completion SendCompleteInvoke);
+
+  using Feature = void (RedisServerConnect::*)(std::string_view, std::string, Completion);
+  /// Asks in one of the ways above, and goes on when the answer is there, on the main thread. None when the server did
+  /// not answer, for whatever reason.
+  engine::Task<std::optional<std::string>> Ask(Feature feature, std::string command, std::string body);
+  /// The same for an answer in JSON; null when there is none.
+  engine::Task<engine::Value> AskForJson(Feature feature, std::string command, std::string body);
 
   /// The command is the whole path.
   void RedisServerConnectData(std::string SendKey, std::string SendString, Completion SendCompleteInvoke);

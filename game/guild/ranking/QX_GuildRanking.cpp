@@ -4,6 +4,7 @@
 
 #include "game/account/Account.h"
 #include "game/core/text/FormatText.h"
+#include "game/hud/ranking/RankingRow.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 
@@ -35,15 +36,12 @@ void QX_GuildRanking_tem::SetTexts(int order, const GuildControl::RankingInfo& g
 }
 
 void QX_GuildRanking_tem::SetItem(int order, const GuildControl::RankingInfo& guild) {
-  constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
   SetTexts(order, guild);
   // Two servers share the ranking.
   if (guild.ServerBrunch == "LIVE" || guild.ServerBrunch == "LIVEESA")
     NameLabel->setText(fmt::format(
         "[{}] {}", Say(guild.ServerBrunch == "LIVE" ? Text::LocalName_01 : Text::LocalName_02), guild.GuildName));
-  const bool isTop = order <= int(std::size(medals));
-  iconSprite->node().setActive(isTop);
-  if (isTop) iconSprite->setPicture(medals[order - 1]);
+  const bool isTop = ShowMedal(*iconSprite, order);
   for (auto& cover : CoverSprite) cover->setColor(order == 1 ? TopColor : isTop ? SecondColor : BaseColor);
   BgSprite->setColor(isTop ? TopBgColor : BaseBgColor);
 }

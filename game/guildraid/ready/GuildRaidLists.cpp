@@ -7,6 +7,7 @@
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
+#include "game/hud/ranking/RankingRow.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 
@@ -48,10 +49,7 @@ void GuildRaidLog::Show() {
 // --- guilds ----------------------------------------------------------------------------------------------------------
 
 void GuildRaidRanking_tem::SetItem(const CurrentGuildRaidData& guild, bool isMine) {
-  constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
-  bool hasMedal = guild.rank >= 1 && guild.rank <= 3;
-  iconSprite->node().setActive(hasMedal);
-  if (hasMedal) iconSprite->setPicture(medals[guild.rank - 1]);
+  bool hasMedal = ShowMedal(*iconSprite, guild.rank);
   RankingLabel->setText(guild.rank < 1 ? "-" : hasMedal ? "" : std::to_string(guild.rank));
   Flag->Show({guild.flagIcon, guild.flagColor, guild.flagBg});
   NickNameLabel->setText(guild.guildName);

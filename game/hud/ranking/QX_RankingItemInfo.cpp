@@ -1,5 +1,6 @@
 #include "game/hud/ranking/QX_RankingItemInfo.h"
 
+#include "game/hud/ranking/RankingRow.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
 
@@ -12,11 +13,8 @@ static void Write(const Ref<Label>& label, std::string text) {
 void QX_RankingItemInfo::SetUserInfo(const RankingSummary* summary) {
   Write(RankingLabel, summary ? std::to_string(summary->ranking) : "");
   Write(UserName, summary ? summary->nick : "");
-  std::uint64_t place = summary ? summary->ranking : 0;
-  static constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
-  bool hasMedal = place >= 1 && place <= 3;
-  iconSprite->node().setActive(hasMedal);
-  if (hasMedal) iconSprite->setPicture(medals[place - 1]);
+  std::int64_t place = summary ? std::int64_t(summary->ranking) : 0;
+  bool hasMedal = ShowMedal(*iconSprite, place);
   for (auto& cover : CoverSprite) cover->setColor(place == 1 ? TopColor : hasMedal ? SecondColor : BaseColor);
 }
 

@@ -36,7 +36,7 @@ constexpr Color Rgb(int r, int g, int b) { return {float(r) / 255, float(g) / 25
 
 InfinityRankColors InfinityRankColors::Of(std::int64_t rank) {
   constexpr Color top = Rgb(254, 171, 48), second = Rgb(124, 203, 245), base = Rgb(217, 208, 230);
-  constexpr Color topGround = Rgb(11, 37, 137), baseGround = Rgb(37, 57, 98);
+  constexpr Color topGround = Rgb(74, 60, 105), baseGround = Rgb(59, 47, 82);
   if (rank == 1) return {top, topGround};
   return rank == 2 || rank == 3 ? InfinityRankColors{second, topGround} : InfinityRankColors{base, baseGround};
 }
@@ -127,11 +127,8 @@ std::string QX_InfinityDGRankingPanel::ShareText(int rank, int total) {
                                                 : rank == 2 ? ChatRankingText002
                                                             : ChatRankingText003),
                       rank);
-  if (total >= 1)
-    for (auto& row : SheetList::Inst->dic_InfDungeonRakingReward->Values())
-      if (row.FixedLevel <= 0 && InfinityDGRewardStatus::IsWithin(rank, total, row.RankingPercent))
-        return fmt::format("~{}%", row.RankingPercent);
-  return "-";
+  int percent = InfinityDGRewardStatus::ShareOf(SheetList::Inst->dic_InfDungeonRakingReward->Values(), rank, total);
+  return percent > 0 ? fmt::format("~{}%", percent) : "-";
 }
 
 void QX_InfinityDGRankingPanel::OnCallbackSelectRank(int order) {

@@ -1,5 +1,6 @@
 #include "game/infinity/screens/QX_InfinityDGRewardPanel.h"
 
+#include "game/hud/ranking/RankingRow.h"
 #include "game/infinity/InfinityRewardStatus.h"
 #include "game/infinity/InfinityTables.h"
 #include "game/infinity/screens/QX_InfinityDGRankingPanel.h"
@@ -13,10 +14,7 @@ using Excel::SheetList;
 void QX_InfinityDGRewardList_tem::SetItem(const InfinityDGRewardStatus& reward) {
   std::int64_t place = reward.FixedLevel;
   RankingLabel->setText(place <= 0 ? fmt::format("~{}%", reward.RankingPercent) : std::to_string(place));
-  const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
-  bool hasMedal = place >= 1 && place <= 3;
-  iconSprite->node().setActive(hasMedal);
-  if (hasMedal) iconSprite->setPicture(medals[place - 1]);
+  ShowMedal(*iconSprite, place);
   InfinityRankColors colors = InfinityRankColors::Of(place);
   RankingLabel->setColor(colors.text);
   BgSprite->setColor(colors.ground);

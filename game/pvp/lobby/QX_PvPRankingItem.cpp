@@ -27,12 +27,11 @@ void QX_PvPRankingItem::created() {
 // --- what all rows share ---------------------------------------------------------------------------------------------
 
 void QX_PvPRankingItem::SetFontColor(Color color) {
-  for (auto* label : {&RankingLabel, &TeamAttackLabel, &SecondLabel, &ThirdLabel, &NickNameLabel})
-    (*label)->setColor(color);
+  RankingRow::SetFontColor(color);
+  ThirdLabel->setColor(color);
 }
 
 void QX_PvPRankingItem::SetInfo(const RankingSummary& summary) {
-  static constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
   NonRankingObj->setActive(false);
   BgSprite->node().setActive(true);
   myRankPercentLabel->node().setActive(false);
@@ -42,12 +41,7 @@ void QX_PvPRankingItem::SetInfo(const RankingSummary& summary) {
   CurrentRanking = nullptr;
   CurrentAccount = summary.account;
   NickNameLabel->setText(summary.nick);
-  bool hasMedal = summary.ranking >= 1 && summary.ranking <= 3;
-  iconSprite->node().setActive(hasMedal);
-  if (hasMedal) iconSprite->setPicture(medals[summary.ranking - 1]);
-  SetFontColor(BaseFontColor);
-  BgSprite->setColor(hasMedal ? TopBgColor : BaseBgColor);
-  for (auto& cover : CoverSprite) cover->setColor(summary.ranking == 1 ? TopColor : hasMedal ? SecondColor : BaseColor);
+  ShowPlace(std::int64_t(summary.ranking), false);
 }
 
 void QX_PvPRankingItem::SetRankingSelectDetailInfo(const std::string& account, std::int64_t time) {
@@ -141,23 +135,16 @@ void QX_PvPRankingItem::SetBlankItemSetObject(TabItemList tab, int index) {
 
 void QX_PvPRankingItem::SetMyRankingColor() {
   PvPStart->node().setActive(false);
-  BgSprite->setColor(MyBGColor);
   isEnableUpdate = Each::nothing;
-  SetFontColor(MyFontColor);
-  for (auto& cover : CoverSprite) cover->setColor(TopColor);
+  ShowPlace(CurrentRanking ? std::int64_t(CurrentRanking->ranking) : 0, true);
 }
 
 void QX_PvPRankingItem::SetMyRankingPercent(const PvPRanking& ranking) {
   constexpr std::uint64_t numbered = 10;
   myRankPercentLabel->node().setActive(ranking.ranking > 0);
   if (ranking.ranking <= numbered) return myRankPercentLabel->setText(QX_ChattingItem::AddOrdinal(ranking.ranking));
-  int percent = 0;
-  for (auto& row : Excel::SheetList::Inst->dic_PvPReward_Weekly->Values())
-    if (RaidRewardStatus::IsWithin(std::int64_t(ranking.ranking), PvPRankingList::MaxPvPRankingCount,
-                                   row.RankingPercent)) {
-      percent = row.RankingPercent;
-      break;
-    }
+  int percent = RaidRewardStatus::ShareOf(Excel::SheetList::Inst->dic_PvPReward_Weekly->Values(),
+                                          std::int64_t(ranking.ranking), PvPRankingList::MaxPvPRankingCount);
   myRankPercentLabel->setText(fmt::format("~{}%", percent));
 }
 

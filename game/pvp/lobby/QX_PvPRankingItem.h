@@ -5,12 +5,13 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
+#include "game/hud/ranking/RankingRow.h"
 #include "game/pvp/lobby/QX_PvPInfoBattle.h"
 #include "game/ui/lists/RWUIWrapContentWraper.h"
 #include "game/ui/lists/TabItemList.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
-class QX_PvPRankingItem : public RWUIContents {
+class QX_PvPRankingItem : public RankingRow {
  public:
   /// Somebody to fight against. The player himself stands among them, in colours of his own.
   void SetPvPBattleInfo(QX_PvPInfoBattle& tab, std::shared_ptr<PvPRanking> ranking, const PvPRanking* mine,
@@ -36,30 +37,14 @@ class QX_PvPRankingItem : public RWUIContents {
  private:
   void SetInfo(const RankingSummary& summary);
   void SetRankingSelectDetailInfo(const std::string& account, std::int64_t time);
-  void SetFontColor(Color color);
+  void SetFontColor(Color color) override;
   void UpdateBattleLogTime();
 
-  LINK(Sprite, iconSprite);
-  LINK(Label, NickNameLabel);
-  LINKS(Sprite, CoverSprite);
-  LINK(Sprite, BgSprite);
-  LINK(Label, RankingLabel);
-  LINK(Label, TeamAttackLabel);
-  LINK(Label, SecondLabel);
   LINK(Label, ThirdLabel);
   LINK(ConfirmBtnControl, PvPStart);
-  LINK(Node, MineLine);
   LINK(Node, NonRankingObj);
   LINK(Label, NonRankingLabel);
   LINK(Label, myRankPercentLabel);
-  SETTING(Color, TopColor, *Color::parse("#FEAB30"));
-  SETTING(Color, SecondColor, *Color::parse("#1462D6"));
-  SETTING(Color, BaseColor, *Color::parse("#22273A"));
-  SETTING(Color, TopBgColor, *Color::parse("#0B2589"));
-  SETTING(Color, BaseBgColor, *Color::parse("#253962"));
-  SETTING(Color, BaseFontColor, Color::white());
-  SETTING(Color, MyFontColor, Color::black());
-  SETTING(Color, MyBGColor, *Color::parse("#F6FD42"));
 
   enum class Each { nothing, startButton, age };  ///< what changes from frame to frame
   Each isEnableUpdate = Each::nothing;

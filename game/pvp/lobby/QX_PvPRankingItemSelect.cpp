@@ -5,6 +5,7 @@
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
 #include "game/guild/GuildMarks.h"
+#include "game/hud/ranking/RankingRow.h"
 #include "game/pvp/lobby/QX_PvPInfoBase.h"
 #include "game/tables/texts/LocalizationUI.h"
 
@@ -23,10 +24,7 @@ void QX_PvPRankingItemSelect::HandleGameEvent(GameEvent& ge) {
   const RankingSummary* chosen = fight ? static_cast<const RankingSummary*>(fight.get()) : player.get();
   if (!chosen) return;
 
-  static constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
-  std::uint64_t place = fight ? fight->BattleRanking_ThisUse : chosen->ranking;
-  iconSprite->node().setActive(place >= 1 && place <= 3);
-  if (place >= 1 && place <= 3) iconSprite->setPicture(medals[place - 1]);
+  ShowMedal(*iconSprite, std::int64_t(fight ? fight->BattleRanking_ThisUse : chosen->ranking));
   NickNameLabel->setText(chosen->nick);
   MyExtensions::GetAccountIcon(*CharacterProfile, chosen->iconNum);
   SecondLabel->setText(

@@ -13,14 +13,7 @@ using Excel::SheetList;
 // --- a tier ----------------------------------------------------------------------------------------------------------
 
 void QX_PvPRewardInfo::SetItem(const PvPRewardStatus& tier) {
-  static constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
-  bool hasMedal = tier.FixedLevel >= 1 && tier.FixedLevel <= 3;
-  iconSprite->node().setActive(hasMedal);
-  if (hasMedal) iconSprite->setPicture(medals[tier.FixedLevel - 1]);
-  RankingLabel->setText(tier.FixedLevel > 0 ? std::to_string(tier.FixedLevel)
-                                            : fmt::format("~{}%", tier.RankingPercent));
-  BgSprite->setColor(hasMedal ? TopBgColor : BaseBgColor);
-  for (auto& cover : CoverSprite) cover->setColor(tier.FixedLevel == 1 ? TopColor : hasMedal ? SecondColor : BaseColor);
+  ShowPlace(tier.FixedLevel, tier.RankingPercent);
   SetRewardInfo(tier);
 }
 

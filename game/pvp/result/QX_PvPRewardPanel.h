@@ -8,29 +8,21 @@
 #include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/ScrollView.h"
+#include "game/hud/ranking/RankingRow.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/pvp/PvpTables.h"
 #include "game/ui/BasePanel.h"
 
 /// A tier: for which places it is, and what they get.
-class QX_PvPRewardInfo : public Component {
+class QX_PvPRewardInfo : public RewardTierRow {
  public:
   void SetItem(const PvPRewardStatus& tier);
 
  private:
   void SetRewardInfo(const PvPRewardStatus& tier);
 
-  LINK(Sprite, iconSprite);
-  LINKS(Sprite, CoverSprite);
-  LINK(Label, RankingLabel);
-  LINK(Sprite, BgSprite);
   LINK(Arrangement, RewardTable);
   LINKS(QX_RewardItemView, RewardOrigin);  ///< as many as a tier may have
-  SETTING(Color, TopColor, *Color::parse("#FEAB30"));
-  SETTING(Color, SecondColor, *Color::parse("#3064C5"));
-  SETTING(Color, BaseColor, *Color::parse("#394B6E"));
-  SETTING(Color, TopBgColor, *Color::parse("#0B2589"));
-  SETTING(Color, BaseBgColor, *Color::parse("#253962"));
 };
 
 class QX_PvpRewardList : public Component {

@@ -38,20 +38,9 @@ bool HasBosses(const BossRaidMain& season) {
 /// The battle that the server has not answered yet, as a document of the player's own: it holds the request.
 std::string UnsentBattle() { return FirebaseManager::Inst->Origin() + "/RaidLog/Unsent"; }
 
-/// The answer comes on a thread of its own; the task brings it here. None when the request failed.
 Task<std::optional<std::string>> Post(std::string command, std::string body) {
-  TaskSource<std::string> source(Game::World().queue());
-  Task<std::string> answer = source.task();
-  GameManager::Inst->serverConnect->ServerRaidConnectData(
-      command, std::move(body), [source = std::move(source)](bool success, std::string text) {
-        success ? source.finish(std::move(text)) : source.fail(std::runtime_error(std::move(text)));
-      });
-  try {
-    co_return co_await std::move(answer);
-  } catch (const std::exception& error) {
-    engine::log::info("{} was not answered: {}", command, error.what());
-    co_return std::nullopt;
-  }
+  return GameManager::Inst->serverConnect->Ask(&RedisServerConnect::ServerRaidConnectData, std::move(command),
+                                               std::move(body));
 }
 
 std::optional<std::vector<RaidBattleLog>> LogsOf(const std::string& answer) {

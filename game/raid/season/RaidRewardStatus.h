@@ -27,4 +27,12 @@ struct RaidRewardStatus {
   /// Whether a place (from 1) among all lies within a share. In whole numbers: 36 of 120 are 30 %, and not a little
   /// more.
   static bool IsWithin(std::int64_t rank, std::int64_t total, int percent) { return rank * 100 <= percent * total; }
+
+  /// The first share in the rows of a reward sheet that a place lies within, in percent; 0: in none.
+  template <class Rows>
+  static int ShareOf(Rows&& rows, std::int64_t rank, std::int64_t total) {
+    for (auto& row : rows)
+      if (IsWithin(rank, total, row.RankingPercent)) return row.RankingPercent;
+    return 0;
+  }
 };

@@ -7,6 +7,7 @@
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
+#include "game/hud/ranking/RankingRow.h"
 #include "game/raid/season/firstkill/RaidInfoNotifi.h"
 #include "game/services/chat/ChattingControl.h"
 #include "game/services/chat/ChattingMessage.h"
@@ -116,11 +117,8 @@ void QX_ChattingItem::SetUser(std::uint64_t ranking, int icon, const std::string
 
   LB_Lv->setText(AddOrdinal(ranking));
   if (RankingLabel) RankingLabel->setText(std::to_string(ranking));
-  constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
   const Color colors[] = {FirstColor, SecondColor, ThirdColor};
-  bool isTop = ranking >= 1 && ranking <= std::size(medals);
-  RankingTopIcon->node().setActive(isTop);
-  if (isTop) RankingTopIcon->setPicture(medals[ranking - 1]);
+  bool isTop = ShowMedal(*RankingTopIcon, std::int64_t(ranking));
   const Color* color = isTop ? &colors[ranking - 1] : ColorList.Of(ranking);
   LB_Lv->setColor(color ? *color : BaseColor);
   if (NameLine) NameLine->arrange();

@@ -33,17 +33,7 @@ void QX_StoneDungeonRankingItem::SetRankingItem(const DaesoongsoongDungeonData& 
   NickNameLabel->setText(record.nick);
   TeamAttackLabel->setText(record.nbTeamAttack().ToDisplay());
   SecondLabel->setText(record.nbTotalDamage().ToDisplay());
-  static constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
-  bool isTop = realIndex >= 0 && realIndex < std::ssize(medals);
-  iconSprite->node().setActive(isTop);
-  if (isTop) iconSprite->setPicture(medals[realIndex]);
-  const FirebaseManager* cloud = FirebaseManager::Inst.get();
-  bool isMine = cloud && cloud->user && cloud->UserUid() == record.account;
-  for (auto* label : {&RankingLabel, &TeamAttackLabel, &SecondLabel, &NickNameLabel})
-    (*label)->setColor(isMine ? MyFontColor : BaseFontColor);
-  BgSprite->setColor(isMine ? MyBGColor : isTop ? TopBgColor : BaseBgColor);
-  for (auto& cover : CoverSprite)
-    cover->setColor(isMine || realIndex == 0 ? TopColor : isTop ? SecondColor : BaseColor);
+  ShowPlace(realIndex + 1, IsMine(record.account));
 }
 
 void QX_StoneDungeonRankingItem::SetBlank() {

@@ -3,10 +3,11 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "game/dungeons/stone/ranking/StoneRecords.h"
+#include "game/hud/ranking/RankingRow.h"
 #include "game/ui/lists/QX_TapItemScroll.h"
 
 /// A player. A tap tells everybody whom it chose, and each row marks itself when it shows him.
-class QX_StoneDungeonRankingItem : public RWUIContents {
+class QX_StoneDungeonRankingItem : public RankingRow {
  public:
   /// `realIndex`: his place, from 0; below that he has none.
   void SetRankingItem(const DaesoongsoongDungeonData& record, std::int64_t realIndex, const std::string& selected);
@@ -22,23 +23,7 @@ class QX_StoneDungeonRankingItem : public RWUIContents {
  private:
   void Mark(const std::string& selected);
 
-  LINK(Sprite, BgSprite);
-  LINKS(Sprite, CoverSprite);
-  LINK(Sprite, iconSprite);
-  LINK(Label, RankingLabel);
-  LINK(Label, NickNameLabel);
-  LINK(Label, TeamAttackLabel);
-  LINK(Label, SecondLabel);
   LINK(Label, myRankPercentLabel);
-  LINK(Node, MineLine);
-  SETTING(Color, TopColor, *Color::parse("#FEAB30"));
-  SETTING(Color, SecondColor, *Color::parse("#1462D6"));
-  SETTING(Color, BaseColor, *Color::parse("#22273A"));
-  SETTING(Color, TopBgColor, *Color::parse("#0B2589"));
-  SETTING(Color, BaseBgColor, *Color::parse("#253962"));
-  SETTING(Color, BaseFontColor, (Color::white()));
-  SETTING(Color, MyFontColor, (Color::black()));
-  SETTING(Color, MyBGColor, *Color::parse("#F6FD42"));
   std::string CurrentUserAccount;
 };
 

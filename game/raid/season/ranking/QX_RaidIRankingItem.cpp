@@ -28,24 +28,11 @@ void QX_RaidIRankingItem::SetRankingItem(CurrentUserRaidData& record, std::int64
   NickNameLabel->setText(record.nick);
   TeamAttackLabel->setText(record.nbTeamAttak().ToDisplay());
   SecondLabel->setText(record.nbTotalDamage().ToDisplay());
-  static constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
-  bool hasMedal = realIndex >= 0 && realIndex < std::ssize(medals);
-  iconSprite->node().setActive(hasMedal);
-  if (hasMedal) iconSprite->setPicture(medals[realIndex]);
-  const FirebaseManager* cloud = FirebaseManager::Inst.get();
-  ShowColors(cloud && cloud->user && cloud->UserUid() == record.account, realIndex);
+  ShowPlace(realIndex + 1, IsMine(record.account));
 
   ShowFirstKill(record, isMyRank);
   LB_Percent->node().setActive(false);
   if (isMyRank && !isLast) SetMyRankingPercent(realIndex, total);
-}
-
-void QX_RaidIRankingItem::ShowColors(bool isMine, std::int64_t place) {
-  bool isTop = place >= 0 && place < 3;
-  for (auto* label : {&RankingLabel, &TeamAttackLabel, &SecondLabel, &NickNameLabel})
-    (*label)->setColor(isMine ? MyFontColor : BaseFontColor);
-  BgSprite->setColor(isMine ? MyBGColor : isTop ? TopBgColor : BaseBgColor);
-  for (auto& cover : CoverSprite) cover->setColor(isMine || place == 0 ? TopColor : isTop ? SecondColor : BaseColor);
 }
 
 /// Of an old season the record knows it, of the present one the news.
@@ -69,12 +56,7 @@ void QX_RaidIRankingItem::SetMyRankingPercent(std::int64_t realIndex, std::int64
   if (rank <= 0 || maxCount <= 0) return;
   if (rank <= 3)  // "1st", "2nd", "3rd"
     return LB_Percent->setText(FormatText(LocalizationUI::GetUiText(fmt::format("ChatRankingText00{}", rank)), rank));
-  int percent = 0;
-  for (auto& row : Excel::SheetList::Inst->dic_BossRaidReward_Result->Values())
-    if (RaidRewardStatus::IsWithin(rank, maxCount, row.RankingPercent)) {
-      percent = row.RankingPercent;
-      break;
-    }
+  int percent = RaidRewardStatus::ShareOf(Excel::SheetList::Inst->dic_BossRaidReward_Result->Values(), rank, maxCount);
   LB_Percent->setText(fmt::format("~{}%", percent));
 }
 

@@ -3,11 +3,12 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
+#include "game/hud/ranking/RankingRow.h"
 #include "game/raid/season/RaidRecords.h"
 #include "game/ui/lists/RWUIWrapContentWraper.h"
 
 /// A player on a raid ranking. A tap tells everybody whom it chose, and each row marks itself when it shows him.
-class QX_RaidIRankingItem : public RWUIContents {
+class QX_RaidIRankingItem : public RankingRow {
  public:
   /// `realIndex`: his place, from 0; below that he has none. `isMyRank`: the row below the list, which tells the
   /// player's share among `total`. `isLastRank`: of a season that is over.
@@ -26,29 +27,12 @@ class QX_RaidIRankingItem : public RWUIContents {
 
  private:
   void Mark(const std::string& selected);
-  void ShowColors(bool isMine, std::int64_t place);
   void ShowFirstKill(const CurrentUserRaidData& record, bool isMyRank);
 
-  LINK(Sprite, BgSprite);
-  LINKS(Sprite, CoverSprite);
-  LINK(Sprite, iconSprite);
-  LINK(Label, RankingLabel);
-  LINK(Label, NickNameLabel);
-  LINK(Label, TeamAttackLabel);
-  LINK(Label, SecondLabel);  ///< the season's damage
-  LINK(Node, MineLine);
   LINK(Node, NonRankingObj);
   LINK(Label, NonRankingLabel);
   LINK(Label, NoOneObject);  ///< when he was the first in the world
   LINK(Label, LB_Percent);
-  SETTING(Color, TopColor, *Color::parse("#FEAB30"));
-  SETTING(Color, SecondColor, *Color::parse("#1462D6"));
-  SETTING(Color, BaseColor, *Color::parse("#22273A"));
-  SETTING(Color, TopBgColor, *Color::parse("#0B2589"));
-  SETTING(Color, BaseBgColor, *Color::parse("#253962"));
-  SETTING(Color, BaseFontColor, (Color::white()));
-  SETTING(Color, MyFontColor, (Color::black()));
-  SETTING(Color, MyBGColor, *Color::parse("#F6FD42"));
   std::string CurrentUserAccount;
   bool isLastRank = false;
 };

@@ -15,14 +15,7 @@ using Excel::SheetList;
 // --- a place ---------------------------------------------------------------------------------------------------------
 
 void QX_RaidRewardInfo::SetItem(const RaidRewardStatus& tier) {
-  static constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
-  std::int64_t place = tier.FixedLevel;
-  bool isTop = place >= 1 && place <= std::ssize(medals);
-  RankingLabel->setText(place > 0 ? std::to_string(place) : fmt::format("~{}%", tier.RankingPercent));
-  iconSprite->node().setActive(isTop);
-  if (isTop) iconSprite->setPicture(medals[place - 1]);
-  BgSprite->setColor(isTop ? TopBgColor : BaseBgColor);
-  for (auto& cover : CoverSprite) cover->setColor(place == 1 ? TopColor : isTop ? SecondColor : BaseColor);
+  ShowPlace(tier.FixedLevel, tier.RankingPercent);
   SetRewardInfo(tier);
 }
 

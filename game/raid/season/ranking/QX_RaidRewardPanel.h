@@ -4,12 +4,13 @@
 #include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/ScrollView.h"
+#include "game/hud/ranking/RankingRow.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/raid/season/RaidRewardStatus.h"
 #include "game/ui/BasePanel.h"
 
 /// What one place of the raid's ranking earns, or one share of it.
-class QX_RaidRewardInfo : public Component {
+class QX_RaidRewardInfo : public RewardTierRow {
  public:
   void SetItem(const RaidRewardStatus& tier);
   void SetWidth(float width);  ///< the rewards share the room beside the place
@@ -19,18 +20,9 @@ class QX_RaidRewardInfo : public Component {
   void SetRewardInfo(const RaidRewardStatus& tier);
   QX_RewardItemView& GetRewardItem(std::size_t index);
 
-  LINK(Sprite, iconSprite);
-  LINKS(Sprite, CoverSprite);
-  LINK(Label, RankingLabel);
-  LINK(Sprite, BgSprite);
   LINK(Widget, TableWidghet);
   LINK(Arrangement, RewardTable);
   LINK(QX_RewardItemView, RewardOrigin);
-  SETTING(Color, TopColor, *Color::parse("#FEAB30"));
-  SETTING(Color, SecondColor, *Color::parse("#3064C5"));
-  SETTING(Color, BaseColor, *Color::parse("#394B6E"));
-  SETTING(Color, TopBgColor, *Color::parse("#0B2589"));
-  SETTING(Color, BaseBgColor, *Color::parse("#253962"));
   std::vector<Ref<QX_RewardItemView>> CreateRewardList;  // the first is the one of the template
   std::size_t isActiveIndex = 0;
 };
