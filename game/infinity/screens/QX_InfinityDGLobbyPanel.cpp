@@ -5,7 +5,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/InfinityDGControl.h"
-#include "game/infinity/InfinityRanking.h"
+#include "game/infinity/ranking/InfinityRanking.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/ui/QX_NoticePanel.h"
