@@ -14,13 +14,6 @@ bool within(const Span (&spans)[N], char32_t c) {
   return std::any_of(std::begin(spans), std::end(spans), [c](Span span) { return c >= span.first && c <= span.last; });
 }
 
-/// Written without spaces, breakable nearly everywhere. Hangul is not: Korean breaks at its spaces.
-bool ideographic(char32_t c) {
-  static constexpr Span spans[] = {{0x2E80, 0x312F}, {0x3190, 0x4DBF}, {0x4E00, 0x9FFF},  {0xF900, 0xFAFF},
-                                   {0xFE30, 0xFE4F}, {0xFF00, 0xFFEF}, {0x20000, 0x3FFFF}};
-  return within(spans, c);
-}
-
 bool opening(char32_t c) {
   return std::u32string_view(U"([{<“‘（［｛〈《「『【〔〖〘〝$€£¥￥#＃").find(c) != std::u32string_view::npos;
 }
@@ -38,6 +31,12 @@ bool letter(char32_t c) {
 }
 
 }  // namespace
+
+bool ideographic(char32_t c) {
+  static constexpr Span spans[] = {{0x2E80, 0x312F}, {0x3190, 0x4DBF}, {0x4E00, 0x9FFF},  {0xF900, 0xFAFF},
+                                   {0xFE30, 0xFE4F}, {0xFF00, 0xFFEF}, {0x20000, 0x3FFFF}};
+  return within(spans, c);
+}
 
 char32_t takeCharacter(std::string_view& text) {
   auto byte = [&](size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
@@ -76,6 +75,16 @@ bool mayBreak(char32_t before, char32_t left, char32_t right) {
   if (left == 0x2060 || right == 0x2060 || closing(right) || opening(left)) return false;
   if (left == '-' || left == 0x2010 || left == 0x2013) return letter(before) && letter(right);
   return ideographic(left) || ideographic(right);
+}
+
+bool breaksWord(char32_t left, char32_t right) {
+  auto hiragana = [](char32_t c) { return c >= 0x3041 && c <= 0x309F; };
+  auto katakana = [](char32_t c) { return c >= 0x30A1 && c <= 0x30FF; };
+  auto word = [&](char32_t c) { return hiragana(c) || katakana(c) || (c >= 0x3400 && c <= 0x9FFF); };
+  // Words begin with another kind of letter than the ending before them.
+  if (hiragana(right)) return word(left) || letter(left);
+  if (left == U'お' || left == U'ご') return word(right);
+  return (katakana(left) && katakana(right)) || (left >= '0' && left <= '9' && word(right));
 }
 
 bool staysTogether(char32_t left, char32_t right) {

@@ -10,8 +10,15 @@ char32_t takeCharacter(std::string_view& text);
 /// Belongs to the letter before it: accents, tone marks, the second half of a Thai vowel.
 bool joinsLetterBefore(char32_t character);
 
+/// Written without spaces, breakable nearly everywhere: Chinese and Japanese. Korean breaks at its spaces.
+bool ideographic(char32_t character);
+
 /// Whether a line may end between two neighbouring characters. `before` is the one in front of `left`, or 0.
 bool mayBreak(char32_t before, char32_t left, char32_t right);
+
+/// Whether such a line would end inside a word of Japanese, or between a number and what it counts. The rules allow it,
+/// but a line that has another place to end takes that.
+bool breaksWord(char32_t left, char32_t right);
 
 /// Whether two letters stay together even when a word is longer than a line and has to be cut somewhere.
 bool staysTogether(char32_t left, char32_t right);

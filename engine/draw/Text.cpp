@@ -115,6 +115,18 @@ struct Fonts::Store {
     }
   }
 
+  /// Chinese and Japanese leave no character alone on the last line of a paragraph: the one before it comes along.
+  /// Takes where the line from `start` on would end, and returns where it ends.
+  size_t withoutLoneLetter(size_t start, size_t breakAt) const {
+    if (!ideographic(items[breakAt].first)) return breakAt;
+    for (size_t i = breakAt + 1; i < items.size() && !items[i].feed; i++)
+      if (items[i].mayStartLine) return breakAt;
+    // A long word or number stays where it is.
+    for (size_t i = breakAt - 1; i > start + 1 && i + 3 >= breakAt; i--)
+      if (items[i].mayStartLine) return i;
+    return breakAt;
+  }
+
   /// Adds the items from begin to end as one line.
   void addLine(TextLayout& to, std::string_view text, size_t begin, size_t end) {
     while (end > begin && items[end - 1].first == ' ') end--;
@@ -167,20 +179,26 @@ TextLayout Fonts::layout(std::string_view text, const TextStyle& style, float wi
   store_->split(text, style);
   const auto& items = store_->items;
 
-  size_t start = 0, breakAt = 0;  // of the line; where it may end
-  float x = 0;
+  size_t start = 0, breakAt = 0, wellAt = 0;  // of the line; where it may end, and where it ends well
+  float x = 0, well = 0;                      // how long it is there
   bool last = lines == 1;
   for (size_t i = 0; i <= items.size(); i++) {
     bool end = i == items.size() || items[i].feed;
     if (!end) {
-      if (i > start && items[i].mayStartLine) breakAt = i;
+      if (i > start && items[i].mayStartLine) {
+        breakAt = i;
+        if (!breaksWord(items[i - 1].last, items[i].first)) wellAt = i, well = x;
+      }
       x += items[i].advance;
       // A letter's own spacing may hang over the edge, and so may spaces.
       if (width <= 0 || i == start || x - style.spacing <= width * 1.0001f || items[i].first == ' ') continue;
+      if (wellAt > start && well > 0.45f * width) breakAt = wellAt;
       if (breakAt <= start || last) {
         made.split = made.split || !last;
         breakAt = i;
         while (!last && breakAt > start + 1 && staysTogether(items[breakAt - 1].last, items[breakAt].first)) breakAt--;
+      } else {
+        breakAt = store_->withoutLoneLetter(start, breakAt);
       }
     }
     size_t until = end ? i : breakAt;
@@ -192,7 +210,7 @@ TextLayout Fonts::layout(std::string_view text, const TextStyle& style, float wi
     last = lines > 0 && made.lines == lines - 1;
     start = end ? i + 1 : until;
     while (!end && start < items.size() && items[start].first == ' ') start++;
-    breakAt = start;
+    breakAt = wellAt = start;
     x = 0;
     i = start - 1;
   }

@@ -33,7 +33,9 @@ TEST_F(TextTest, LinesBreakWhereTheScriptAllowsIt) {
       {"Ein-Mann-Armee", "Ein-Mann-", {"Ein-Mann-", "Armee"}},
       {"Rüstungsverbesserung", "Rüstungs", {"Rüstungs", "verbesse", "rung"}},  // longer than a line
       {"one\ntwo\n", "one two", {"one", "two", ""}},
-      {"英雄继续战斗，直到胜利。", "英雄继续战斗", {"英雄继续战", "斗，直到胜", "利。"}},
+      {"英雄继续战斗，直到胜利。", "英雄继续战斗", {"英雄继续战", "斗，直到", "胜利。"}},  // no letter alone
+      {"攻击第12波", "攻击第12", {"攻击第", "12波"}},
+      {"第1波", "第1", {"第1", "波"}},  // nothing left to give it
       {"「勇者」は戦う", "「勇者", {"「勇", "者」は", "戦う"}},
       {"영웅이 싸운다", "영웅이 싸운", {"영웅이", "싸운다"}},
       {"วีรบุรุษ\u200Bต่อสู้\u200Bต่อไป", "วีรบุรุษต่อสู้ต", {"วีรบุรุษต่อสู้", "ต่อไป"}},
@@ -59,6 +61,22 @@ TEST_F(TextTest, BracketsColourLettersAndTakeNoRoom) {
   EXPECT_EQ(made.runs[3].color, *Color::parse("00FF7C"));
   EXPECT_EQ(made.runs[4].text, " [x]");
   EXPECT_NEAR(made.size.x, width("2/5(+1) [x]"), 0.01f);
+}
+
+TEST_F(TextTest, JapaneseLinesEndBetweenWords) {
+  auto lines = [&](std::string_view text, std::string_view room) {
+    std::vector<std::string> made;
+    for (auto& run : fonts.layout(text, {}, width(room) + 1).runs) {
+      made.resize(run.line + 1);
+      made.back() += run.text;
+    }
+    return made;
+  };
+  using testing::ElementsAre;
+  EXPECT_THAT(lines("街はモンスターだらけ", "街はモンス"), ElementsAre("街はモンス", "ターだらけ"));  // else too short
+  EXPECT_THAT(lines("静かな街はモンスター", "静かな街はモンス"), ElementsAre("静かな街は", "モンスター"));
+  EXPECT_THAT(lines("今日は戦いますか", "今日は戦いま"), ElementsAre("今日は", "戦いますか"));
+  EXPECT_THAT(lines("这个山谷的名字", "这个山谷"), ElementsAre("这个山谷", "的名字"));
 }
 
 TEST_F(TextTest, SizesGrowWithTheStyle) {

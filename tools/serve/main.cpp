@@ -1,5 +1,6 @@
-// torvale-serve ADDRESS: the program of the operators beside the database of a group. It puts their documents there,
-// does the server's own work, and answers what the games ask of the server. ./serve starts it; it ends with SIGTERM.
+// torvale-serve ADDRESS FOLDER: the program of the operators beside the database of a group. It puts their documents
+// there, does the server's own work, and answers what the games ask of the server. FOLDER is where the database lies.
+// ./serve starts it; it ends with SIGTERM.
 #include <csignal>
 #include <iostream>
 
@@ -27,13 +28,13 @@ ServerMoment present(SharedDatabase& database) {
   return now;
 }
 
-/// A name of a branch and one of a command, and nothing that would lead into other documents.
+/// A branch in which players play and the name of a command, and nothing that would lead into other documents.
 bool isAddress(std::string_view path) {
   size_t slash = path.find('/');
   std::string_view branch = slash == path.npos ? "" : path.substr(0, slash);
   std::string_view command = slash == path.npos ? path : path.substr(slash + 1);
   auto all = [](std::string_view text, auto isGood) { return std::all_of(text.begin(), text.end(), isGood); };
-  return all(branch, [](char c) { return c >= 'A' && c <= 'Z'; }) && !command.empty() &&
+  return (branch.empty() || branch == "CHAT" || branch == "LIVE" || branch == "LIVEESA") && !command.empty() &&
          all(command, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
 }
 
@@ -74,7 +75,15 @@ bool answerNext(SharedDatabase& database) {
   return true;
 }
 
-void serve(SharedDatabase& database) {
+/// What the database itself needs to go on.
+bool hasRoom(const std::filesystem::path& folder) {
+  constexpr std::uintmax_t least = 2'000'000'000;
+  std::error_code unknown;
+  auto space = std::filesystem::space(folder, unknown);
+  return unknown || space.available > least;
+}
+
+void serve(SharedDatabase& database, const std::filesystem::path& folder) {
   auto together = [&](const std::function<void(Records&)>& work) { Records::transaction(database, work); };
   ServerMoment begin = present(database);
   together([&](Records& records) {
@@ -91,6 +100,7 @@ void serve(SharedDatabase& database) {
     }
     if (now - tidied >= std::chrono::seconds(1)) {
       database.tidy();
+      database.noteRoom(hasRoom(folder));
       tidied = now;
     }
     if (!answerNext(database)) database.waitForRequest(std::chrono::milliseconds(500));
@@ -100,8 +110,8 @@ void serve(SharedDatabase& database) {
 }  // namespace
 
 int main(int count, char** words) {
-  if (count != 2) {
-    std::cerr << "usage: torvale-serve ADDRESS\n";
+  if (count != 3) {
+    std::cerr << "usage: torvale-serve ADDRESS FOLDER\n";
     return 2;
   }
   std::signal(SIGTERM, [](int) { ended = 1; });
@@ -109,7 +119,7 @@ int main(int count, char** words) {
   auto database = cloud::shared::operate(words[1]);
   while (!ended) {
     try {
-      serve(*database);
+      serve(*database, words[2]);
     } catch (const std::exception& error) {
       log::error("the cloud is interrupted: {}", error.what());
       std::this_thread::sleep_for(std::chrono::seconds(1));

@@ -64,15 +64,25 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann","mstname":"Ann","name":"Bobs","jitype":1,"exp":5}')$$, 'no'),
 ('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"bob","mstname":"Bob","name":"Moss","jitype":1,"exp":5}')$$, 'no'),
 ('bob', $$cloud.write('LIVE_GUILD_RANK/g', '{}')$$, 'yes'),
+('bob', $$cloud.remove('LIVE_GUILD_RANK/g')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/MISSION/1', '{}')$$, 'yes'),
+('bob', $$cloud.remove('LIVE_GUILD/g/MISSION/1')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/1', '{}')$$, 'yes'),
+('bob', $$cloud.remove('LIVE_GUILD/g/ACTIVESTORY/1')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/2', '{}')$$, 'yes'),
+('bob', $$cloud.remove('LIVE_GUILD/g/ACTIVESTORY/1')$$, 'yes'),
 ('cid', $$cloud.write('LIVE_GUILD_RANK/g', '{}')$$, 'no'),
 ('cid', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"cid"}')$$, 'no'),
 ('cid', $$cloud.remove('LIVE_GUILD/g')$$, 'no'),
 ('cid', $$cloud.remove('LIVE_GUILD/g/MEMBER/bob')$$, 'no'),
 ('bob', $$cloud.remove('LIVE_GUILD/g')$$, 'no'),
 ('bob', $$cloud.write('LIVE_GUILD/g/KICK/ann', '{}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/PASSIVE/EnableSkill', '{}')$$, 'no'),
 -- Ann has not been there for years: Bob takes over, leaves, and takes the guild with him
 ('bob', $$cloud.remove('LIVE_GUILD/g/MEMBER/ann')$$, 'yes'),
 ('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"bob","mstname":"Bob","name":"Moss","jitype":1,"exp":5}')$$, 'yes'),
+('bob', $$cloud.remove('LIVE_GUILD_RANK/g')$$, 'yes'),
+('bob', $$cloud.remove('LIVE_GUILD/g/MISSION/1')$$, 'yes'),
 ('bob', $$(cloud.remove('LIVE_GUILD/g/MEMBER/bob'), cloud.remove('LIVE_GUILD/g'))$$, '("","")'),
 -- around the functions
 ('bob', $$(SELECT count(*) FROM cloud.documents)$$, 'no'),
@@ -120,6 +130,32 @@ BEGIN
     END IF;
   END LOOP;
   IF wrong > 0 THEN RAISE EXCEPTION '% of % attempts went wrong', wrong, (SELECT count(*) FROM attempt); END IF;
+END $test$;
+
+-- Who has too much saves what he has and adds nothing; without room on the disk nobody adds anything.
+UPDATE cloud.player SET held = 40000000 WHERE id = 'cid';
+UPDATE cloud.player SET held = 70000000 WHERE id = 'bob';
+DO $test$
+DECLARE
+  one record;
+  state text;
+BEGIN
+  FOR one IN VALUES ('cid', 'LIVE_USER/cid', '{"a":1}', ''), ('cid', 'LIVE_USER/cid/LOG/1', '{}', '42501'),
+      ('bob', 'LIVE_USER/bob', '{"accountLV":{"nick":"Bob"},"more":1}', '53100'), ('bob', 'LIVE_USER/bob', '{}', ''),
+      ('full', '', '', ''), ('ann', 'LIVE_USER/ann/LOG/1', '{}', '53100'), ('ann', 'LIVE_USER/ann', '{}', '') LOOP
+    IF one.column1 = 'full' THEN
+      UPDATE cloud.disk SET has_room = false;
+      CONTINUE;
+    END IF;
+    EXECUTE format('SET SESSION AUTHORIZATION %I', one.column1);
+    BEGIN
+      state := '';
+      PERFORM cloud.write(one.column2, one.column3);
+    EXCEPTION WHEN OTHERS THEN state := sqlstate;
+    END;
+    RESET SESSION AUTHORIZATION;
+    IF state <> one.column4 THEN RAISE EXCEPTION '%: expected "%", not "%"', one, one.column4, state; END IF;
+  END LOOP;
 END $test$;
 
 -- Who signs up is a player with room of his own, and no more than that.

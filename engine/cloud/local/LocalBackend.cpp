@@ -287,7 +287,7 @@ constexpr double lookAgainSeconds = 2;
 /// Writes next to nothing, to see whether it can be written again.
 Task<> lookForRoom(MainQueue queue, std::shared_ptr<Store> store) {
   try {
-    co_await store->call(queue, [](Records& records) { records.setLive("room", "true"); });
+    co_await store->call(queue, [](Records& records) { records.keep("room", true); });
   } catch (const Unwritable&) {
   }
 }

@@ -121,7 +121,7 @@ struct LocalChat::State {
 
   static Task<ChatMember> connect(std::shared_ptr<State> self, std::string id) {
     ChatMember member =
-        co_await self->store->call(self->world.queue(), [id](Records& records) { return memberOf(records, id); });
+        co_await self->store->look(self->world.queue(), [id](Records& records) { return memberOf(records, id); });
     self->member = id;
     // In a later frame, when whoever logged in knows that he is.
     self->world.queue().post([weak = std::weak_ptr(self)] {
@@ -134,9 +134,9 @@ struct LocalChat::State {
 
   static Task<std::vector<ChatMessage>> messages(std::shared_ptr<State> self, std::string channel, int offset,
                                                  int limit) {
-    List content = co_await self->store->call(self->world.queue(), [channel, now = self->now()](Records& records) {
-      return contentOf(records, channel, now);
-    });
+    auto read = [channel, now = self->now()](Records& records) { return contentOf(records, channel, now); };
+    List content = co_await (self->store->isJoined() ? self->store->look(self->world.queue(), read)
+                                                     : self->store->call(self->world.queue(), read));
     // Its watch may learn of them only now: a message that was read here does not come again.
     auto& heard = self->heard[channel];
     if (!content.empty()) heard = std::max(heard, numberOf(content.back()));
@@ -147,7 +147,7 @@ struct LocalChat::State {
   }
 
   static Task<> say(std::shared_ptr<State> self, std::string channel, std::string text) {
-    ChatMember member = co_await self->store->call(
+    ChatMember member = co_await self->store->look(
         self->world.queue(), [id = self->member](Records& records) { return memberOf(records, id); });
     cut(text);
     co_await self->store->ask(
@@ -209,7 +209,7 @@ void LocalChat::disconnect() {
 }
 
 Task<std::vector<ChatChannel>> LocalChat::channels(int offset, int limit) {
-  return state_->store->call(state_->world.queue(), [=](Records& records) {
+  return state_->store->look(state_->world.queue(), [=](Records& records) {
     auto all = channelsOf(records);
     auto from = all.begin() + std::clamp(offset, 0, int(all.size()));
     return std::vector<ChatChannel>(from, from + std::clamp(limit, 0, int(all.end() - from)));

@@ -212,7 +212,10 @@ std::optional<Value> Records::kept(std::string_view name) {
   return parsed(name, *json);
 }
 
-void Records::keep(std::string_view name, const Value& value) { database_.keep(name, toJson(value)); }
+void Records::keep(std::string_view name, const Value& value) {
+  database_.keep(name, toJson(value));
+  changed_.emplace("kept");
+}
 
 void Records::log(std::int64_t at, std::string_view event, std::string_view parameter) {
   database_.log(at, event, parameter);

@@ -48,7 +48,7 @@ class Records : public Transaction {
   void log(std::int64_t at, std::string_view event, std::string_view parameter);
   std::vector<std::string> events();
 
-  /// What this transaction wrote: documents, and live values with a colon before their path.
+  /// What this transaction wrote: documents, live values with a colon before their path, and "kept" for anything else.
   const Paths& changed() const { return changed_; }
 
  private:

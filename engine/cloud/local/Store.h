@@ -70,7 +70,11 @@ class Store : public std::enable_shared_from_this<Store> {
   /// The same for work that reads one thing: on a server it is there in half the time.
   template <class F, class T = std::invoke_result_t<F, Records&>>
   Task<T> look(World& world, F work) {
-    return run(world.queue(), [shared = shared_, told = deliveries(), now = momentOf(world), work = std::move(work)] {
+    return look(world.queue(), std::move(work), momentOf(world));
+  }
+  template <class F, class T = std::invoke_result_t<F, Records&>>
+  Task<T> look(const MainQueue& queue, F work, std::optional<ServerMoment> now = {}) {
+    return run(queue, [shared = shared_, told = deliveries(), now = std::move(now), work = std::move(work)] {
       if (now) catchUp(*shared, *told, *now);
       Records records = reading(*shared);
       return work(records);

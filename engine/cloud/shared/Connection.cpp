@@ -86,15 +86,17 @@ Result Connection::next() {
   return Result(PQgetResult(connection_));
 }
 
-std::vector<Result> Connection::run(const std::vector<Statement>& statements) {
+std::vector<Result> Connection::run(const std::vector<Statement>& statements, bool apart) {
+  std::size_t parts = apart ? statements.size() : 1;
   if (!PQenterPipelineMode(connection_)) lose(PQerrorMessage(connection_));
   for (auto& one : statements) {
     std::vector<const char*> values;
     for (auto& value : one.values) values.push_back(value.c_str());
     if (!PQsendQueryParams(connection_, one.text, int(values.size()), nullptr, values.data(), nullptr, nullptr, 0))
       lose(PQerrorMessage(connection_));
+    if (apart && !PQpipelineSync(connection_)) lose(PQerrorMessage(connection_));
   }
-  if (!PQpipelineSync(connection_)) lose(PQerrorMessage(connection_));
+  if (!apart && !PQpipelineSync(connection_)) lose(PQerrorMessage(connection_));
   std::vector<Result> brought;
   Result error;
   for (;;) {
@@ -105,6 +107,7 @@ std::vector<Result> Connection::run(const std::vector<Statement>& statements) {
     }
     switch (PQresultStatus(one.get())) {
       case PGRES_PIPELINE_SYNC:
+        if (--parts > 0) break;
         PQexitPipelineMode(connection_);
         if (error.get()) fail(error.get());
         return brought;

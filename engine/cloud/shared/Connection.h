@@ -47,8 +47,8 @@ class Connection {
   Connection(const Connection&) = delete;
 
   /// Does them in their order, and answers what each one brought. Raises the error of the first one that fails; those
-  /// behind it are not done.
-  std::vector<Result> run(const std::vector<Statement>& statements);
+  /// behind it are not done. `apart`: each is a transaction of its own, if none has begun.
+  std::vector<Result> run(const std::vector<Statement>& statements, bool apart = false);
   bool inTransaction() const;
   /// Names of channels on which others said something. Waits for that, but not for ever.
   std::vector<std::string> heard(std::chrono::milliseconds longest);

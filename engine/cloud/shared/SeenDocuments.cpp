@@ -44,6 +44,15 @@ const SeenDocuments::List* SeenDocuments::collection(std::string_view path) cons
 }
 
 std::vector<std::string> SeenDocuments::toFetch(std::string_view path) {
+  // Who reads the third document of a small collection will read them all. Those at the top are as large as the game.
+  constexpr int few = 3;
+  std::string_view parent = parentOf(path);
+  auto isSibling = [&](std::string_view one) { return parentOf(one) == parent; };
+  if (!isCollection(path) && isCollection(parent) && parent.find('/') != parent.npos &&
+      std::count_if(read_.begin(), read_.end(), isSibling) >= few) {
+    path = parent;
+    read(path);
+  }
   auto all = std::exchange(ahead_, {});
   if (std::find(all.begin(), all.end(), path) == all.end()) all.emplace_back(path);
   return all;

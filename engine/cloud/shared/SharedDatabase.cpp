@@ -38,6 +38,7 @@ class PostgresDatabase : public SharedDatabase {
   bool inTransaction() const override { return begun_; }
 
   std::optional<std::string> document(std::string_view path) override {
+    if (auto fresh = takeFresh(path)) return first(*fresh);
     if (!begun_) return first(ask(reading(path)));
     seen_.read(path);
     auto known = seen_.document(path);
@@ -54,7 +55,8 @@ class PostgresDatabase : public SharedDatabase {
         if (!receive(path, json)) return;
       return;
     }
-    Result rows = ask(reading(collection, wanted));
+    auto fresh = wanted ? std::nullopt : takeFresh(collection);
+    Result rows = fresh ? std::move(*fresh) : ask(reading(collection, wanted));
     for (int row = 0; row < rows.rows() && receive(rows.text(row, 0), rows.text(row, 1)); row++) {
     }
   }
@@ -68,7 +70,8 @@ class PostgresDatabase : public SharedDatabase {
   }
 
   std::optional<std::string> live(std::string_view path) override {
-    return first(ask({"SELECT cloud.get_live($1)", {std::string(path)}}));
+    if (auto fresh = takeFresh(":" + std::string(path))) return first(*fresh);
+    return first(ask(reading(":" + std::string(path))));
   }
   void setLive(std::string_view path, std::string_view json) override {
     send({"SELECT cloud.set_live($1, $2)", {std::string(path), std::string(json)}}, 1);
@@ -103,8 +106,17 @@ class PostgresDatabase : public SharedDatabase {
   }
 
   void watch(const std::string& path) override {
+    try {
+      // Its present content comes in the same trip, but is read after it: no change falls between the two.
+      line();
+      auto brought = guardedLine([&] { return connection_->run({listening(path), reading(path)}, true); });
+      channels_[std::string(brought[0].text(0, 0))] = path;
+      fresh_.emplace(path, std::move(brought[1]));
+    } catch (const Disconnected&) {
+      watched_.insert(path);
+      throw;
+    }
     watched_.insert(path);
-    hearOf(path);
   }
   void unwatch(const std::string& path) override {
     watched_.erase(path);
@@ -158,6 +170,9 @@ class PostgresDatabase : public SharedDatabase {
          "OR (a.state LIKE 'idle in transaction%' AND now() - a.state_change > interval '5 seconds') "
          "OR (a.usename = 'door' AND now() - a.backend_start > interval '10 seconds'))"});
   }
+  void noteRoom(bool hasRoom) override {
+    ask({"UPDATE cloud.disk SET has_room = $1::boolean WHERE has_room <> $1::boolean", {hasRoom ? "true" : "false"}});
+  }
 
  private:
   void hear(std::chrono::milliseconds longest) {
@@ -172,6 +187,7 @@ class PostgresDatabase : public SharedDatabase {
   }
 
   static Statement reading(std::string_view path, std::optional<Wanted> wanted = {}) {
+    if (path.starts_with(':')) return {"SELECT cloud.get_live($1)", {std::string(path.substr(1))}};
     if (!SeenDocuments::isCollection(path)) return {"SELECT cloud.get($1)", {std::string(path)}};
     return {"SELECT path, json FROM cloud.list($1, $2, $3)",
             {std::string(path), std::string(wanted ? wanted->field : ""), std::string(wanted ? wanted->text : "")}};
@@ -217,6 +233,7 @@ class PostgresDatabase : public SharedDatabase {
   /// Sends what waits and this, and answers what this brought.
   Result ask(Statement statement) { return std::move(trip({std::move(statement)}).back()); }
   std::vector<Result> trip(std::vector<Statement> statements) {
+    fresh_.reset();
     auto all = std::exchange(waiting_, {});
     all.insert(all.end(), std::make_move_iterator(statements.begin()), std::make_move_iterator(statements.end()));
     // A transaction that has begun on a lost connection must not go on with its second half on a new one.
@@ -249,7 +266,14 @@ class PostgresDatabase : public SharedDatabase {
       listens_ = false;
       channels_.clear();
       missed_ = watched_;
-      for (auto& path : watched_) hearOf(path);
+      std::erase_if(watched_, [this](const std::string& path) {
+        try {
+          hearOf(path);
+          return false;
+        } catch (const local::Forbidden&) {  // since another version of the server
+          return true;
+        }
+      });
     } catch (const std::exception& error) {
       why_ = error.what();
       connection_ = nullptr;
@@ -259,11 +283,16 @@ class PostgresDatabase : public SharedDatabase {
     }
   }
   void hearOf(const std::string& path) {
-    auto channel = guardedLine([&] {
-      line();
-      return connection_->run({{"SELECT cloud.watch($1)", {path}}});
-    });
+    auto channel = guardedLine([&] { return connection_->run({listening(path)}); });
     channels_[std::string(channel.back().text(0, 0))] = path;
+  }
+  static Statement listening(const std::string& path) { return {"SELECT cloud.watch($1)", {path}}; }
+
+  /// What came together with the beginning of a watch is good for the call that follows.
+  std::optional<Result> takeFresh(std::string_view path) {
+    auto fresh = std::exchange(fresh_, std::nullopt);
+    if (begun_ || !fresh || fresh->first != path) return {};
+    return std::move(fresh->second);
   }
 
   Connect connect_;
@@ -278,6 +307,7 @@ class PostgresDatabase : public SharedDatabase {
   std::vector<Statement> waiting_;
   std::int64_t own_ = 0;
   std::set<std::string> watched_, missed_;
+  std::optional<std::pair<std::string, Result>> fresh_;
   std::map<std::string, std::string> channels_;  // to what is watched
 };
 

@@ -49,6 +49,8 @@ class SharedDatabase : public local::Database {
   virtual void waitForRequest(std::chrono::milliseconds longest) = 0;
   /// Forgets what nobody has taken, and cuts off who holds others up.
   virtual void tidy() = 0;
+  /// While there is none, players can replace what they have, but add nothing.
+  virtual void noteRoom(bool hasRoom) = 0;
 };
 
 /// As a player, with what his device keeps.

@@ -56,7 +56,9 @@ CREATE TABLE IF NOT EXISTS player (
   since timestamptz NOT NULL DEFAULT now(),
   held bigint NOT NULL DEFAULT 0,     -- bytes that he has written and nobody has removed
   written bigint NOT NULL DEFAULT 0,  -- bytes in the present hour
-  hour timestamptz NOT NULL DEFAULT now());
+  hour timestamptz NOT NULL DEFAULT now(),
+  asked int NOT NULL DEFAULT 0,       -- requests in the present minute
+  minute timestamptz NOT NULL DEFAULT now());
 CREATE TABLE IF NOT EXISTS sign_ups (hour timestamptz PRIMARY KEY, count int NOT NULL);
 -- What players ask the program of the operators, which answers here.
 CREATE TABLE IF NOT EXISTS request (id bigserial PRIMARY KEY, player text NOT NULL, at timestamptz NOT NULL DEFAULT now(),
@@ -64,12 +66,16 @@ CREATE TABLE IF NOT EXISTS request (id bigserial PRIMARY KEY, player text NOT NU
                                     done boolean, answer text);
 CREATE INDEX IF NOT EXISTS requests_by_player ON request (player);
 CREATE SEQUENCE IF NOT EXISTS writes;
+-- Whether the disk has room; the program of the operators looks.
+CREATE TABLE IF NOT EXISTS disk (has_room boolean PRIMARY KEY);
+INSERT INTO disk SELECT true WHERE NOT EXISTS (SELECT FROM disk);
 
 -- How much one player may take up.
 CREATE OR REPLACE FUNCTION most(what text) RETURNS bigint LANGUAGE sql IMMUTABLE AS $$
   SELECT CASE what
-    WHEN 'held' THEN 64000000 WHEN 'written in an hour' THEN 600000000 WHEN 'of one text' THEN 4000000
-    WHEN 'letter' THEN 20000 WHEN 'requests' THEN 20 WHEN 'sign-ups in an hour' THEN 60 END::bigint
+    WHEN 'held' THEN 32000000 WHEN 'written in an hour' THEN 600000000 WHEN 'of one text' THEN 4000000
+    WHEN 'letter' THEN 20000 WHEN 'requests' THEN 20 WHEN 'requests in a minute' THEN 600
+    WHEN 'sign-ups in an hour' THEN 30 WHEN 'players' THEN 2000 END::bigint
 $$;
 
 CREATE OR REPLACE FUNCTION is_operator() RETURNS boolean LANGUAGE sql STABLE AS $$
@@ -103,7 +109,10 @@ BEGIN
       written = CASE WHEN hour = date_trunc('hour', now()) THEN written ELSE 0 END + size
     WHERE id = session_user RETURNING held, written INTO now_held, now_written;
   IF now_held IS NULL THEN PERFORM cloud.refuse('write'); END IF;
-  IF (more > 0 AND now_held > cloud.most('held')) OR now_written > cloud.most('written in an hour') THEN
+  -- Who has too much can still save what there is already, but puts nothing beside it.
+  IF more > 0 AND more >= size AND now_held > cloud.most('held') THEN PERFORM cloud.refuse('keep any more'); END IF;
+  IF now_written > cloud.most('written in an hour')
+      OR (more > 0 AND (now_held > 2 * cloud.most('held') OR NOT (SELECT has_room FROM cloud.disk))) THEN
     RAISE EXCEPTION '% has no room left', session_user USING ERRCODE = 'disk_full';
   END IF;
 END $$;
@@ -195,7 +204,7 @@ CREATE OR REPLACE FUNCTION keep(name text, json text) RETURNS void LANGUAGE plpg
   SET search_path = cloud, pg_temp AS $$
 BEGIN
   IF NOT is_operator() THEN
-    PERFORM charge(octet_length(json), octet_length(json) + octet_length(name) - coalesce(octet_length(get_kept(name)), 0));
+    PERFORM charge(octet_length(json), octet_length(json) - coalesce(octet_length(get_kept(name)), -octet_length(name)));
   END IF;
   INSERT INTO kept AS k VALUES (session_user, keep.name, keep.json)
     ON CONFLICT ON CONSTRAINT kept_pkey DO UPDATE SET json = excluded.json;
@@ -227,9 +236,15 @@ CREATE OR REPLACE FUNCTION ask(port int, path text, body text) RETURNS bigint LA
   SET search_path = cloud, pg_temp AS $$
 DECLARE
   number bigint;
+  so_far int;
 BEGIN
-  PERFORM charge(octet_length(body) + octet_length(path), 0);
-  IF (SELECT count(*) FROM request r WHERE r.player = session_user) >= most('requests') THEN
+  -- Whoever answers may store for ever what he is told: so that weighs more.
+  PERFORM charge(30 * octet_length(body), 0);
+  UPDATE player p SET minute = date_trunc('minute', now()),
+      asked = CASE WHEN p.minute = date_trunc('minute', now()) THEN p.asked ELSE 0 END + 1
+    WHERE p.id = session_user RETURNING p.asked INTO so_far;
+  IF so_far > most('requests in a minute')
+      OR (SELECT count(*) FROM request r WHERE r.player = session_user) >= most('requests') THEN
     PERFORM refuse('ask so much at once');
   END IF;
   INSERT INTO request (player, port, path, body) VALUES (session_user, ask.port, ask.path, ask.body)
@@ -255,8 +270,8 @@ DECLARE
 BEGIN
   INSERT INTO sign_ups AS s VALUES (date_trunc('hour', now()), 1)
     ON CONFLICT ON CONSTRAINT sign_ups_pkey DO UPDATE SET count = s.count + 1 RETURNING s.count INTO so_far;
-  IF so_far > most('sign-ups in an hour') THEN
-    RAISE EXCEPTION 'too many have signed up in this hour' USING ERRCODE = 'insufficient_privilege';
+  IF so_far > most('sign-ups in an hour') OR (SELECT count(*) FROM player) >= most('players') THEN
+    RAISE EXCEPTION 'too many have signed up' USING ERRCODE = 'insufficient_privilege';
   END IF;
   id := 'p' || left(replace(gen_random_uuid()::text, '-', ''), 27);
   secret := replace(gen_random_uuid()::text || gen_random_uuid()::text, '-', '');

@@ -3,8 +3,9 @@
 //
 //   auto answer = co_await serverConnect->Ask(&RedisServerConnect::ServerRaidConnectData, "RaidGetMy", body);
 //
-// Without a task: the completion runs on a thread of its own. It stores the outcome and raises a flag that a routine on the main thread
-// waits for; it touches no screen. Without a completion the command still goes out, and nobody learns how it ended.
+// Without a task: the completion runs on a thread of its own. It stores the outcome and raises a flag that a routine on
+// the main thread waits for; it touches no screen. Without a completion the command still goes out, and nobody learns
+// how it ended.
 #include <functional>
 #include <optional>
 #include <string>

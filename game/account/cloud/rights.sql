@@ -90,6 +90,14 @@ CREATE OR REPLACE FUNCTION may_end_guild(guild text) RETURNS boolean LANGUAGE sq
       AND d.path <> guild || '/MEMBER/' || session_user)
 $$;
 
+-- Members clear away what is old: news and lines of the box that newer ones have followed.
+CREATE OR REPLACE FUNCTION is_outdated(path text) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT cloud.is_member(split_part(is_outdated.path, '/', 1) || '/' || split_part(is_outdated.path, '/', 2))
+     AND is_outdated.path ~ '^[^/]+/[^/]+/(ACTIVESTORY|SupplyBox/BOX/GUILD_BOX_LOG)/[^/]+$'
+     AND EXISTS (SELECT FROM cloud.documents d WHERE d.parent = regexp_replace(is_outdated.path, '/[^/]*$', '')
+                 AND d.path > is_outdated.path)
+$$;
+
 -- The guild that a document of a ranking or a raid belongs to: both live branches share those.
 CREATE OR REPLACE FUNCTION is_member_of_either(shared text, guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
   SELECT cloud.is_member(shared || '_GUILD/' || guild) OR (shared = 'LIVE' AND cloud.is_member('LIVEESA_GUILD/' || guild))
@@ -127,12 +135,15 @@ BEGIN
       RETURN CASE WHEN new IS NULL THEN cloud.may_remove_member(guild, parts[4], old)
                   ELSE cloud.may_write_member(guild, parts[4], old, new) END;
     END IF;
-    RETURN CASE WHEN parts[3] = 'KICK' THEN cloud.guild_field(guild, 'mstuid') = session_user
+    IF new IS NULL THEN RETURN cloud.is_outdated(path) OR cloud.may_end_guild(guild); END IF;
+    RETURN CASE WHEN parts[3] IN ('KICK', 'PASSIVE') THEN cloud.guild_field(guild, 'mstuid') = session_user
                 ELSE cloud.is_member(guild) END;
   WHEN '_GUILD_RANK' THEN
-    RETURN cloud.is_member_of_either(branch, parts[2]);
+    RETURN cloud.is_member_of_either(branch, parts[2])
+       AND (new IS NOT NULL OR cloud.may_end_guild(branch || '_GUILD/' || parts[2])
+            OR (branch = 'LIVE' AND cloud.may_end_guild('LIVEESA_GUILD/' || parts[2])));
   WHEN '_GUILD_RAID' THEN
-    RETURN parts[2] = 'INFO' AND parts[3] IN ('GUILD_AREA', 'GUILD_MEMBER')
+    RETURN new IS NOT NULL AND parts[2] = 'INFO' AND parts[3] IN ('GUILD_AREA', 'GUILD_MEMBER')
        AND cloud.is_member_of_either(branch, parts[4]);
   ELSE
     RETURN false;
@@ -152,7 +163,7 @@ CREATE OR REPLACE FUNCTION may_set_live(path text, old jsonb, new jsonb) RETURNS
   SELECT coalesce(octet_length(new::text) < 2000 AND CASE
     -- News of what he has found, under a name that is not another one's.
     WHEN path ~ '^[A-Z]+/NoticeGet(Arms|Skill)$' THEN NOT EXISTS (
-      SELECT FROM cloud.documents d WHERE d.parent = split_part(path, '/', 1) || '_USER'
+      SELECT FROM cloud.documents d WHERE d.parent = split_part(may_set_live.path, '/', 1) || '_USER'
         AND cloud.field(d.json, 'accountLV.nick') = new->>'nick' AND d.path NOT LIKE '%/' || session_user)
     -- The one whom the news is about turns his wheel.
     WHEN path ~ '^[A-Z]+/RaidNotifi$' THEN

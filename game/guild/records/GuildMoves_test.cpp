@@ -256,4 +256,31 @@ TEST_F(Guilds, AreMendedByALook) {
   EXPECT_EQ(guildOf("bob"), "GMoss");
 }
 
+TEST_F(Guilds, CountHowFarTheirMembersHaveComeOnceInTenMinutes) {
+  auto counts = [&](const char* who, int wave, bool isGated = true) {
+    player(who);
+    auto work = [me = players[who], wave, isGated](cloud::Transaction& documents) mutable -> Value {
+      me.clearWave = wave;
+      GuildMoves moves(documents, me);
+      return moves.Answer(moves.CountPoints(isGated));
+    };
+    answer = cloud::answer(test, backend.documents().transact("LIVE_GUILD", work)).map();
+    return at("LIVE_GUILD_RANK/GMoss")["tp"].integer();
+  };
+  found("ann", "Moss"), join("bob", "Moss");
+  join("cat", "Moss");  // there is no room
+  now += 600;
+  EXPECT_EQ(counts("ann", 40), 40);
+  now += 599;
+  EXPECT_EQ(counts("bob", 30), 40);
+  EXPECT_EQ(at("LIVE_GUILD/GMoss/MEMBER/bob")["clestage"].integer(), 30);
+  now++;
+  EXPECT_EQ(counts("bob", 30), 70);
+  // Who learns in this way that he was removed may join another guild at once.
+  remove("ann", "bob");
+  EXPECT_EQ(counts("bob", 99, false), 70);
+  EXPECT_EQ(answer["uid"].text(), "");
+  EXPECT_EQ(answer["leave"].integer(), 0);
+}
+
 }  // namespace

@@ -105,6 +105,18 @@ TEST_F(GuildsOfRivals, OneADayJoinsAPlayersGuild) {
   EXPECT_NE(ranked().find("Cid Fern"), std::string::npos);
 }
 
+TEST_F(GuildsOfRivals, TakePartInWhatAPlayersGuildDoes) {
+  playersGuild(0, 100);
+  merge("LIVE_GUILD/z", {{"msinitt", 1}});
+  merge("LIVE_GUILD/z/SupplyBox/BOX", {{"idx", "1"}, {"supportPoint", 3}});
+  for (int day = 0; day < 3; day++) aDayLater();  // the second helps one of them, the third two
+  auto missions = find("LIVE_GUILD/z/MISSION");
+  auto monsters = std::ranges::find(missions, "2", &cloud::Document::id);
+  ASSERT_NE(monsters, missions.end());
+  EXPECT_EQ(monsters->fields["mspar"].integer(), 1700 * 2 / 25) << "the day before is over";
+  EXPECT_EQ(find("LIVE_GUILD/z/SupplyBox").at(0).fields["supportPoint"].integer(), 6);
+}
+
 TEST_F(GuildsOfRivals, AskWhereAMasterDecidesAndNeverAgainWhereTheyWereRemoved) {
   playersGuild(1, 140);
   merge("LIVE_GUILD/z/KICK/~3", {{"t", 1}});

@@ -36,7 +36,7 @@ constexpr Color Rgb(int r, int g, int b) { return {float(r) / 255, float(g) / 25
 
 InfinityRankColors InfinityRankColors::Of(std::int64_t rank) {
   constexpr Color top = Rgb(254, 171, 48), second = Rgb(124, 203, 245), base = Rgb(217, 208, 230);
-  constexpr Color topGround = Rgb(11, 37, 137), baseGround = Rgb(37, 57, 98);
+  constexpr Color topGround = Rgb(74, 60, 105), baseGround = Rgb(59, 47, 82);
   if (rank == 1) return {top, topGround};
   return rank == 2 || rank == 3 ? InfinityRankColors{second, topGround} : InfinityRankColors{base, baseGround};
 }

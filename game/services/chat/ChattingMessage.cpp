@@ -11,6 +11,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/time/DateTime.h"
 #include "game/services/chat/ChattingControl.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 namespace {
 
@@ -62,7 +63,8 @@ std::string ChattingMessage::Message(const cloud::ChatMessage& message, std::uin
                                      std::string& guild, int& language) {
   ranking = 0, icon = 0, guild.clear(), language = -1;
   auto pieces = Split(message.text, ChattingControl::ChattingSplit);
-  if (pieces.size() < 2) return message.text;
+  // What operators say to everybody may be the key of a text: each reads it in his own language.
+  if (pieces.size() < 2) return IsOperator(message.sender.id) ? LocalizationUI::GetUiText(message.text) : message.text;
   std::string_view told = pieces.back();
   std::string text = message.text.substr(0, message.text.size() - told.size() - ChattingControl::ChattingSplit.size());
 

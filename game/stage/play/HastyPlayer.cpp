@@ -62,6 +62,11 @@ bool LeadsAway(const Shown& one) {
       [&](const char* away) { return Has(leadsTo, away); });
 }
 
+bool LeadsTo(const Shown& one, std::string_view panel) {
+  auto* menu = one.node->findUp<btnOpenPopup>();
+  return menu && Has(menu->GetPanelIDStr(), panel);
+}
+
 bool HasRedDot(const Shown& one) {
   return std::ranges::any_of(one.node->findAll<Sprite>(false),
                              [](auto& sprite) { return sprite->picture().ends_with("Dot_Notice"); });
@@ -90,7 +95,10 @@ std::vector<std::string> HastyPlayer::Play(int stage, double seconds, double pat
     }
     if (!Account::isSetInst()) continue;
     auto& way = *Account::Inst->loopStageNum;
-    if (way.StageTry > tries) defeats += way.StageTry - tries;
+    if (way.StageTry > tries) {
+      defeats += way.StageTry - tries;
+      hasLost = true;
+    }
     tries = way.StageTry;
     if (std::exchange(wave, way.MaxClearStage) != way.MaxClearStage) came = Now();
     if (int now = Stage(); now != at) {
@@ -149,6 +157,7 @@ float HastyPlayer::Appeal(const Shown& one, bool onMainScreen) const {
   }
   if (one.node->findUp<QX_TeamSetting_Item>() || Has(one.text, LocalizationUI::GetUiText("UI_TAB_WEAPON"))) appeal = 20;
   if (onMainScreen && appeal < 50) appeal = 1;
+  if (hasLost && LeadsTo(one, "TeamLevelUp")) return 65;      // who loses wants to be stronger
   if (one.node->findUp<Season2ButtonControl>()) appeal = 90;  // back to the road that he came for
   if (closes) return appeal;
   auto before = pressed.find(KeyOf(one));
@@ -212,6 +221,7 @@ void HastyPlayer::Note(std::string_view what) {
 void HastyPlayer::Press(const Shown& one) {
   using Kind = engine::InputEvent::Kind;
   pressed[KeyOf(one)]++;
+  if (LeadsTo(one, "TeamLevelUp")) hasLost = false;
   Note(fmt::format("{} \"{}\"", one.path, one.text));
   bool holds = one.node->findUp<QX_Press_Upgrade>();
   driver.device().events.push_back({Kind::press, one.rect.centre()});

@@ -43,5 +43,6 @@ class HastyPlayer {
   std::string screen;                  // what lies on top
   std::map<std::string, int> pressed;  // by path; he forgets
   double faded = 0;
+  bool hasLost = false;           // since he last looked at his team
   std::vector<std::string> last;  // what he did, for who wants to know why he is stuck
 };

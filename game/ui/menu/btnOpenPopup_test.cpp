@@ -90,7 +90,8 @@ TEST_F(MenuButtons, OpenWhatTheGameMakesOfTheirPanel) {
            Case{"arena", "class='btnOpenPopupTutorial' openPanelId='QX_PvPInfoPanel'",
                 [&] { clock(false, SceneList::Scenario_Loop); }, "QX_PvPInfoPanel"},
            Case{"arena at its level", "class='btnOpenPopupTutorial' openPanelId='QX_PvPInfoPanel'",
-                [&] { account->accountLV->CurrentLV = 5; }, "Opens above account level 5."},
+                [&] { account->accountLV->CurrentLV = 5; },
+                "In the arena your heroes meet those of other players. It opens above account level 5."},
        }) {
     before();
     menu(settings);
