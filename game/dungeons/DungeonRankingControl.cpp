@@ -7,20 +7,15 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/RedisServerConnect.h"
-#include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/stone/ranking/StoneServer.h"
-#include "game/guild/GuildControl.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/stage/LoopStageNum.h"
-#include "game/tables/heroes/Characters.h"
 
 using engine::Map;
 using engine::Value;
-using Excel::CharacterDic;
 
 namespace {
 
@@ -44,13 +39,6 @@ bool HasPlayer() {
   return Account::isSetInst() && FirebaseManager::Inst && FirebaseManager::Inst->user && GameManager::Inst;
 }
 
-int BestLevel(Account& account) {
-  int best = 0;
-  for (auto& [id, hero] : *account.characters)
-    if (id != CharacterDic::TouchAttackIdx && id != CharacterDic::BarricadeIndex) best = std::max(best, hero->Level);
-  return QX_TeamLevelUp_Upgrade::UnitLevel(best);
-}
-
 }  // namespace
 
 const BigIntegerExtend& DungeonRankingControl::Waiting() { return unsent.damage; }
@@ -60,22 +48,6 @@ bool DungeonRankingControl::IsRanked() const {
 }
 
 // --- the own record --------------------------------------------------------------------------------------------------
-
-/// Who he is does not wait for the server.
-void DungeonRankingControl::SetMyRankingData(Account& account) {
-  auto& mine = *myRankingData;
-  mine.account = FirebaseManager::Inst->UserUid();
-  mine.nick = account.accountLV->Nick;
-  mine.iconNum = account.accountLV->PartyIcon;
-  mine.currentLv = account.accountLV->CurrentLV;
-  Map guild;
-  account.Guild->SetRankingValyeAsync(guild);
-  int flag = int(guild["tribeFlag"].integer());
-  mine.tribeUid = account.Guild->IsMembershipRegular() ? account.Guild->GuildUID() : "";
-  mine.tribeName = guild["tribeName"].text();
-  mine.flagIcon = flag / 10000, mine.flagColor = flag / 100 % 100, mine.flagBg = flag % 100;
-  mine.TeamAttak = RaidInfoControl::TotalTeamDamage(account);
-}
 
 /// True when it has just arrived.
 Task<bool> DungeonRankingControl::AskForMine(Player account) {
@@ -92,7 +64,7 @@ Task<bool> DungeonRankingControl::AskForMine(Player account) {
     NJson::FromValue(answer, *myRankingData);
     week = StoneWeek::StartOf(TimeControl::Secs());
   }
-  SetMyRankingData(*account);
+  myRankingData->TakeIdentity(*account);  // who he is does not wait for the server
   co_return arrived;
 }
 
@@ -143,7 +115,7 @@ Task<> DungeonRankingControl::Report(Player account) {
     log.TotalDamage = record.TotalDamage;
     log.UserFirebaseID = mine->account, log.UserNickName = mine->nick;
     log.UserMaxScenario = account->loopStageNum->MaxClearStage;
-    log.UserMaxCharacterLv = BestLevel(*account);
+    log.UserMaxCharacterLv = RankedPlayer::BestLevel(*account);
     Value answer = co_await Post("SetMyLog", engine::toJson(Map{{"account", mine->account},
                                                                 {"battleLog", NJson::Encode(log)},
                                                                 {"currentDungeonData", NJson::Encode(record)}}));

@@ -42,7 +42,6 @@ class DungeonRankingControl : public std::enable_shared_from_this<DungeonRanking
   engine::Task<> AskForBest(Player account, Act callBack);
   engine::Task<> AskForPlace(Player account, Act callBack);
   engine::Task<> Report(Player account);
-  void SetMyRankingData(Account& account);
 
   std::int64_t week = 0;  // of what the server has told about the player
 };

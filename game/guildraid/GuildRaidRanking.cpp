@@ -6,16 +6,14 @@
 #include "game/account/AccountLevel.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/RedisServerConnect.h"
-#include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guildraid/GuildBattle.h"
 #include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
+#include "game/hud/ranking/RankedPlayer.h"
 #include "game/stage/LoopStageNum.h"
-#include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 
 using engine::Map;
@@ -49,16 +47,12 @@ void GuildRaidControl::SetMyGuildRaidData() {
 
 GuildRaidUserLogData GuildRaidControl::MyLog() const {
   const Account& account = *Account::Inst;
-  int level = 0;
-  for (auto& [id, hero] : *account.characters)
-    if (id != Excel::CharacterDic::TouchAttackIdx && id != Excel::CharacterDic::BarricadeIndex)
-      level = std::max(level, int(hero->Level));
   GuildRaidUserLogData log;
   log.BattleTime = TimeControl::Secs(), log.Region = GetRaidChoiceAreaIndex();
   log.UserFirebaseID = FirebaseManager::Inst->UserUid(), log.UserNickName = account.accountLV->Nick;
   log.StageLevel = CurrentBattle->Order, log.EarnPoint = CurrentBattle->BossKillTribeScore;
   log.UserMaxScenario = account.loopStageNum->MaxClearStage;
-  log.UserMaxCharacterLv = QX_TeamLevelUp_Upgrade::UnitLevel(level);
+  log.UserMaxCharacterLv = RankedPlayer::BestLevel(*Account::Inst);
   return log;
 }
 

@@ -24,6 +24,7 @@ static void Update(ModeCard& card) {
 
 MODE_CARD(Infinity, {.place = 50,
                      .screen = UI_PANEL::QX_InfinityDGLobbyPanel,
+                     .opensWith = {true},  // it has no story: on the first visit it explains itself
                      .title = Text::TabItemList_088,
                      .picture = "Atlas/Story/Infinity",
                      .pictureX = -60,

@@ -8,13 +8,10 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/RedisServerConnect.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
-#include "game/guild/GuildControl.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityWeek.h"
-#include "game/raid/season/RaidInfoControl.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/heroes/Characters.h"
 
@@ -38,20 +35,7 @@ int WholePart(const Value& score) {
   return std::isfinite(points) ? int(std::clamp(std::floor(points), -2e9, 2e9)) : 0;
 }
 
-int BestLevel(Account& account) {
-  int best = 0;
-  for (auto& [id, hero] : *account.characters)
-    if (id != CharacterDic::TouchAttackIdx && id != CharacterDic::BarricadeIndex) best = std::max(best, hero->Level);
-  return QX_TeamLevelUp_Upgrade::UnitLevel(best);
-}
-
 }  // namespace
-
-BigIntegerExtend InfinityRanking::CurrentInfinityData::nbTeamAttack() const {
-  BigIntegerExtend attack;
-  NJson::FromValue(Value(TeamAttak), attack);
-  return attack;
-}
 
 std::vector<InfinityRanking::CharacterInfo> InfinityRanking::CurrentInfinityData::Characters() const {
   return NJson::Decode<std::vector<CharacterInfo>>(characterStr).value_or(std::vector<CharacterInfo>());
@@ -62,18 +46,7 @@ bool InfinityRanking::IsKnown() const { return week == InfinityWeek::StartOf(Tim
 // --- what is sent ----------------------------------------------------------------------------------------------------
 
 void InfinityRanking::TakeIdentity(Account& account) {
-  cur.account = FirebaseManager::Inst->UserUid();
-  cur.nick = account.accountLV->Nick;
-  cur.iconNum = account.accountLV->PartyIcon;
-  cur.currentLv = account.accountLV->CurrentLV;
-  Map guild;
-  account.Guild->SetRankingValyeAsync(guild);
-  int flag = int(guild["tribeFlag"].integer());
-  cur.tribeUid = account.Guild->IsMembershipRegular() ? account.Guild->GuildUID() : "";
-  cur.tribeName = guild["tribeName"].text();
-  cur.flagIcon = flag / 10000, cur.flagColor = flag / 100 % 100, cur.flagBg = flag % 100;
-  cur.TeamAttak = RaidInfoControl::TotalTeamDamage(account);
-
+  cur.TakeIdentity(account);
   std::vector<CharacterInfo> heroes;
   for (auto& [id, hero] : *account.characters)
     if (id != CharacterDic::TouchAttackIdx && id != CharacterDic::BarricadeIndex)
@@ -90,7 +63,7 @@ std::string InfinityRanking::Request(Account& account, float points) {
   log.CurrentStep = account.InfinityDG->StageRecordCount();
   log.CurrentIdx = account.InfinityDG->CurrentIndex();
   log.UserMaxScenario = account.loopStageNum->MaxClearStage;
-  log.UserMaxCharacterLv = BestLevel(account);
+  log.UserMaxCharacterLv = RankedPlayer::BestLevel(account);
   return engine::toJson(Map{{"account", cur.account},
                             {"earnScore", float(std::max(score(), 0)) + points},
                             {"battleLog", NJson::Encode(log)},

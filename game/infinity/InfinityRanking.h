@@ -15,8 +15,8 @@
 #include <vector>
 
 #include "engine/frame/Task.h"
-#include "game/core/numbers/BigIntegerExtend.h"
 #include "game/core/text/NJson.h"
+#include "game/hud/ranking/RankedPlayer.h"
 
 class Account;
 
@@ -33,21 +33,14 @@ class InfinityRanking : public std::enable_shared_from_this<InfinityRanking> {
   };
 
   /// A player in the ranking.
-  struct CurrentInfinityData {
-    std::string account, nick;
-    int iconNum = 0;
-    int currentLv = 0;
-    std::string tribeUid, tribeName;  ///< his guild, and its flag; empty and 0 without one
-    int flagBg = 0, flagIcon = 0, flagColor = 0;
+  struct CurrentInfinityData : RankedPlayer {
     int TotalScore = 0;
     int rank = -1;  ///< from 1
     int totalRankingCount = 0;
-    std::string TeamAttak = "0";  ///< of all his heroes
-    std::string characterStr;     ///< Characters
+    std::string characterStr;  ///< Characters
     JSON_MEMBERS(account, nick, iconNum, currentLv, tribeUid, tribeName, flagBg, flagIcon, flagColor, TotalScore, rank,
                  totalRankingCount, TeamAttak, characterStr)
 
-    BigIntegerExtend nbTeamAttack() const;  ///< 0 for what is no number
     std::vector<CharacterInfo> Characters() const;
   };
 

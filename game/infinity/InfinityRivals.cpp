@@ -5,6 +5,7 @@
 
 #include "engine/value/Json.h"
 #include "game/core/UnitID.h"
+#include "game/guild/records/RivalGuilds.h"
 #include "game/infinity/InfinityWeek.h"
 #include "game/pvp/rivals/RivalTeams.h"
 #include "game/tables/heroes/Characters.h"
@@ -14,13 +15,6 @@ namespace {
 
 constexpr int firstStage = 1000, lastStage = 1200;  // who is allowed in, and who comes to the end
 constexpr double fewestFloors = 5;                  // that the weakest clears in a week
-
-/// A rival is the same in each week: always as eager, always with the same heroes.
-std::size_t KindOf(std::string_view account) {
-  std::size_t kind = 0;
-  for (char letter : account) kind = kind * 31 + std::size_t(letter);
-  return kind;
-}
 
 }  // namespace
 
@@ -37,15 +31,10 @@ InfinityRivals::InfinityRivals(const Excel::InfDungeonBaseDic& floors, const Exc
 InfinityRivals::Standing InfinityRivals::At(const engine::Map& row, std::int64_t week, std::int64_t now) const {
   Standing standing;
   auto& record = standing.record;
-  record.account = row["account"].text(), record.nick = row["nick"].text();
-  record.iconNum = int(row["iconNum"].integer()), record.currentLv = int(row["level"].integer());
-  record.tribeName = row["tribeName"].text();
-  int flag = int(row["tribeFlag"].integer());
-  record.flagIcon = flag / 10000, record.flagColor = flag / 100 % 100, record.flagBg = flag % 100;
-
+  record.TakeRival(row);
   int stage = Excel::StageData{int(row["NowMax"].integer())}.STAGE_ID();
   if (stage <= firstStage || points.empty()) return standing;
-  std::size_t kind = KindOf(record.account);
+  std::size_t kind = RivalGuilds::HabitOf(record.account);
   standing.stage = stage;
 
   // The first floors go fast. Each rival sits down at hours of his own.
@@ -70,7 +59,7 @@ InfinityRivals::Standing InfinityRivals::At(const engine::Map& row, std::int64_t
 void InfinityRivals::ShowHeroes(Standing& rival, const RivalTeams& teams) {
   const RivalTeams::Team& his = teams.At(rival.stage);
   engine::Value snapshot = engine::fromJson(his.packed.empty() ? "{}" : his.Snapshot());
-  std::size_t kind = KindOf(rival.record.account), floor = std::size_t(rival.floor);
+  std::size_t kind = RivalGuilds::HabitOf(rival.record.account), floor = std::size_t(rival.floor);
   std::vector<InfinityRanking::CharacterInfo> heroes;
   for (auto& [key, hero] : snapshot["characters"].map()) {
     InfinityRanking::CharacterInfo one;

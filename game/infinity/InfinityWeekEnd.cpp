@@ -1,14 +1,10 @@
 // How the server ends a week of the infinity dungeon by itself: on Monday at midnight everybody who has scored is paid
 // for his place. Who stays away for long finds a letter for each week in which he has fought.
-#include <algorithm>
-
 #include "engine/cloud/local/ServerWork.h"
-#include "game/infinity/InfinityRewardStatus.h"
+#include "game/hud/ranking/PlaceLetters.h"
 #include "game/infinity/InfinityServer.h"
 #include "game/infinity/InfinityWeek.h"
-#include "game/services/mail/MailBoxManager.h"
 #include "game/tables/sheets/ServerTable.h"
-#include "game/tables/sheets/SheetList.h"
 
 using engine::cloud::local::Records;
 using engine::cloud::local::ServerMoment;
@@ -19,24 +15,13 @@ namespace {
 
 void End(Records& records, const ServerMoment& now, const char* branch, std::int64_t week) {
   auto rewards = ServerTable<Excel::InfDungeonRakingRewardDic>(now, "InfDungeonRakingReward");
-  std::vector<const InfDungeonRakingReward*> tiers;
-  for (const InfDungeonRakingReward& row : rewards->Values()) tiers.push_back(&row);
-  std::ranges::stable_sort(tiers, [](auto* a, auto* b) { return Excel::SortRewardList(*a, *b); });
-
+  PlaceLetters letters(rewards->Values(), &InfDungeonRakingReward::InfRewardMailTitle,
+                       &InfDungeonRakingReward::InfRewardMailBody);
   auto ranking = InfinityServer(records, now, branch).Ranking(week, week + InfinityWeek::Length);
-  for (auto& entry : ranking) {
-    if (entry.isRival) continue;
-    auto tier = std::ranges::find_if(tiers, [&](const InfDungeonRakingReward* row) {
-      return InfinityDGRewardStatus(*row).IsFor(entry.record.rank, std::int64_t(ranking.size()));
-    });
-    if (tier == tiers.end()) continue;
-    MailBoxManager::Mail mail;
-    mail.MailName = fmt::format("InfinityWeek_{}", week);
-    mail.date = now.time;
-    mail.title = (*tier)->InfRewardMailTitle, mail.body = (*tier)->InfRewardMailBody;
-    mail.items = InfinityDGRewardStatus(**tier).RewardType;
-    MailBoxManager::PutMail(records, fmt::format("{}_USER/{}", branch, entry.record.account), std::move(mail));
-  }
+  for (auto& entry : ranking)
+    if (!entry.isRival)
+      letters.Pay(records, now, branch, entry.record.account, fmt::format("InfinityWeek_{}", week), entry.record.rank,
+                  ranking.size());
 }
 
 const ServerWork weekEnd(

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/raid/season/RaidRewardStatus.h"
+#include "game/hud/ranking/RaidRewardStatus.h"
 #include "game/tables/sheets/CustomDic.h"
 
 namespace Excel {
@@ -47,13 +47,5 @@ class PvPReward_WeeklyDic : public CustomDic<int, PvPReward_Weekly> {};
 
 /// A tier of either reward sheet: for a place, or for a share of the ranking, as in the raids.
 struct PvPRewardStatus : RaidRewardStatus {
-  std::string PvPRewardMailTitle, PvPRewardMailBody;
-
-  template <class Row>
-  explicit PvPRewardStatus(const Row& row)
-      : RaidRewardStatus(row), PvPRewardMailTitle(row.PvPRewardMailTitle), PvPRewardMailBody(row.PvPRewardMailBody) {}
-
-  /// The one for a place (from 1) among so many; none when nobody is ranked or no tier is for it. The tiers are in the
-  /// order of Excel::SortRewardList.
-  static const PvPRewardStatus* Of(const std::vector<PvPRewardStatus>& tiers, std::uint64_t rank, std::int64_t total);
+  using RaidRewardStatus::RaidRewardStatus;
 };

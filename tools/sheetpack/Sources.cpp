@@ -1,6 +1,7 @@
 #include "tools/sheetpack/Sources.h"
 
 #include <set>
+#include <sstream>
 
 #include <fmt/format.h>
 
@@ -13,7 +14,8 @@ namespace sheetpack {
 namespace {
 
 constexpr std::string_view lineFeed = "↵";
-constexpr const char* terms = "Terms.tsv";  // for those who write texts; the game has no use for it
+constexpr const char* terms = "Terms.tsv";          // for those who write texts; the game has no use for it
+constexpr const char* thaiWords = "ThaiWords.txt";  // names and the like, one a line, that no Thai dictionary has
 
 std::vector<std::string> cellsOf(std::string_view line) {
   std::vector<std::string> cells(1);
@@ -62,6 +64,13 @@ std::vector<std::filesystem::path> tsvFiles(const std::filesystem::path& folder)
   std::set<std::filesystem::path> files;  // sorted
   for (auto& entry : std::filesystem::directory_iterator(folder)) files.insert(entry.path());
   return {files.begin(), files.end()};
+}
+
+std::vector<std::string> linesOf(const std::filesystem::path& file) {
+  std::istringstream text(engine::readFile(file).value_or(""));
+  std::vector<std::string> lines;
+  for (std::string line; std::getline(text, line);) lines.push_back(line);
+  return lines;
 }
 
 /// Numbers, addresses, and the names and dates of one language read the same in all of them.
@@ -143,7 +152,7 @@ Sources ReadSheets(const std::filesystem::path& content, Mistakes& mistakes) {
 Sources ReadTexts(const std::filesystem::path& content, Mistakes& mistakes) {
   Sources languages;
   for (auto& file : tsvFiles(content / "texts")) {
-    if (file.filename() == terms) continue;
+    if (file.filename() == terms || file.filename() == thaiWords) continue;
     auto language = Excel::LanguageFrom(file.stem().string());
     if (file.extension() != ".tsv" || !language || file.stem() != Excel::AttributeOf(*language).name)
       mistakes.Add({file.string(), 1}, "the game has no such language");
@@ -173,8 +182,10 @@ Sources ReadTexts(const std::filesystem::path& content, Mistakes& mistakes) {
       filled.places[i] = source.places[found->second];
       own.erase(found);
     }
-    if (name == "TH")
-      for (auto& row : filled.rows) row[1] = MarkThaiWords(row[1]);
+    if (name == "TH") {
+      auto whole = linesOf(content / "texts" / thaiWords);
+      for (auto& row : filled.rows) row[1] = MarkThaiWords(row[1], whole);
+    }
     for (auto& [key, place] : own) mistakes.Add(source.places[place], fmt::format("EN.tsv has no {}", key));
     source = std::move(filled);
   }

@@ -83,6 +83,12 @@ Map RivalGuilds::Rival::Entry(int membership, std::int64_t now) const {
           {Guild::FIELD_MEMBER_TIME, now - std::int64_t(std::hash<std::string>()(id) % 20) * 3600}};
 }
 
+std::size_t RivalGuilds::HabitOf(std::string_view account) {
+  std::size_t habit = 0;
+  for (char letter : account) habit = habit * 31 + std::size_t(letter);
+  return habit;
+}
+
 void RivalGuilds::Day() {
   for (const Value& row : LiveList(records, rivalsPath)) rivals.push_back({row.map(), IdOf(row)});
   if (!records.kept(founded)) {

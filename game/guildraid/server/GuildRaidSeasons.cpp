@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 
 #include "engine/value/Json.h"
 #include "game/guild/records/GuildRecords.h"
@@ -9,8 +10,7 @@
 #include "game/guildraid/GuildBattle.h"
 #include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
-#include "game/raid/season/RaidRewardStatus.h"
-#include "game/services/mail/MailBoxManager.h"
+#include "game/hud/ranking/PlaceLetters.h"
 #include "game/tables/sheets/ServerTable.h"
 #include "game/tables/stages/Road.h"
 
@@ -104,8 +104,7 @@ List GuildRaidSeasons::Wins(const GuildBattle& season, int area, const GuildReco
     if (row.AreaBossGroup == area && (!boss || row.RequiredLevelText <= level)) boss = &row;
   List wins;
   if (!boss) return wins;
-  std::size_t habit = 0;
-  for (char letter : rival.UID) habit = habit * 31 + std::size_t(letter);
+  std::size_t habit = RivalGuilds::HabitOf(rival.UID);
   std::int64_t first = std::int64_t(habit / 4 % (day / 2));
   for (std::int64_t i = 0; season.OpenDay + i * day < season.CloseDay; i++) {
     std::int64_t times[] = {(i + season.Order) % 2, 1, 1, 2};
@@ -153,17 +152,12 @@ void GuildRaidSeasons::End(const GuildBattle& season) {
 }
 
 void GuildRaidSeasons::Pay(const GuildBattle& season, const GuildRaidServer::Place& place) {
-  auto tiers = ServerTable<Excel::GuildBattleWeeklyRewardDic>(turn, "GuildBattleWeeklyReward");
-  auto tier = std::ranges::find_if(tiers->Values(), [&](const Excel::GuildBattleWeeklyReward& row) {
-    return row.CharIdx == place.record.region && RaidRewardStatus(row).IsFor(place.record.rank, place.record.total);
-  });
-  if (tier == tiers->Values().end()) return;
-  for (const std::string& fighter : place.fighters) {
-    MailBoxManager::Mail mail;
-    mail.MailName = fmt::format("GuildRaidSeason_{}", season.Order);
-    mail.date = turn.time;
-    mail.title = (*tier).PvPRewardMailTitle, mail.body = (*tier).PvPRewardMailBody;
-    mail.items = RaidRewardStatus(*tier).RewardType;
-    MailBoxManager::PutMail(records, fmt::format("{}_USER/{}", place.record.serverBrunch, fighter), std::move(mail));
-  }
+  using Reward = Excel::GuildBattleWeeklyReward;
+  auto rewards = ServerTable<Excel::GuildBattleWeeklyRewardDic>(turn, "GuildBattleWeeklyReward");
+  auto ofArea = [&](const Reward& row) { return row.CharIdx == place.record.region; };
+  PlaceLetters letters(rewards->Values() | std::views::filter(ofArea), &Reward::PvPRewardMailTitle,
+                       &Reward::PvPRewardMailBody);
+  for (const std::string& fighter : place.fighters)
+    letters.Pay(records, turn, place.record.serverBrunch, fighter, fmt::format("GuildRaidSeason_{}", season.Order),
+                place.record.rank, std::size_t(place.record.total));
 }

@@ -12,6 +12,7 @@ void QX_DungeonListPanel::RefreshUIMenuAll() {
     setChildAddPanelDepthControl(*made);
     UpdateEventHandler(*ItemDungeonLists.back());
   }
+  setChildAddPanelDepthControl(*tooltipObj->parent());  // above the cards, which have just been made
   for (std::size_t i = 0; i < modes.size(); i++) ItemDungeonLists[i]->SetData(modes[i], [this] { OnEnterDungeon(); });
   cardsGrid->arrange();
   tooltipObj->setActive(false);

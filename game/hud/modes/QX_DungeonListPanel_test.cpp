@@ -145,7 +145,11 @@ TEST_F(DungeonMenu, TheRaidSaysWhenItOpens) {
 TEST_F(DungeonMenu, ATouchClosesTheHelpButNotTheOneThatOpenedIt) {
   openAt(1);
   press("OnClickTooltip"), release(), frames(5);
-  EXPECT_FALSE(findShown(world, "tooltipObj").empty()) << "the help is open";
+  auto help = findShown(world, "tooltipObj");
+  ASSERT_FALSE(help.empty()) << "the help is open";
+  int highest = 0;
+  for (auto& panel : menu->findAll<engine::Panel>()) highest = std::max(highest, panel->order);
+  EXPECT_EQ(help[0].node->parent()->get<engine::Panel>()->order, highest) << "on the cards, also the first time";
   press("OnClickTooltip"), release(), frames(5);
   EXPECT_TRUE(findShown(world, "tooltipObj").empty()) << "and its own button closes it";
 }

@@ -6,6 +6,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityRanking.h"
+#include "game/stage/tutorial/MenuNotifi.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/ui/QX_NoticePanel.h"
@@ -17,6 +18,9 @@ REGISTER_COMPONENT(QX_InfinityDGLobbyPanel);
 using enum TabItemList;
 
 namespace {
+
+/// The account remembers by this that it has seen how the dungeon works.
+const std::string explained = "InfinityGuide";
 
 /// Whoever has no team yet gets the first of his heroes who can stand.
 void MakeTeam(InfinityDGControl& dungeon) {
@@ -33,8 +37,9 @@ void MakeTeam(InfinityDGControl& dungeon) {
 
 }  // namespace
 
-void QX_InfinityDGLobbyPanel::InitChild(const PanelData&) {
+void QX_InfinityDGLobbyPanel::InitChild(const PanelData& data) {
   if (!Account::isSetInst()) return;
+  explainsItself = data.Get<int>(0) && !Account::Inst->menuNotifi->ContainsKey(explained);
   InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
   if (dungeon.GetSeasonCalculateRemainSec() > 0) {  // a fight has lasted into the hour in which nobody may enter
     QX_NoticePanel::ViewPopupPanel(Excel::LanguageEnum::InfDungeon_UTC_016, [] { Leave(); });
@@ -67,6 +72,9 @@ void QX_InfinityDGLobbyPanel::ChildHandleGameEvent(GameEvent& ge) {
     UICtrl::Inst->EndPanel(isMap ? UI_PANEL::QX_InfinityDGRankingPanel : UI_PANEL::QX_InfinityDGMapPanel);
     UICtrl::Inst->ShowPanel(isMap ? UI_PANEL::QX_InfinityDGMapPanel : UI_PANEL::QX_InfinityDGRankingPanel);
     TabList->SetTabBtnIsEnable(tab, true);
+    if (!isMap || !std::exchange(explainsItself, false)) return;
+    Account::Inst->menuNotifi->UpdateMenunotifi(explained);
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinityDGGuidPanel);
   }
 }
 

@@ -25,4 +25,5 @@ class QX_InfinityDGLobbyPanel : public BasePanel {
   LINK(QX_Game_TabList, TabList);
   LINK(Label, RemainTimeLable);
   std::int64_t _remainTimeCnt = 0;  // the second that shows
+  bool explainsItself = false;      // as soon as the way shows
 };

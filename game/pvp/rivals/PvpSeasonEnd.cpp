@@ -4,9 +4,9 @@
 #include <algorithm>
 
 #include "engine/cloud/local/ServerWork.h"
+#include "game/hud/ranking/PlaceLetters.h"
 #include "game/pvp/PvpTables.h"
 #include "game/pvp/rivals/PvpServer.h"
-#include "game/services/mail/MailBoxManager.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/ServerTable.h"
 #include "game/tables/sheets/SheetList.h"
@@ -14,29 +14,12 @@
 using engine::cloud::local::Records;
 using engine::cloud::local::ServerMoment;
 using engine::cloud::local::ServerWork;
+using Excel::PvPReward_Weekly;
 
 namespace {
 
 constexpr std::size_t best = 100;
 constexpr int weeksKept = 3;
-
-std::vector<PvPRewardStatus> Tiers(const ServerMoment& now) {
-  auto rewards = ServerTable<Excel::PvPReward_WeeklyDic>(now, "PvPReward_Weekly");
-  std::vector<PvPRewardStatus> tiers;
-  for (auto& row : rewards->Values()) tiers.emplace_back(row);
-  std::ranges::stable_sort(tiers, Excel::SortRewardList<PvPRewardStatus>);
-  return tiers;
-}
-
-void Pay(Records& records, const ServerWork::Turn& turn, const std::string& branch, const PvpSeason& season,
-         const std::string& account, const PvPRewardStatus& tier) {
-  MailBoxManager::Mail mail;
-  mail.MailName = fmt::format("PvPSeason_{}", season.Key());
-  mail.date = turn.time;
-  mail.title = tier.PvPRewardMailTitle, mail.body = tier.PvPRewardMailBody;
-  mail.items = tier.RewardType;
-  MailBoxManager::PutMail(records, fmt::format("{}_USER/{}", branch, account), std::move(mail));
-}
 
 /// A week holds the heroes of a hundred players.
 void Forget(Records& records, const std::string& branch, std::int64_t key) {
@@ -59,16 +42,17 @@ void End(Records& records, const ServerWork::Turn& turn, const std::string& bran
   };
   bool wasFought = std::ranges::any_of(ranking, hasFought);
   if (!isLast && !wasFought) return;
-  auto tiers = Tiers(turn);
+  auto rewards = ServerTable<Excel::PvPReward_WeeklyDic>(turn, "PvPReward_Weekly");
+  PlaceLetters letters(rewards->Values(), &PvPReward_Weekly::PvPRewardMailTitle, &PvPReward_Weekly::PvPRewardMailBody);
   for (std::size_t i = 0; i < ranking.size(); i++) {
     const PvpServer::Entry& entry = ranking[i];
     if (i >= best && !hasFought(entry)) continue;
     engine::Map fields = NJson::ToValue(wasFought ? PvpServer::Whole(entry) : entry.row).map();
     fields.set("rank", std::int64_t(i + 1));  // a number: it is searched for
     records.set(fmt::format("{}_PVP/{}/BattleResult/{}", branch, season.Key(), entry.row.account), fields);
-    if (!hasFought(entry)) continue;
-    if (auto* tier = PvPRewardStatus::Of(tiers, i + 1, std::int64_t(ranking.size())))
-      Pay(records, turn, branch, season, entry.row.account, *tier);
+    if (hasFought(entry))
+      letters.Pay(records, turn, branch, entry.row.account, fmt::format("PvPSeason_{}", season.Key()),
+                  std::int64_t(i + 1), ranking.size());
   }
 }
 

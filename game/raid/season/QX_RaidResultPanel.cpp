@@ -52,10 +52,8 @@ void RaidResultCharacterPercent::MoveGuage(float progress) {
 // --- the panel -------------------------------------------------------------------------------------------------------
 
 const RaidRewardStatus* QX_RaidResultPanel::SendRewardList(std::int64_t MyRank, std::int64_t TotalRank) {
-  if (MyRank == 0 || TotalRank <= 0) return nullptr;
   auto tiers = SheetList::Inst->RewardTiers<RaidRewardStatus>(*SheetList::Inst->dic_BossRaidReward_Fight);
-  auto tier = std::ranges::find_if(*tiers, [&](const RaidRewardStatus& one) { return one.IsFor(MyRank, TotalRank); });
-  return tier == tiers->end() ? nullptr : &*tier;  // the sheets keep the list
+  return RaidRewardStatus::Of(*tiers, MyRank, TotalRank);  // the sheets keep the list
 }
 
 void QX_RaidResultPanel::created() {

@@ -9,8 +9,8 @@
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/Arrangement.h"
 #include "game/core/numbers/BigIntegerExtend.h"
+#include "game/hud/ranking/RaidRewardStatus.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
-#include "game/raid/season/RaidRewardStatus.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 

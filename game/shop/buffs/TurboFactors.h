@@ -7,8 +7,9 @@
 
 /// What the turbo gives, for texts: also while it is off; 0 for what it does not raise.
 struct TurboFactors {
+  /// In hundredths: a float's 1.1 would read 1.10000002384186.
   static double Of(ShopBuff::Status kind) {
-    return double(Account::Inst->turboMode->TryGetValue(kind, true, false).value_or(0));
+    return std::round(Account::Inst->turboMode->TryGetValue(kind, true, false).value_or(0) * 100.0) / 100;
   }
   /// By how many percent battles go faster.
   static double Faster() {

@@ -10,8 +10,8 @@
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/DungeonRankingControl.h"
 #include "game/dungeons/stone/StoneTables.h"
-#include "game/dungeons/stone/ranking/StoneRewardStatus.h"
 #include "game/guild/GuildMarks.h"
+#include "game/hud/ranking/RaidRewardStatus.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
@@ -48,8 +48,8 @@ void QX_StoneDungeonRankingItem::SetMyRankingPercent(std::int64_t place, std::in
   myRankPercentLabel->node().setActive(place > 3 && total > 0);
   auto tiers =
       Excel::SheetList::Inst->RewardTiers<RaidRewardStatus>(*Excel::SheetList::Inst->dic_StoneDungeonRankingReward);
-  auto tier = std::ranges::find_if(*tiers, [&](auto& one) { return one.IsFor(place, total); });
-  if (tier != tiers->end()) myRankPercentLabel->setText(fmt::format("~{}%", tier->RankingPercent));
+  if (auto* tier = RaidRewardStatus::Of(*tiers, place, total))
+    myRankPercentLabel->setText(fmt::format("~{}%", tier->RankingPercent));
 }
 
 void QX_StoneDungeonRankingItem::Mark(const std::string& selected) {

@@ -3,17 +3,11 @@
 #include <cstdint>
 #include <string>
 
-#include "game/core/numbers/BigIntegerExtend.h"
 #include "game/core/text/NJson.h"
+#include "game/hud/ranking/RankedPlayer.h"
 
 /// A player in the week's ranking.
-struct DaesoongsoongDungeonData {
-  std::string account, nick;
-  int iconNum = 0;
-  int currentLv = 0;
-  std::string tribeUid, tribeName;  ///< his guild, and its flag; empty and 0 without one
-  int flagBg = 0, flagIcon = 0, flagColor = 0;
-  std::string TeamAttak = "0";  ///< of all his heroes
+struct DaesoongsoongDungeonData : RankedPlayer {
   std::string BattlePartyListData;
   std::string TotalDamage = "0";  ///< of the week
   std::int64_t rank = 0;          ///< from 0
@@ -21,16 +15,7 @@ struct DaesoongsoongDungeonData {
   JSON_MEMBERS(account, nick, iconNum, currentLv, tribeUid, tribeName, flagBg, flagIcon, flagColor, TeamAttak,
                BattlePartyListData, TotalDamage, rank, totalRankCount)
 
-  BigIntegerExtend nbTeamAttack() const { return Number(TeamAttak); }
   BigIntegerExtend nbTotalDamage() const { return Number(TotalDamage); }
-
- private:
-  /// 0 for what is no number.
-  static BigIntegerExtend Number(const std::string& text) {
-    BigIntegerExtend number;
-    NJson::FromValue(engine::Value(text), number);
-    return number;
-  }
 };
 
 /// One battle.

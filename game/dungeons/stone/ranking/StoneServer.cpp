@@ -50,11 +50,7 @@ std::vector<StoneServer::Entry> StoneServer::Rivals(std::int64_t week, std::int6
     Entry& rival = all.emplace_back();
     rival.isRival = true;
     auto& record = rival.record;
-    record.account = row["account"].text(), record.nick = row["nick"].text();
-    record.iconNum = int(row["iconNum"].integer()), record.currentLv = int(row["level"].integer());
-    record.tribeName = row["tribeName"].text();
-    int flag = int(row["tribeFlag"].integer());
-    record.flagIcon = flag / 10000, record.flagColor = flag / 100 % 100, record.flagBg = flag % 100;
+    record.TakeRival(row.map());
 
     const RivalTeams::Team& team = teams.At(stage);
     record.TeamAttak = team.TeamAttack;
@@ -62,8 +58,7 @@ std::vector<StoneServer::Entry> StoneServer::Rivals(std::int64_t week, std::int6
     record.TeamAttak = attack.ToOriginString(true);
 
     // Each has hours of his own, and does not come for all of his tickets.
-    std::size_t kind = 0;
-    for (char letter : record.account) kind = kind * 31 + std::size_t(letter);
+    std::size_t kind = RivalGuilds::HabitOf(record.account);
     std::int64_t pause = day / (1 + std::int64_t(kind) % mostADay), first = StoneWeek::Settlement * (2 + kind / 3 % 12);
     std::int64_t since = std::min(now - week, StoneWeek::Length) - first;
     if (since < 0) continue;

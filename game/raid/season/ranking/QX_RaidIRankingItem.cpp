@@ -5,7 +5,7 @@
 #include "game/core/text/FormatText.h"
 #include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
-#include "game/raid/season/RaidRewardStatus.h"
+#include "game/hud/ranking/RaidRewardStatus.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/raid/season/firstkill/RaidInfoNotifi.h"
 #include "game/tables/sheets/SheetList.h"

@@ -4,9 +4,9 @@
 #include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/Button.h"
 #include "engine/widgets/controls/ScrollView.h"
+#include "game/hud/ranking/RaidRewardStatus.h"
 #include "game/hud/ranking/RankingRow.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
-#include "game/raid/season/RaidRewardStatus.h"
 #include "game/ui/BasePanel.h"
 
 /// What one place of the raid's ranking earns, or one share of it.

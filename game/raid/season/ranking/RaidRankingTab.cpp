@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "game/core/text/FormatText.h"
+#include "game/hud/ranking/RaidRewardStatus.h"
 #include "game/raid/season/RaidDetailViews.h"
-#include "game/raid/season/RaidRewardStatus.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"

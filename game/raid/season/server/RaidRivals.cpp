@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/guild/records/RivalGuilds.h"
 #include "game/raid/season/RaidProgress.h"
 #include "game/tables/stages/StageData.h"
 
@@ -27,13 +28,6 @@ double LevelAt(int stage) {
   return std::lerp(before->level, next->level, (stage - before->stage) / (next->stage - before->stage));
 }
 
-/// A rival is the same in each season: always as busy, always with the same heroes.
-std::size_t KindOf(std::string_view account) {
-  std::size_t kind = 0;
-  for (char letter : account) kind = kind * 31 + std::size_t(letter);
-  return kind;
-}
-
 }  // namespace
 
 CurrentUserRaidData RaidRivals::At(const engine::Map& row, std::int64_t now) const {
@@ -43,7 +37,7 @@ CurrentUserRaidData RaidRivals::At(const engine::Map& row, std::int64_t now) con
   record.tribeName = row["tribeName"].text(), record.tribeFlag = int(row["tribeFlag"].integer());
   int stage = Excel::StageData{int(row["NowMax"].integer())}.STAGE_ID();
   double strength = HpOf(LevelAt(stage));
-  std::size_t kind = KindOf(record.account);
+  std::size_t kind = RivalGuilds::HabitOf(record.account);
   record.TeamAttak = BigIntegerExtend(strength / 100).ToOriginString(true);  // about a hundred blows of all heroes
   record.BattlePartyListData = NJson::Encode(Team(kind, stage));
 

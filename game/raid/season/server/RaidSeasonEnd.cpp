@@ -1,12 +1,9 @@
 // How the server ends a raid season by itself: the best hundred stay to be looked at, and every player who has fought
 // is paid for his place. A battle that comes later moves nobody.
-#include <algorithm>
-
 #include "engine/cloud/local/ServerWork.h"
-#include "game/raid/season/RaidRewardStatus.h"
+#include "game/hud/ranking/PlaceLetters.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/raid/season/server/RaidServer.h"
-#include "game/services/mail/MailBoxManager.h"
 #include "game/tables/sheets/ServerTable.h"
 
 using engine::cloud::local::Records;
@@ -19,26 +16,16 @@ namespace {
 
 void End(Records& records, const ServerMoment& now, const char* branch, const BossRaidMain& season) {
   auto rewards = ServerTable<Excel::BossRaidReward_ResultDic>(now, "BossRaidReward_Result");
-  std::vector<const BossRaidReward_Result*> tiers;
-  for (const BossRaidReward_Result& row : rewards->Values()) tiers.push_back(&row);
-  std::ranges::stable_sort(tiers, [](auto* a, auto* b) { return Excel::SortRewardList(*a, *b); });
-
+  PlaceLetters letters(rewards->Values(), &BossRaidReward_Result::BossRaidRewardMailTitle,
+                       &BossRaidReward_Result::BossRaidRewardMailBody);
   auto ranking = RaidServer(records, now, branch).Ranking(season);
   for (auto& [record, battleLog, isRival] : ranking) {
     if (record.rank <= int(RaidServer::Best))
       records.set(fmt::format("{}_RAID/{}/BattleResult/{}", branch, season.OpenDay, record.account),
                   NJson::ToValue(record).map());
-    if (isRival) continue;
-    auto tier = std::ranges::find_if(tiers, [&](const BossRaidReward_Result* row) {
-      return RaidRewardStatus(*row).IsFor(record.rank, std::int64_t(ranking.size()));
-    });
-    if (tier == tiers.end()) continue;
-    MailBoxManager::Mail mail;
-    mail.MailName = fmt::format("RaidSeason_{}", season.idx);
-    mail.date = now.time;
-    mail.title = (*tier)->BossRaidRewardMailTitle, mail.body = (*tier)->BossRaidRewardMailBody;
-    mail.items = RaidRewardStatus(**tier).RewardType;
-    MailBoxManager::PutMail(records, fmt::format("{}_USER/{}", branch, record.account), std::move(mail));
+    if (!isRival)
+      letters.Pay(records, now, branch, record.account, fmt::format("RaidSeason_{}", season.idx), record.rank,
+                  ranking.size());
   }
 }
 

@@ -1,4 +1,4 @@
-#include "game/raid/season/RaidRewardStatus.h"
+#include "game/hud/ranking/RaidRewardStatus.h"
 
 #include <gtest/gtest.h>
 

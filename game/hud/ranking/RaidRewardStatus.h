@@ -1,5 +1,5 @@
 #pragma once
-// What a place in the raid's ranking earns.
+// What a place in a ranking earns: in the raids, the arena and the dungeons.
 #include <cstdint>
 #include <vector>
 
@@ -22,6 +22,16 @@ struct RaidRewardStatus {
   /// their own, or none.
   bool IsFor(std::int64_t rank, std::int64_t total) const {
     return rank <= 3 ? FixedLevel == rank : IsWithin(rank, total, RankingPercent);
+  }
+
+  /// The one of a list for a place (from 1) among so many; none when nobody is ranked or no tier is for it. The tiers
+  /// are in the order of Excel::SortRewardList.
+  template <class Tier>
+  static const Tier* Of(const std::vector<Tier>& tiers, std::int64_t rank, std::int64_t total) {
+    if (rank < 1 || total < 1) return nullptr;
+    for (const Tier& tier : tiers)
+      if (tier.IsFor(rank, total)) return &tier;
+    return nullptr;
   }
 
   /// Whether a place (from 1) among all lies within a share. In whole numbers: 36 of 120 are 30 %, and not a little
