@@ -15,7 +15,7 @@
 #include "game/quests/AttendEventManager.h"
 #include "game/quests/wheel/EventRouletteManager.h"
 #include "game/raid/season/RaidInfoControl.h"
-#include "game/run/Season2SkillCooltimeControl.h"
+#include "game/run/skills/Season2SkillCooltimeControl.h"
 #include "game/services/chat/ChattingControl.h"
 #include "game/services/mail/MailBoxManager.h"
 #include "game/services/playtime/AdvertAttendent.h"

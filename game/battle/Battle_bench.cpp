@@ -24,7 +24,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/hud/QX_AssetPanel_TouchAttack.h"
 #include "game/raid/battle/MainBattle_Raid.h"
-#include "game/raid/battle/RaidBoss.h"
+#include "game/raid/battle/boss/RaidBoss.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/run/AppDataRun.h"
 #include "game/run/MainBattle_Run.h"

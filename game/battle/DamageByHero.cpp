@@ -1,7 +1,10 @@
 #include "game/battle/DamageByHero.h"
 
+#include <algorithm>
+
 #include "game/battle/units/GameUnit.h"
 #include "game/combat/stats/Status_Unit.h"
+#include "game/tables/heroes/Characters.h"
 
 /// A decoy strikes for the hero whom it copies.
 void DamageByHero::Add(const GameUnit& sender, const BigIntegerExtend& damage) {
@@ -17,4 +20,14 @@ BigIntegerExtend DamageByHero::Total() const {
   BigIntegerExtend sum;
   for (auto& [hero, damage] : all) sum += damage;
   return sum;
+}
+
+DamageRanking::DamageRanking(const std::map<int, BigIntegerExtend>& damage) : heroes(damage.begin(), damage.end()) {
+  std::ranges::stable_sort(heroes, std::greater(), &std::pair<int, BigIntegerExtend>::second);
+  for (auto& [hero, dealt] : heroes) total += dealt;
+}
+
+DamageRanking DamageRanking::OfHeroes(std::map<int, BigIntegerExtend> damage) {
+  damage.erase(Excel::CharacterDic::TouchAttackIdx);
+  return DamageRanking(damage);
 }

@@ -1,6 +1,8 @@
 #pragma once
 // Who did how much in a battle, for its result. The monsters of a mode report what they take.
 #include <map>
+#include <utility>
+#include <vector>
 
 #include "game/core/numbers/BigIntegerExtend.h"
 
@@ -17,4 +19,14 @@ class DamageByHero {
 
  private:
   std::map<int, BigIntegerExtend> all;
+};
+
+/// The same for a screen: who did the most comes first.
+struct DamageRanking {
+  explicit DamageRanking(const std::map<int, BigIntegerExtend>& damage);
+  /// Without the touch hero, who is the player's own hand.
+  static DamageRanking OfHeroes(std::map<int, BigIntegerExtend> damage);
+
+  std::vector<std::pair<int, BigIntegerExtend>> heroes;
+  BigIntegerExtend total;  ///< of all who are listed
 };

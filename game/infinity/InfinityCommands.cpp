@@ -7,9 +7,9 @@
 #include "game/core/UnitID.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityFight.h"
-#include "game/infinity/InfinityRanking.h"
 #include "game/infinity/InfinityTables.h"
 #include "game/infinity/battle/MainBattle_Infinity.h"
+#include "game/infinity/ranking/InfinityRanking.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/UICtrl.h"
 

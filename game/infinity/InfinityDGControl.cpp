@@ -11,9 +11,9 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/InfinityLog.h"
-#include "game/infinity/InfinityRanking.h"
 #include "game/infinity/InfinityTables.h"
 #include "game/infinity/InfinityWeek.h"
+#include "game/infinity/ranking/InfinityRanking.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/sheets/SheetList.h"
 

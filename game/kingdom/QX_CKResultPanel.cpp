@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
+#include "game/battle/DamageByHero.h"
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/time/TimeControl.h"
+#include "game/hud/result/BattleResultPanel.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/kingdom/CKRewardBonus.h"
 #include "game/kingdom/KingdomLadder.h"
@@ -105,20 +107,13 @@ void QX_CKResultPanel::SkipReward(int count) {
   for (int i = 0; i < count; i++) Account::Inst->TryUseTicket(REWARD_TYPE::CK_Ticket);
 }
 
-void QX_CKResultPanel::CreateRewardList(const std::vector<RewardItem>& items) {
-  for (const RewardItem& item : items) {
-    if (item.count <= 0) continue;
-    if (Node* made = world().part<Templates>().make("UI/UIContent/Item_RaidPrize", &rewardGrid->node()))
-      made->get<QX_RewardItemView>()->SetReward(item, false, false, true);
-  }
-  rewardGrid->arrange();
+void QX_CKResultPanel::CreateRewardList(std::vector<RewardItem> items) {
+  std::erase_if(items, [](const RewardItem& item) { return item.count <= 0; });
+  ShowPrizes(*rewardGrid, items);
 }
 
 void QX_CKResultPanel::SetDamageRankList(const Damage& damage) {
-  BigIntegerExtend total;
-  std::vector<std::pair<int, BigIntegerExtend>> heroes(damage.begin(), damage.end());
-  for (auto& [id, dealt] : heroes) total += dealt;
-  std::ranges::stable_sort(heroes, std::greater(), &std::pair<int, BigIntegerExtend>::second);
+  auto [heroes, total] = DamageRanking(damage);
   LB_Present->setText(total.ToDisplay());
   for (std::size_t i = 0; i < CharacterGrid.size(); i++) {
     CharacterGrid[i]->node().setActive(i < heroes.size());

@@ -47,7 +47,7 @@ class QX_CKResultPanel : public BasePanel {
  private:
   void PayVictory();
   void SkipReward(int count);
-  void CreateRewardList(const std::vector<RewardItem>& items);
+  void CreateRewardList(std::vector<RewardItem> items);
   void SetDamageRankList(const Damage& damage);
 
   LINK(Animator, ani);

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/battle/march/ScrollingField.h"
-#include "game/run/RunSkills.h"
+#include "game/run/skills/RunSkills.h"
 #include "game/stage/battle/StageBattle.h"
 
 class RunStageNum;

@@ -7,7 +7,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/season2/LentStats.h"
 #include "game/combat/stats/AppDataTouchAttack.h"
-#include "game/run/Season2SkillCooltimeControl.h"
+#include "game/run/skills/Season2SkillCooltimeControl.h"
 #include "game/tables/heroes/Actives.h"
 
 using STATS = App::Enum::STATS;

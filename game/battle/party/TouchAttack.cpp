@@ -11,7 +11,7 @@
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
-#include "game/run/Season2SkillCooltimeControl.h"
+#include "game/run/skills/Season2SkillCooltimeControl.h"
 #include "game/services/options/GameOption.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"

@@ -8,7 +8,7 @@
 #include "game/combat/shots/Projectile.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/events/GameEventSubject.h"
-#include "game/run/Season2SkillCooltimeControl.h"
+#include "game/run/skills/Season2SkillCooltimeControl.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/sheets/SheetList.h"

@@ -7,8 +7,8 @@
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityFight.h"
 #include "game/infinity/InfinityTables.h"
+#include "game/infinity/ranking/QX_InfinityDGRankingPanel.h"
 #include "game/infinity/screens/QX_InfinityDGMapPanel.h"
-#include "game/infinity/screens/QX_InfinityDGRankingPanel.h"
 #include "game/shop/TestShops.h"
 
 using testing::ElementsAre;

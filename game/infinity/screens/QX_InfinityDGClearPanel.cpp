@@ -6,14 +6,15 @@
 #include "engine/device/Input.h"
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
+#include "game/battle/DamageByHero.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/infinity/InfinityDGControl.h"
-#include "game/infinity/InfinityRanking.h"
 #include "game/infinity/InfinityTables.h"
+#include "game/infinity/ranking/InfinityRanking.h"
 #include "game/infinity/screens/QX_InfinityDGMapPanel.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/tables/heroes/Characters.h"
@@ -83,12 +84,7 @@ void QX_InfinityDGClearPanel::RefreshUnitAndAttackRate(Damage damage) {
   const InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
   for (int id : dungeon.TeamSetUnits)
     if (id > 0) damage.try_emplace(id);
-  std::erase_if(damage, [](auto& entry) { return entry.first == Excel::CharacterDic::TouchAttackIdx; });
-  std::vector<std::pair<int, BigIntegerExtend>> heroes(damage.begin(), damage.end());
-  std::ranges::stable_sort(heroes, std::greater(), &std::pair<int, BigIntegerExtend>::second);
-  BigIntegerExtend total;
-  for (auto& [id, dealt] : heroes) total += dealt;
-  if (total == 0) total = 1;
+  auto [heroes, total] = DamageRanking::OfHeroes(std::move(damage));
   for (std::size_t i = 0; i < UnitList.size(); i++) {
     UnitList[i]->node().setActive(i < heroes.size());
     if (i >= heroes.size()) continue;
@@ -96,7 +92,7 @@ void QX_InfinityDGClearPanel::RefreshUnitAndAttackRate(Damage damage) {
     UnitList[i]->SetPcUnit(*this, id);
     if (!dungeon.IsAlive(id)) UnitList[i]->SetAnimation(QX_InfinityDGTeamSettingBig_tem::SpineAni::Stun);
     UnitList[i]->PlayHpGaugeMove(0, dungeon.HpRate(id));
-    UnitList[i]->PlayDmgGaugeMove(0, (dealt / total).ToFloat());
+    UnitList[i]->PlayDmgGaugeMove(0, total > 0 ? (dealt / total).ToFloat() : 0);
   }
   unitListGrid->arrange();
 }

@@ -5,7 +5,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/InfinityDGControl.h"
-#include "game/infinity/InfinityRanking.h"
+#include "game/infinity/ranking/InfinityRanking.h"
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/texts/LanguageEnum.h"

@@ -3,8 +3,8 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/controls/Arrangement.h"
-#include "game/infinity/screens/InfinityTilePanel.h"
 #include "game/infinity/screens/QX_InfinityDGTeamSetting_tem.h"
+#include "game/infinity/tiles/InfinityTilePanel.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
 /// Brings one of the dead back for diamonds: a few times a week, each time for more. It always leads back to the team.

@@ -6,8 +6,8 @@
 #include "game/battle/DamageByHero.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/march/ScrollingField.h"
-#include "game/raid/battle/RaidVanish.h"
 #include "game/raid/battle/RaidWaves.h"
+#include "game/raid/battle/boss/RaidVanish.h"
 
 class MainBattle_Raid : public MainBattle {
  public:

@@ -9,7 +9,7 @@
 #include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
 #include "game/raid/battle/MainBattle_Raid.h"
-#include "game/raid/battle/RaidBoss.h"
+#include "game/raid/battle/boss/RaidBoss.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/tables/heroes/Characters.h"

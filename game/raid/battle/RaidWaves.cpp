@@ -6,7 +6,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/raid/battle/AppDataRaid.h"
 #include "game/raid/battle/MainBattle_Raid.h"
-#include "game/raid/battle/RaidBoss.h"
+#include "game/raid/battle/boss/RaidBoss.h"
 #include "game/raid/season/RaidRecords.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Battlefields.h"

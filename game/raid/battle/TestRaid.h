@@ -8,7 +8,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/TestGame.h"
 #include "game/raid/battle/MainBattle_Raid.h"
-#include "game/raid/battle/RaidBoss.h"
+#include "game/raid/battle/boss/RaidBoss.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/tables/sheets/ShippedSheets.h"
 

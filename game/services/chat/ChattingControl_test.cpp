@@ -69,6 +69,7 @@ TEST(ChattingMessage, CountsSignsAsUtf16Does) {
   EXPECT_EQ(ChattingMessage::Shortened("0123456789ab", "ten letter"), "0123456789...");
   EXPECT_EQ(ChattingMessage::Shortened("안녕하세요", "다섯글자요"), "안녕하세요");
   EXPECT_EQ(ChattingMessage::Shortened("ten letters", "다섯글자요"), "ten letter...");
+  EXPECT_EQ(ChattingMessage::Shortened("fourteen letters", "Chào mọi người"), "fourteen lette...");
   EXPECT_EQ(ChattingMessage::Shortened("ab\U0001F600", "abc"), "ab...");
   EXPECT_EQ(ChattingMessage::Seconds("1970-01-01T10:00:01.500+09:00"), 3601.5);
   EXPECT_EQ(ChattingMessage::Seconds("yesterday"), 0);

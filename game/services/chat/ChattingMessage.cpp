@@ -39,8 +39,9 @@ constexpr std::size_t longestTold = 200, longestName = 100;  // bytes
 /// How many units of UTF-16 a sign takes that begins with this byte; 0 inside of one.
 int Units(char first) { return (first & 0xC0) == 0x80 ? 0 : std::uint8_t(first) >= 0xF0 ? 2 : 1; }
 
-/// How wide it is: signs of Korean and its neighbours take the room of two letters.
-int Width(char first) { return (first & 0xC0) == 0x80 ? 0 : std::uint8_t(first) >= 0xE0 ? 2 : 1; }
+/// How wide it is: signs of Korean and its neighbours take the room of two letters. Those of Thai and Vietnamese, which
+/// begin with a smaller byte, do not.
+int Width(char first) { return (first & 0xC0) == 0x80 ? 0 : std::uint8_t(first) >= 0xE3 ? 2 : 1; }
 
 /// The beginning of the text that takes no more than so much room; `measure` tells that of each byte.
 std::string_view Beginning(std::string_view text, int room, int (*measure)(char)) {

@@ -12,7 +12,7 @@
 #include "game/characters/team/QX_TeamList.h"
 #include "game/core/GameManager.h"
 #include "game/core/SleepTimeoutPanel.h"
-#include "game/run/Season2ButtonControl.h"
+#include "game/run/screens/Season2ButtonControl.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"

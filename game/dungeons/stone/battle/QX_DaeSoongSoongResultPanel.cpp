@@ -2,52 +2,24 @@
 
 #include <algorithm>
 
-#include "engine/templates/Templates.h"
 #include "game/account/Account.h"
-#include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
-#include "game/core/time/TimeControl.h"
 #include "game/dungeons/DungeonRankingControl.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/stone/StoneTables.h"
 #include "game/hud/rewards/RewardAddControl.h"
-#include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/Display.h"
 #include "game/tables/sheets/SheetList.h"
-#include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_DaeSoongSoongResultPanel);
-
-void QX_DaeSoongSoongResultPanel::created() {
-  ConfirBtn->SetTopLabel("");
-  ConfirBtn->SetText(Excel::LanguageEnum::UI_ETC_011);
-  ConfirBtn->SetEventDelegate([this] { EndPanel(); });
-}
 
 void QX_DaeSoongSoongResultPanel::InitChild(const PanelData& data) {
   auto total = data.Get<BigIntegerExtend>(1);
   totalLabel->setText(total.ToDisplay());
   if (!Account::isSetInst()) return;
   if (total > 0) Account::Inst->dungeonRanking->SendRankingData(total);
-  SetUI(data.Get<Damage>(0));
-}
-
-void QX_DaeSoongSoongResultPanel::SetUI(const Damage& damage) {
-  std::vector<std::pair<int, BigIntegerExtend>> heroes;
-  BigIntegerExtend sum;
-  for (auto& [id, dealt] : damage) {
-    if (id == Excel::CharacterDic::TouchAttackIdx) continue;
-    heroes.emplace_back(id, dealt);
-    sum += dealt;
-  }
-  std::ranges::stable_sort(heroes, std::greater(), &std::pair<int, BigIntegerExtend>::second);
-  if (sum == 0) sum = 1;
-  t = 0;
-  for (std::size_t i = 0; i < AttackRate.size(); i++) {
-    AttackRate[i]->node().setActive(i < heroes.size());
-    if (i < heroes.size()) AttackRate[i]->SetCharacterInfo(heroes[i].first, heroes[i].second, sum);
-  }
+  ShowDamage(data.Get<Damage>(0));
   SetReward();
 }
 
@@ -67,22 +39,8 @@ void QX_DaeSoongSoongResultPanel::SetReward() {
                                                 : isDouble            ? "Stone_PrizeDouble"
                                                 : isJackpot           ? "Stone_PrizeJackpot"
                                                                       : "Stone_Prize"));
-  for (const RewardItem& item : stones)
-    if (Node* made = world().part<Templates>().make("UI/UIContent/Item_RaidPrize", &rewardGrid->node()))
-      made->get<QX_RewardItemView>()->SetReward(item, false, false, true);
-  rewardGrid->arrange();
+  ShowPrizes(*rewardGrid, stones);
   if (!stones.empty()) RewardAddControl::ApplyRewardList(stones);
   day.ClearStoneDungeon();
   GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
-}
-
-void QX_DaeSoongSoongResultPanel::update() {
-  if (t >= TargetTime) return;
-  t += TimeControl::CurrentDeltaTime;
-  for (auto& row : AttackRate) row->MoveGuage(t / TargetTime);
-}
-
-void QX_DaeSoongSoongResultPanel::EndPanel() {
-  BasePanel::EndPanel();
-  if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
 }

@@ -1,0 +1,80 @@
+#include "game/hud/result/BattleResultPanel.h"
+
+#include <algorithm>
+
+#include "engine/templates/Templates.h"
+#include "game/battle/DamageByHero.h"
+#include "game/core/GameManager.h"
+#include "game/core/MyExtensions.h"
+#include "game/core/time/TimeControl.h"
+#include "game/hud/rewards/opening/QX_RewardItemView.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+
+REGISTER_COMPONENT(RaidResultCharacter);
+REGISTER_COMPONENT(RaidResultCharacterPercent);
+
+// --- a hero ----------------------------------------------------------------------------------------------------------
+
+void RaidResultCharacter::ShowContent(bool show) {
+  if (UIContent) UIContent->setActive(show);
+}
+
+bool RaidResultCharacter::SetCharacterInfo(int id, const BigIntegerExtend& damage, const BigIntegerExtend&) {
+  auto* row = Excel::SheetList::Inst->dic_Character->TryGetValue(id);
+  node().setActive(row);
+  if (!row) return false;
+  MyExtensions::SetNewImg(*CharacterIcon, "Atlas/Portrait01/Portrait01", row->CharacterIcon);
+  bigIntLabel->setText(damage.ToDisplay());
+  return true;
+}
+
+bool RaidResultCharacterPercent::SetCharacterInfo(int id, const BigIntegerExtend& damage,
+                                                  const BigIntegerExtend& total) {
+  if (!RaidResultCharacter::SetCharacterInfo(id, damage, total)) return false;
+  GoalPosition = total > 0 ? (damage / total).ToFloat() : 0;
+  percentLabel->setText(fmt::format("{:.1f} %", GoalPosition * 100));
+  MoveGuage(0);
+  return true;
+}
+
+void RaidResultCharacterPercent::MoveGuage(float progress) {
+  percentGauge->setScale({GoalPosition * std::clamp(progress, 0.f, 1.f), 1, 1});
+}
+
+// --- the panel -------------------------------------------------------------------------------------------------------
+
+void ShowPrizes(Arrangement& grid, const std::vector<RewardItem>& items) {
+  for (const RewardItem& item : items)
+    if (Node* made = grid.world().part<Templates>().make("UI/UIContent/Item_RaidPrize", &grid.node()))
+      made->get<QX_RewardItemView>()->SetReward(item, false, false, true);
+  grid.arrange();
+}
+
+void BattleResultPanel::created() {
+  ConfirBtn->SetTopLabel("");
+  ConfirBtn->SetText(Excel::LanguageEnum::UI_ETC_011);
+  ConfirBtn->SetEventDelegate([this] { EndPanel(); });
+}
+
+void BattleResultPanel::ShowDamage(const Damage& damage) {
+  auto ranked = DamageRanking::OfHeroes(damage);
+  t = 0;
+  for (std::size_t i = 0; i < AttackRate.size(); i++) {
+    AttackRate[i]->node().setActive(i < ranked.heroes.size());
+    if (i < ranked.heroes.size())
+      AttackRate[i]->SetCharacterInfo(ranked.heroes[i].first, ranked.heroes[i].second, ranked.total);
+  }
+}
+
+void BattleResultPanel::update() {
+  if (t >= TargetTime) return;
+  t += TimeControl::CurrentDeltaTime;
+  for (auto& row : AttackRate) row->MoveGuage(t / TargetTime);
+}
+
+void BattleResultPanel::EndPanel() {
+  BasePanel::EndPanel();
+  if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
+}
