@@ -7,6 +7,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/SoundEnum.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/result/BattleResultPanel.h"
 #include "game/hud/rewards/RewardAddControl.h"
@@ -78,6 +79,12 @@ void QX_CKResultPanel::InitChild(const PanelData& data) {
   SetDamageRankList(damage);
 }
 
+/// At once: the player may look at his prize for as long as he likes, and the game may end meanwhile.
+static void Save() {
+  FireBaseStorageControl::UpdateFlagSet();
+  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+}
+
 /// Whatever changes, changes in this frame, so that a save holds all of it or nothing.
 void QX_CKResultPanel::PayVictory() {
   if (!Account::isSetInst()) return;
@@ -96,7 +103,7 @@ void QX_CKResultPanel::PayVictory() {
   RewardAddControl::ApplyRewardList(items);
   Account::Inst->TryUseTicket(REWARD_TYPE::CK_Ticket);
   record.TryLvUp(floor.mode);
-  FireBaseStorageControl::UpdateFlagSet();
+  Save();
 }
 
 void QX_CKResultPanel::SkipReward(int count) {
@@ -105,6 +112,7 @@ void QX_CKResultPanel::SkipReward(int count) {
   CreateRewardList(items);
   RewardAddControl::ApplyRewardList(items);
   for (int i = 0; i < count; i++) Account::Inst->TryUseTicket(REWARD_TYPE::CK_Ticket);
+  Save();
 }
 
 void QX_CKResultPanel::CreateRewardList(std::vector<RewardItem> items) {

@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/RouletteTables.h"
 #include "game/hud/rewards/RewardAddControl.h"
@@ -25,6 +26,12 @@ static void Show(int level, bool isFirst, RoulettePrize::Weapons weapons, std::f
     shown->onFinshed = std::move(onFinished);
   else
     onFinished();
+}
+
+/// At once: the player may look at his prize for as long as he likes, and the game may end meanwhile.
+static void Save() {
+  RouletteDungeon::SaveData();
+  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
 }
 
 RoulettePrize::Weapons RoulettePrize::RandomSelectRouletteReward(const RouletteLadder& ladder, int level) {
@@ -59,7 +66,7 @@ void RoulettePrize::PayVictory(bool isEvent, int level) {
     ladder.ResetRouletteHelper(ladder.NowLevel);
     if (i == 0) ladder.LevelUp();
   }
-  RouletteDungeon::SaveData();
+  Save();
 }
 
 void RoulettePrize::PaySkips(bool isEvent, int level, int count, std::function<void()> onFinished) {
@@ -73,6 +80,6 @@ void RoulettePrize::PaySkips(bool isEvent, int level, int count, std::function<v
   RewardAddControl::ApplyRewardList({Stones(*row, count)});
   for (int i = 1; i < count; i++) Account::Inst->TryUseTicket(REWARD_TYPE::DUNGEON_TICKET);
   if (count > 1) Account::Inst->rouletteDungeon->Set10TimeSkipReward();
-  RouletteDungeon::SaveData();
   Show(level, false, std::move(weapons), std::move(onFinished));
+  Save();
 }

@@ -17,20 +17,14 @@ void QX_GuildResultPanel::created() {
 }
 
 void QX_GuildResultPanel::InitChild(const PanelData&) {
-  winner.reset();
   if (!Account::isSetInst() || !Account::Inst->Guild->raid->CurrentBattle) return;
   PlayEffectSound(SoundEnum::GAME_STATE_CLEAR);
-  winner = Account::Inst;
-  boss->Show(*Account::Inst->Guild->raid->CurrentBattle);
-  prize->Show(*Account::Inst->Guild->raid->CurrentBattle);
-}
-
-void QX_GuildResultPanel::ChildClearObj() {
-  auto account = std::exchange(winner, {}).lock();
-  if (!account || account != Account::Inst) return;
-  GuildRaidControl& raid = *account->Guild->raid;
+  GuildRaidControl& raid = *Account::Inst->Guild->raid;
+  boss->Show(*raid.CurrentBattle);
+  prize->Show(*raid.CurrentBattle);
+  // At once: the game may end while the player looks at his prize.
   raid.BookWin();
-  account->achievement->UpdateQuestData(AchievementManager::Battle_GuildRaid, 1, -1, true);
+  Account::Inst->achievement->UpdateQuestData(AchievementManager::Battle_GuildRaid, 1, -1, true);
   raid.SendBattleLog().forget();
   GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
 }

@@ -93,9 +93,8 @@ void QX_InfinityAssetPanel::update() {
   BattleDisplay::update();
   if (!Manager) return;
   const BattleClock& clock = Manager->Clock();
-  limitTimeSlide->setAmount(clock.TotalRemainTime() > 0 ? clock.RemainTime() / clock.TotalRemainTime() : 1);
-  int seconds = int(std::ceil(clock.RemainTime()));
-  LB_Time->setText(fmt::format("{}:{:02}", seconds / 60, seconds % 60));
+  limitTimeSlide->setAmount(clock.Part());
+  LB_Time->setText(clock.Text());
 }
 
 void QX_InfinityAssetPanel::ChildHandleGameEvent(GameEvent& ge) {
