@@ -124,7 +124,7 @@ struct Fonts::Store {
       if (items[i].mayStartLine) return breakAt;
     // A long word or number stays where it is.
     for (size_t i = breakAt - 1; i > start + 1 && i + 3 >= breakAt; i--)
-      if (items[i].mayStartLine && !breaksWord(items[i - 1].last, items[i].first)) return i;
+      if (items[i].mayStartLine && !breaksWord(items[i - 1].last, items[i].first, japanese)) return i;
     return breakAt;
   }
 
