@@ -1,5 +1,7 @@
 #include "game/battle/BattleClock.h"
 
+#include <cmath>
+
 #include "game/battle/MainBattle.h"
 #include "game/core/time/TimeControl.h"
 
@@ -21,4 +23,9 @@ bool BattleClock::Step(MainBattle& battle) {
   battle.isNpcWin = true;
   battle.EndBattle(false);
   return true;
+}
+
+std::string BattleClock::Text() const {
+  int seconds = int(std::ceil(RemainTime()));
+  return fmt::format("{}:{:02}", seconds / 60, seconds % 60);
 }

@@ -9,17 +9,18 @@
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/UnitID.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/screens/QX_InfinityDGMapSlot_tem.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/play/Outing.h"
+#include "game/stage/play/ScreenPlay.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
 
 using Excel::CharacterDic;
+using ScreenPlay::IsOpen, ScreenPlay::WaitFor, ScreenPlay::FireSkills;
 
 namespace {
 
@@ -31,14 +32,6 @@ bool buysBlessings = true;
 const Game::Forget forget([] { buysBlessings = true; });
 
 InfinityDGControl& Dungeon() { return *Account::Inst->InfinityDG; }
-bool IsOpen(UI_PANEL panel) { return UICtrl::Inst && UICtrl::Inst->IsActivePanel(panel); }
-
-template <class F>
-bool Until(Driver& driver, double seconds, F&& happens) {
-  for (int i = 0; i < seconds * 6 && !happens(); i++) driver.frames(10);
-  return happens();
-}
-
 bool Press(Driver& driver, const std::string& button) {
   try {
     driver.run("click " + button);
@@ -64,20 +57,19 @@ bool ChooseTeam() {
 
 void Fight(Driver& driver) {
   Press(driver, "ConfirmOkBtn");
-  if (!Until(driver, 20, [] { return GameManager::Mode == SceneList::Infinity && MainBattle::isOnInst(); }))
+  if (!WaitFor(driver, 20, [] { return GameManager::Mode == SceneList::Infinity && MainBattle::isOnInst(); }))
     throw DriverError("the fight does not begin");
-  bool isOver = Until(driver, 200, [] {
-    for (int id : MainBattle::Inst->CreateUnitList()) {
-      Character* hero = Account::Inst->characters->TryGetValue(id);
-      if (hero && hero->activeSkillID > 0 && !hero->isSkillCoolTime())
-        GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, false);
-    }
-    return IsOpen(UI_PANEL::QX_InfinityDGClearPanel);
-  });
+  bool isOver = WaitFor(
+      driver, 200,
+      [] {
+        FireSkills();
+        return IsOpen(UI_PANEL::QX_InfinityDGClearPanel);
+      },
+      10);
   if (!isOver) throw DriverError("the fight does not end");
   driver.frames(120);
   Press(driver, "ConfrimBtn");
-  Until(driver, 20, [] { return IsOpen(UI_PANEL::QX_InfinityDGMapPanel); });
+  WaitFor(driver, 20, [] { return IsOpen(UI_PANEL::QX_InfinityDGMapPanel); });
   driver.frames(30);
 }
 
@@ -140,7 +132,7 @@ std::string Climb(Driver& driver) {
   for (int step = 0; step < 60 && Dungeon().StageRecordCount() < most && ChooseTeam(); step++)
     if (!TakeTile(driver)) break;
   driver.run("close QX_InfinityDGLobbyPanel");
-  Until(driver, 20, [] { return GameManager::Mode != SceneList::Infinity && MainBattle::isOnInst(); });
+  WaitFor(driver, 20, [] { return GameManager::Mode != SceneList::Infinity && MainBattle::isOnInst(); });
   return fmt::format("infinity dungeon, from floor {} to {}, {} dead, {} blessings", from, Dungeon().StageRecordCount(),
                      Dungeon().DieUnitCount(), Dungeon().ActiveBuffs.size());
 }

@@ -9,11 +9,13 @@
 #include "game/kingdom/KingdomManager.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/play/Outing.h"
+#include "game/stage/play/ScreenPlay.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
-#include "game/ui/UICtrl.h"
 #include "game/ui/lists/TabItemList.h"
+
+using ScreenPlay::IsOpen, ScreenPlay::TurnPages, ScreenPlay::WaitFor, ScreenPlay::FireSkills;
 
 namespace {
 
@@ -21,29 +23,9 @@ constexpr int opensBehind = 520, patience = 4;  // waves; stages after a defeat
 int waitsForStage = 0;
 const Game::Forget forget([] { waitsForStage = 0; });
 
-bool IsOpen(UI_PANEL panel) { return UICtrl::Inst && UICtrl::Inst->IsActivePanel(panel); }
-
-template <class F>
-bool Until(Driver& driver, double seconds, F&& happens) {
-  for (int i = 0; i < seconds * 2 && !happens(); i++) driver.frames(30);
-  return happens();
-}
-
-/// Turns the pages of the story, and presses.
 void Press(Driver& driver, const char* button) {
-  for (int i = 0; i < 20 && IsOpen(UI_PANEL::QX_Cartoon); i++) {
-    driver.run("click QX_Cartoon/OnClickNext");
-    driver.frames(30);
-  }
+  TurnPages(driver);
   driver.run(std::string("click ") + button);
-}
-
-void FireSkills() {
-  for (int id : MainBattle::Inst->CreateUnitList()) {
-    Character* hero = Account::Inst->characters->TryGetValue(id);
-    if (hero && hero->activeSkillID > 0 && !hero->isSkillCoolTime())
-      GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, false);
-  }
 }
 
 /// From the open lobby up and back. `level`: of the monsters, in place of the floor's; 0: that one.
@@ -53,10 +35,10 @@ std::string Ride(Driver& driver, int level) {
   Press(driver, "QX_CKPanel/ConfirmBtnObj");
   driver.frames(5);  // the button acts a frame after the press
   if (level) CKStatus::Now.MonsterLevelInc = level;
-  if (!Until(driver, 20, [] { return GameManager::Mode == SceneList::Elevator && MainBattle::isOnInst(); }))
+  if (!WaitFor(driver, 20, [] { return GameManager::Mode == SceneList::Elevator && MainBattle::isOnInst(); }))
     throw DriverError("the lift does not leave");
   double begun = 0;
-  bool isOver = Until(driver, 300, [&] {
+  bool isOver = WaitFor(driver, 300, [&] {
     if (begun == 0 && MainBattle::Inst->State == STAGE_STATE::BATTLE) begun = driver.world().time().now;
     FireSkills();
     return IsOpen(UI_PANEL::QX_CKResultPanel);
@@ -66,7 +48,7 @@ std::string Ride(Driver& driver, int level) {
   int seconds = int(driver.world().time().now - begun);
   driver.frames(60);
   driver.run("click QX_CKResultPanel/ConfirBtn");
-  Until(driver, 20, [] { return IsOpen(UI_PANEL::QX_CKPanel); });
+  WaitFor(driver, 20, [] { return IsOpen(UI_PANEL::QX_CKPanel); });
   driver.run("close QX_CKPanel");
   return fmt::format("floor {} {} in {} s{}", floor, won ? "won" : "lost", seconds,
                      ladder.lastClearLv > cleared ? ", for the first time" : "");

@@ -3,20 +3,19 @@
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
 #include "game/battle/party/TouchAttack.h"
-#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
-#include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/RouletteTables.h"
 #include "game/dungeons/roulette/MainBattle_RouletteDungeon.h"
 #include "game/dungeons/roulette/QX_DungeonPanel.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/play/Outing.h"
+#include "game/stage/play/ScreenPlay.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
-#include "game/ui/UICtrl.h"
+
+using ScreenPlay::IsOpen, ScreenPlay::TurnPages, ScreenPlay::WaitFor, ScreenPlay::FireSkill;
 
 namespace {
 
@@ -54,21 +53,10 @@ std::vector<std::string> TellAll() {
 
 // --- a run -----------------------------------------------------------------------------------------------------------
 
-bool IsOpen(UI_PANEL panel) { return UICtrl::Inst && UICtrl::Inst->IsActivePanel(panel); }
-
-template <class F>
-bool Until(Driver& driver, double seconds, F&& happens) {
-  for (int i = 0; i < seconds * 2 && !happens(); i++) driver.frames(30);
-  return happens();
-}
-
 /// Opens the window, turns the pages of its story, and waits until the windows stand.
 void Open(Driver& driver) {
   driver.run("open QX_RouletteDungeonEnterPanel");
-  for (int i = 0; i < 20 && IsOpen(UI_PANEL::QX_Cartoon); i++) {
-    driver.run("click QX_Cartoon/OnClickNext");
-    driver.frames(30);
-  }
+  TurnPages(driver);
   driver.frames(360);
 }
 
@@ -76,13 +64,11 @@ void Open(Driver& driver) {
 std::string Run(Driver& driver) {
   int level = Ladder(QX_DungeonPanel::IsEvent()).NowLevel;
   driver.run("click confirmEnterDungeon");
-  if (!Until(driver, 20, [] { return Battle(); })) throw DriverError("nobody gets into the dungeon");
+  if (!WaitFor(driver, 20, [] { return Battle(); })) throw DriverError("nobody gets into the dungeon");
   int guest = Ladder(QX_DungeonPanel::IsEvent()).TryGetHelper(level);
   float left = 0, way = 0;
-  bool isOver = Until(driver, 400, [&] {
-    Character* hero = Account::Inst->characters->TryGetValue(guest);
-    if (hero && hero->activeSkillID > 0 && !hero->isSkillCoolTime())
-      GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, guest, false);
+  bool isOver = WaitFor(driver, 400, [&] {
+    FireSkill(guest);
     if (auto* battle = Battle(); battle && battle->State == STAGE_STATE::BATTLE) {
       left = battle->Clock().RemainTime();
       if (TouchAttack::Ins) way = TouchAttack::Ins->TargetPosition.x / battle->GatePosition().x;
@@ -93,7 +79,7 @@ std::string Run(Driver& driver) {
   bool isWon = IsOpen(won);
   driver.frames(60);
   driver.run(isWon ? "click ConfrimBtn" : "click ExitBtn");
-  Until(driver, 20, [] { return IsOpen(window); });
+  WaitFor(driver, 20, [] { return IsOpen(window); });
   driver.frames(300);
   std::string came = fmt::format("level {} with {} {} with {:.0f} s left", level, guest, isWon ? "won" : "lost", left);
   return isWon ? came : fmt::format("{}, {:.0f} % of the way", came, way * 100);

@@ -47,12 +47,10 @@ void QX_DungeonMainPanel::update() {
   auto* battle = Battle();
   if (!battle) return;
   const BattleClock& clock = battle->Clock();
-  float left = clock.RemainTime(), full = std::max(clock.TotalRemainTime(), 1.f);
-  DungeonLimitedTime->setScale({left / full, 1, 1});
-  int seconds = int(std::ceil(left));
-  timeLimitLabel->setText(fmt::format("{}:{:02}", seconds / 60, seconds % 60));
-  constexpr int soon = 15;
-  timeLimitLabel->setColor(seconds <= soon ? Color{1, 0.48f, 0.35f, 1} : Color::white());
+  DungeonLimitedTime->setScale({clock.Part(), 1, 1});
+  timeLimitLabel->setText(clock.Text());
+  constexpr float soon = 15;
+  timeLimitLabel->setColor(clock.RemainTime() <= soon ? Color{1, 0.48f, 0.35f, 1} : Color::white());
   if (battle->State == STAGE_STATE::BATTLE && TouchAttack::Ins)
     f = std::clamp(TouchAttack::Ins->TargetPosition.x / std::max(battle->GatePosition().x, 1.f), 0.f, 1.f);
   Vec3 at = runingObjTf->position(), from = leftTf->position(), to = rightTf->position();

@@ -2,8 +2,6 @@
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
 #include "game/battle/units/GameUnit.h"
-#include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/dungeons/DungeonRankingControl.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/stone/StoneTables.h"
@@ -11,8 +9,10 @@
 #include "game/dungeons/stone/battle/MainBattle_DaeSoongSoong.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/play/Outing.h"
+#include "game/stage/play/ScreenPlay.h"
 #include "game/tables/REWARD_TYPE.h"
-#include "game/ui/UICtrl.h"
+
+using ScreenPlay::IsOpen, ScreenPlay::TurnPages, ScreenPlay::WaitFor, ScreenPlay::FireSkill;
 
 namespace {
 
@@ -51,38 +51,26 @@ std::vector<std::string> TellAll() {
 // --- a battle --------------------------------------------------------------------------------------------------------
 
 constexpr UI_PANEL lobby = UI_PANEL::QX_DaeSoongSoongDungeonPanel, result = UI_PANEL::QX_DaeSoongSoongResultPanel;
-bool IsOpen(UI_PANEL panel) { return UICtrl::Inst && UICtrl::Inst->IsActivePanel(panel); }
-
-template <class F>
-bool Until(Driver& driver, double seconds, F&& happens) {
-  for (int i = 0; i < seconds * 2 && !happens(); i++) driver.frames(30);
-  return happens();
-}
 
 /// From the menu into the lobby, round the giant, and back. Skills are fired whenever they are ready.
 std::string Fight(Driver& driver) {
   if (!IsOpen(lobby)) driver.run("open QX_DaeSoongSoongDungeonPanel");
   driver.frames(60);
-  for (int i = 0; i < 20 && IsOpen(UI_PANEL::QX_Cartoon); i++) {
-    driver.run("click QX_Cartoon/OnClickNext");
-    driver.frames(60);
-  }
+  TurnPages(driver);
   driver.frames(420);
   driver.run("click BattleBtn");
   auto fight = [] { return dynamic_cast<MainBattle_DaeSoongSoong*>(MainBattle::Inst.get()); };
-  if (!Until(driver, 20, fight)) throw DriverError("nobody gets to the giant");
+  if (!WaitFor(driver, 20, fight)) throw DriverError("nobody gets to the giant");
   int standing = 0;
   std::string dealt;
-  bool isOver = Until(driver, 200, [&] {
+  bool isOver = WaitFor(driver, 200, [&] {
     auto* battle = fight();
     if (battle && battle->State == STAGE_STATE::BATTLE) standing = 0;
     for (auto& [id, damage] : battle ? battle->Damage().All() : std::map<int, BigIntegerExtend>()) {
-      Character* hero = Account::Inst->characters->TryGetValue(id);
       GameUnit* unit = battle->ctrlList.GetPC(id);
-      if (battle->State != STAGE_STATE::BATTLE || !hero || !unit || unit->isDieUnit) continue;
+      if (battle->State != STAGE_STATE::BATTLE || !unit || unit->isDieUnit) continue;
       standing++;
-      if (hero->activeSkillID > 0 && !hero->isSkillCoolTime())
-        GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, false);
+      FireSkill(id);
     }
     if (battle) dealt = battle->TotalDamage().ToOriginString(true);
     return IsOpen(result);
@@ -90,7 +78,7 @@ std::string Fight(Driver& driver) {
   if (!isOver) throw DriverError("the battle with the giant does not end");
   driver.frames(120);
   driver.run("click ConfirBtn");
-  Until(driver, 20, [] { return IsOpen(lobby); });
+  WaitFor(driver, 20, [] { return IsOpen(lobby); });
   driver.frames(420);
   return fmt::format("dealt {}, {} still stood", dealt, standing);
 }

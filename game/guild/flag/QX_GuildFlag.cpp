@@ -10,12 +10,21 @@
 
 REGISTER_COMPONENT(QX_GuildFlag);
 
+void QX_GuildFlag::enabled() {
+  FieldFlag::enabled();
+  hearsEffects.Open();
+}
+
+void QX_GuildFlag::disabled() {
+  FieldFlag::disabled();
+  hearsEffects.Close();
+}
+
 void QX_GuildFlag::setFlag() {
   constexpr SceneList without[] = {SceneList::Raid, SceneList::GuildRaid, SceneList::Scenario_Run};
   auto* guild = Account::isSetInst() ? Account::Inst->Guild.get() : nullptr;
   isShown = guild && guild->IsMembershipRegular() && !std::ranges::count(without, GameManager::Mode);
-  if (isShown) guild->MyGuildInfo->Flag().Show(*flagSprite, *lineSprite, *iconSprite);
-  flag->setActive(isShown);
+  Show(isShown ? std::optional(guild->MyGuildInfo->Flag()) : std::nullopt);
   Vec3 at = DropGoldUnit::GetPos(flag->worldPosition());
   GameEventSubject::SendGameEvent(GameEventType::Move_GuildFlag_Btn, at.x, at.y, isShown ? 1.f : -1.f);
 }

@@ -1,25 +1,16 @@
 #pragma once
-#include "engine/widgets/Sprite.h"
-#include "game/core/Prelude.h"
-#include "game/core/events/Hearings.h"
+#include "game/guild/flag/FieldFlag.h"
 
 /// The flag of the player's guild, on the field. It tells the button above it where it stands.
-class QX_GuildFlag : public Component {
+class QX_GuildFlag : public FieldFlag {
  public:
-  void enabled() override { hears.Open(); }
-  void disabled() override { hears.Close(); }
-  void firstUpdate() override { setFlag(); }
+  void enabled() override;
+  void disabled() override;
 
  private:
-  void setFlag();
-  void Refresh(GameEvent&) { setFlag(); }
+  void setFlag() override;
   void Restore(GameEvent&) { flag->setActive(isShown); }  // effects of the field may have hidden it
 
-  LINK(Node, flag);
-  LINK(Sprite, flagSprite);
-  LINK(Sprite, lineSprite);
-  LINK(Sprite, iconSprite);
   bool isShown = false;
-  Hearings hears{{GameEventType::Refresh_GuildFlag, {this, &QX_GuildFlag::Refresh}},
-                 {GameEventType::ON_PARTICLE_SYSTEM_STOPED, {this, &QX_GuildFlag::Restore}}};
+  Hearings hearsEffects{{GameEventType::ON_PARTICLE_SYSTEM_STOPED, {this, &QX_GuildFlag::Restore}}};
 };

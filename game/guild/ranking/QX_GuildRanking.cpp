@@ -4,7 +4,6 @@
 
 #include "game/account/Account.h"
 #include "game/core/text/FormatText.h"
-#include "game/hud/ranking/RankingRow.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 
@@ -41,9 +40,7 @@ void QX_GuildRanking_tem::SetItem(int order, const GuildControl::RankingInfo& gu
   if (guild.ServerBrunch == "LIVE" || guild.ServerBrunch == "LIVEESA")
     NameLabel->setText(fmt::format(
         "[{}] {}", Say(guild.ServerBrunch == "LIVE" ? Text::LocalName_01 : Text::LocalName_02), guild.GuildName));
-  const bool isTop = ShowMedal(*iconSprite, order);
-  for (auto& cover : CoverSprite) cover->setColor(order == 1 ? TopColor : isTop ? SecondColor : BaseColor);
-  BgSprite->setColor(isTop ? TopBgColor : BaseBgColor);
+  ShowPlace(order);
 }
 
 void QX_GuildRanking_tem::SetMyRanking(int order, const GuildControl::RankingInfo& guild) {

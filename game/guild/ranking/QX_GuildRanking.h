@@ -5,9 +5,10 @@
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildScreens.h"
+#include "game/hud/ranking/RankingRow.h"
 
 /// A guild in the ranking.
-class QX_GuildRanking_tem : public Component {
+class QX_GuildRanking_tem : public PlaceRow {
  public:
   void SetItem(int order, const GuildControl::RankingInfo& guild);
   void SetMyRanking(int order, const GuildControl::RankingInfo& guild);
@@ -22,15 +23,7 @@ class QX_GuildRanking_tem : public Component {
   LINK(Label, NameLabel);
   LINK(Label, LevelLable);
   LINK(Label, TribePointLabel);
-  LINK(Sprite, iconSprite);
-  LINKS(Sprite, CoverSprite);
-  LINK(Sprite, BgSprite);
   LINK(Node, MineLine);
-  SETTING(Color, TopColor, *Color::parse("#FEAB30"));
-  SETTING(Color, SecondColor, *Color::parse("#3064C5"));
-  SETTING(Color, BaseColor, *Color::parse("#394B6E"));
-  SETTING(Color, TopBgColor, *Color::parse("#0B2589"));
-  SETTING(Color, BaseBgColor, *Color::parse("#253962"));
   SETTING(Color, MyColor, *Color::parse("#F6FD42"));
   SETTING(Color, MyFont, (Color::black()));
   GuildControl::RankingInfo guild_;

@@ -26,9 +26,14 @@ bool RankingRow::IsMine(const std::string& account) {
   return cloud && cloud->user && cloud->UserUid() == account;
 }
 
-void RewardTierRow::ShowPlace(std::int64_t place, int percent) {
+void PlaceRow::ShowPlace(std::int64_t place) {
   bool hasMedal = ShowMedal(*iconSprite, place);
-  RankingLabel->setText(place > 0 ? std::to_string(place) : fmt::format("~{}%", percent));
   BgSprite->setColor(hasMedal ? TopBgColor : BaseBgColor);
   for (auto& cover : CoverSprite) cover->setColor(place == 1 ? TopColor : hasMedal ? SecondColor : BaseColor);
+}
+
+void RewardTierRow::ShowTier(const RaidRewardStatus& tier) {
+  ShowPlace(tier.FixedLevel);
+  RankingLabel->setText(tier.FixedLevel > 0 ? std::to_string(tier.FixedLevel)
+                                            : fmt::format("~{}%", tier.RankingPercent));
 }

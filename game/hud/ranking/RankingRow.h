@@ -4,6 +4,7 @@
 
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
+#include "game/hud/ranking/RaidRewardStatus.h"
 #include "game/ui/lists/RWUIWrapContentWraper.h"
 
 /// Shows the medal of a place, which counts from 1, and hides it for all but the first three. Answers whether there is
@@ -36,19 +37,24 @@ class RankingRow : public RWUIContents {
   SETTING(Color, MyBGColor, *Color::parse("#F6FD42"));
 };
 
-/// A place, or a share of all, and what it earns.
-class RewardTierRow : public Component {
+/// A row of anything else that has a place.
+class PlaceRow : public Component {
  protected:
-  /// `place`: 0 or less for a share, which reaches up to `percent`.
-  void ShowPlace(std::int64_t place, int percent);
+  void ShowPlace(std::int64_t place);
 
   LINK(Sprite, iconSprite);
   LINKS(Sprite, CoverSprite);
-  LINK(Label, RankingLabel);
   LINK(Sprite, BgSprite);
   SETTING(Color, TopColor, *Color::parse("#FEAB30"));
   SETTING(Color, SecondColor, *Color::parse("#3064C5"));
   SETTING(Color, BaseColor, *Color::parse("#394B6E"));
   SETTING(Color, TopBgColor, *Color::parse("#0B2589"));
   SETTING(Color, BaseBgColor, *Color::parse("#253962"));
+};
+
+/// A place, or a share of all, and what it earns.
+class RewardTierRow : public PlaceRow {
+ protected:
+  void ShowTier(const RaidRewardStatus& tier);
+  LINK(Label, RankingLabel);
 };

@@ -7,10 +7,8 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataPc.h"
-#include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
-#include "game/core/time/TimeControl.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityTables.h"
 #include "game/infinity/battle/MainBattle_Infinity.h"
@@ -93,9 +91,8 @@ void QX_InfinityAssetPanel::update() {
   BattleDisplay::update();
   if (!Manager) return;
   const BattleClock& clock = Manager->Clock();
-  limitTimeSlide->setAmount(clock.TotalRemainTime() > 0 ? clock.RemainTime() / clock.TotalRemainTime() : 1);
-  int seconds = int(std::ceil(clock.RemainTime()));
-  LB_Time->setText(fmt::format("{}:{:02}", seconds / 60, seconds % 60));
+  limitTimeSlide->setAmount(clock.Part());
+  LB_Time->setText(clock.Text());
 }
 
 void QX_InfinityAssetPanel::ChildHandleGameEvent(GameEvent& ge) {

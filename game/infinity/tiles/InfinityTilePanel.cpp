@@ -3,6 +3,8 @@
 #include "game/account/Account.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 const Excel::InfDungeonTile* InfinityTilePanel::TileOf(const PanelData& data, int kind) {
   StopWatching();
@@ -11,6 +13,15 @@ const Excel::InfDungeonTile* InfinityTilePanel::TileOf(const PanelData& data, in
   if (tile && tile->TileType == kind) return tile;
   EndPanel();
   return nullptr;
+}
+
+void InfinityTilePanel::OfferChoice(ConfirmBtnControl& confirm, ConfirmBtnControl& cancel, std::function<void()> then) {
+  confirm.SetText(Excel::LanguageEnum::UI_ETC_011);
+  confirm.SetEventDelegate(std::move(then));
+  confirm.SetEnable(true);
+  cancel.SetText(LocalizationUI::GetUiText("Text_Cancel"));
+  cancel.SetEventDelegate([this] { EndPanel(); });
+  cancel.SetEnable(true);
 }
 
 void InfinityTilePanel::After(float wait, std::function<void()> then) {

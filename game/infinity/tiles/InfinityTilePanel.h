@@ -3,6 +3,7 @@
 
 #include "game/infinity/InfinityTables.h"
 #include "game/ui/BasePanel.h"
+#include "game/ui/parts/ConfirmBtnControl.h"
 
 /// The base of all screens that a tile opens: UICtrl::Inst->ShowPanel(id, {tile's row}). Whatever such a screen gives
 /// and costs happens in the frame in which the player confirms it, together with his step. What follows is only to be
@@ -16,6 +17,8 @@ class InfinityTilePanel : public BasePanel {
  protected:
   /// None, and the panel has closed, when there is no such tile, or it is of another kind.
   const Excel::InfDungeonTile* TileOf(const PanelData& data, int kind);
+  /// "Confirm" does what the tile is for, "Cancel" leads back to the map.
+  void OfferChoice(ConfirmBtnControl& confirm, ConfirmBtnControl& cancel, std::function<void()> then);
   /// From now on the back key waits.
   void Watch() { isWatched = true; }
   /// `then` runs unless the panel has closed before.

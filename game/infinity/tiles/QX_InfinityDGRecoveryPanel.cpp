@@ -9,7 +9,6 @@
 #include "game/core/text/FormatText.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityLog.h"
-#include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_InfinityDGRecoveryPanel);
@@ -54,12 +53,7 @@ void QX_InfinityDGRecoveryPanel::InitChild(const PanelData& data) {
   BigProtGrid->arrange();
   InfoLabel->setText(shown == 0 ? LocalizationUI::GetUiText("InfDungeon_Heal_Nobody")
                                 : FormatText(LocalizationUI::GetUiText(text), int(std::lrint(_healRate * 100))));
-  ConfirmOkBtn->SetText(Excel::LanguageEnum::UI_ETC_011);
-  ConfirmOkBtn->SetEventDelegate([this] { OnClick_Ok(); });
-  ConfirmOkBtn->SetEnable(true);
-  ConfirmClosedBtn->SetText(LocalizationUI::GetUiText("Text_Cancel"));
-  ConfirmClosedBtn->SetEventDelegate([this] { EndPanel(); });
-  ConfirmClosedBtn->SetEnable(true);
+  OfferChoice(*ConfirmOkBtn, *ConfirmClosedBtn, [this] { OnClick_Ok(); });
 }
 
 void QX_InfinityDGRecoveryPanel::OnClick_Ok() {

@@ -11,7 +11,6 @@
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityLog.h"
-#include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_InfinityDGRevivePanel);
@@ -70,12 +69,7 @@ void QX_InfinityDGRevivePanel::InitChild(const PanelData& data) {
   InfoLabel->setText(_showDeathUnits.empty() ? LocalizationUI::GetUiText("InfDungeon_Revive_Nobody")
                                              : FormatText(LocalizationUI::GetUiText("InfDungeon_Revive_Text"),
                                                           int(std::lrint(std::min(_tileHealRate, 1.f) * 100))));
-  ConfirmOkBtn->SetText(Excel::LanguageEnum::UI_ETC_011);
-  ConfirmOkBtn->SetEventDelegate([this] { OnClick_Ok(); });
-  ConfirmOkBtn->SetEnable(true);
-  ConfirmClosedBtn->SetText(LocalizationUI::GetUiText("Text_Cancel"));
-  ConfirmClosedBtn->SetEventDelegate([this] { EndPanel(); });
-  ConfirmClosedBtn->SetEnable(true);
+  OfferChoice(*ConfirmOkBtn, *ConfirmClosedBtn, [this] { OnClick_Ok(); });
 }
 
 void QX_InfinityDGRevivePanel::ShowSelecticon(std::size_t index) {

@@ -1,7 +1,5 @@
 #include "game/kingdom/battle/QX_CKAssetPanel.h"
 
-#include <cmath>
-
 #include "game/account/Account.h"
 #include "game/account/notices/QX_ReachabilityNetwork.h"
 #include "game/battle/BattleRules.h"
@@ -11,7 +9,6 @@
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
-#include "game/core/time/TimeControl.h"
 #include "game/kingdom/CKStatus.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/Looks.h"
@@ -66,10 +63,8 @@ void QX_CKAssetPanel::update() {
   const MainBattle_Elevator* fight = Fight();
   if (!fight) return;
   const BattleClock& clock = fight->Clock();
-  float left = clock.RemainTime();
-  CKLimitedTime->setAmount(clock.TotalRemainTime() > 0 ? left / clock.TotalRemainTime() : 1);
-  int seconds = int(std::ceil(left));
-  LB_Time->setText(fmt::format("{}:{:02}", seconds / 60, seconds % 60));
+  CKLimitedTime->setAmount(clock.Part());
+  LB_Time->setText(clock.Text());
   if (QX_ReachabilityNetwork::isEnableNetWorkControl)
     isDisconnectMoveLobby = true;
   else if (std::exchange(isDisconnectMoveLobby, false))

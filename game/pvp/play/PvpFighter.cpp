@@ -3,7 +3,6 @@
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -12,6 +11,7 @@
 #include "game/pvp/battle/MainBattle_Pvp.h"
 #include "game/pvp/lobby/QX_PvPInfoPanel.h"
 #include "game/stage/play/Outing.h"
+#include "game/stage/play/ScreenPlay.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -19,25 +19,9 @@
 
 using engine::Driver;
 using engine::DriverError;
+using ScreenPlay::IsOpen, ScreenPlay::TurnPages, ScreenPlay::WaitFor;
 
 namespace {
-
-constexpr int glance = 15;  // frames
-
-bool IsOpen(UI_PANEL panel) { return UICtrl::Inst && UICtrl::Inst->IsActivePanel(panel); }
-
-template <class F>
-bool WaitFor(Driver& driver, double seconds, F&& happens) {
-  for (int i = 0; i < seconds * 60 / glance && !happens(); i++) driver.frames(glance);
-  return happens();
-}
-
-void TurnPages(Driver& driver) {
-  for (int i = 0; i < 20 && IsOpen(UI_PANEL::QX_Cartoon); i++) {
-    driver.run("click QX_Cartoon/OnClickNext");
-    driver.frames(30);
-  }
-}
 
 MainBattle_Pvp* Now() { return dynamic_cast<MainBattle_Pvp*>(MainBattle::Inst.get()); }
 
@@ -45,22 +29,21 @@ MainBattle_Pvp* Now() { return dynamic_cast<MainBattle_Pvp*>(MainBattle::Inst.ge
 
 void PvpFighter::FireSkills() {
   if (!MainBattle::isOnInst() || MainBattle::Inst->State != STAGE_STATE::BATTLE) return;
-  for (int id : MainBattle::Inst->CreateUnitList()) {
-    Character* hero = Account::Inst->characters->TryGetValue(id);
-    if (hero && hero->activeSkillID > 0 && !hero->isSkillCoolTime())
-      GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, false);
-  }
+  ScreenPlay::FireSkills();
 }
 
 std::string PvpFighter::Fight(Driver& driver, bool firesSkills) {
   if (!WaitFor(driver, 20, [] { return GameManager::Mode == SceneList::PvP && Now(); }))
     throw DriverError("the heroes do not leave for the arena");
   float full = 0;
-  bool isOver = WaitFor(driver, 400, [&] {
-    if (firesSkills) FireSkills();
-    if (Now() && full == 0) full = Now()->RemainTime();
-    return !Now() || Now()->IsOver();
-  });
+  bool isOver = WaitFor(
+      driver, 400,
+      [&] {
+        if (firesSkills) FireSkills();
+        if (Now() && full == 0) full = Now()->RemainTime();
+        return !Now() || Now()->IsOver();
+      },
+      15);
   if (!isOver || !Now()) throw DriverError("the fight does not end");
   const char* outcome = Now()->Outcome() > 0 ? "won" : Now()->Outcome() < 0 ? "lost" : "tied";
   int seconds = int(full - Now()->RemainTime());

@@ -13,7 +13,7 @@ using Excel::SheetList;
 // --- a tier ----------------------------------------------------------------------------------------------------------
 
 void QX_PvPRewardInfo::SetItem(const PvPRewardStatus& tier) {
-  ShowPlace(tier.FixedLevel, tier.RankingPercent);
+  ShowTier(tier);
   SetRewardInfo(tier);
 }
 

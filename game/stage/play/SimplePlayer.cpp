@@ -20,6 +20,7 @@
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/battle/MainBattle_Loop.h"
 #include "game/stage/play/Outing.h"
+#include "game/stage/play/ScreenPlay.h"
 #include "game/stage/track/QX_StageReward.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Weapons.h"
@@ -293,11 +294,7 @@ void SimplePlayer::Spend() {
 void SimplePlayer::FireSkills() {
   auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
   if (!battle || battle->TotalRemainTime <= 0) return;
-  for (int id : MainBattle::Inst->CreateUnitList()) {
-    Character* character = Account::Inst->characters->TryGetValue(id);
-    if (character && character->activeSkillID > 0 && !character->isSkillCoolTime())
-      GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, false);
-  }
+  ScreenPlay::FireSkills();
 }
 
 /// Other modes; what becomes of him there is none of the road's defeats.

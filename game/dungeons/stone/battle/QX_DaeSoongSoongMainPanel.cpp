@@ -91,9 +91,8 @@ void QX_DaeSoongSoongMainPanel::ChildHandleGameEvent(GameEvent& ge) {
 void QX_DaeSoongSoongMainPanel::ShowTime() {
   auto* battle = Manager();
   if (!battle) return;
-  float total = battle->Clock().TotalRemainTime(), left = battle->Clock().RemainTime();
-  DungeonLimitedTime->setScale({total > 0 ? left / total : 1, 1, 1});
-  DungeonTimeLabel->setText(TimeControl::ConvertSecToTimeTypeString(double(left), 11));
+  DungeonLimitedTime->setScale({battle->Clock().Part(), 1, 1});
+  DungeonTimeLabel->setText(TimeControl::ConvertSecToTimeTypeString(double(battle->Clock().RemainTime()), 11));
 }
 
 void QX_DaeSoongSoongMainPanel::update() {

@@ -15,7 +15,7 @@ using Excel::SheetList;
 // --- a place ---------------------------------------------------------------------------------------------------------
 
 void QX_RaidRewardInfo::SetItem(const RaidRewardStatus& tier) {
-  ShowPlace(tier.FixedLevel, tier.RankingPercent);
+  ShowTier(tier);
   SetRewardInfo(tier);
 }
 
