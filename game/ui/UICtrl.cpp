@@ -117,7 +117,8 @@ void UICtrl::ClosePanel(UI_PANEL panel, BasePanel& closed) {
 void UICtrl::StartStackPanel(UI_PANEL addstackPanel, std::initializer_list<UI_PANEL> panels) {
   for (UI_PANEL panel : panels)
     if (HasTemplate(panel)) ShowPanel(panel);
-  for (; !stackPanel.empty(); stackPanel.pop_front()) ShowPanel(stackPanel.front());
+  for (; !stackPanel.empty(); stackPanel.pop_front())
+    if (stackPanel.front() != addstackPanel) ShowPanel(stackPanel.front());  // else the mode begins once more
   if (addstackPanel != UI_PANEL::NONE) stackPanel.push_back(addstackPanel);
 }
 
@@ -161,6 +162,7 @@ void UICtrl::BackBtnCtrl() {
 void UICtrl::ClearAllPopup(bool returnLogo) {
   for (auto& [panel, open] : std::map(Control))
     if (open) open->SilentEndPanel(returnLogo);
+  if (returnLogo) stackPanel.clear();  // somebody else may come in next
 }
 
 Node* UICtrl::CreateResource(std::string_view path) {

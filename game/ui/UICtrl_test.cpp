@@ -303,13 +303,20 @@ TEST_F(UICtrlTest, ARowThatWentToAnotherPanelIsLeftAlone) {
 }
 
 TEST_F(UICtrlTest, OnePanelWaitsForTheNextMode) {
-  ui().StartStackPanel(other, {strip});
-  EXPECT_TRUE(isOpen(strip));
-  EXPECT_FALSE(isOpen(other));
-  ui().ClearAllPopup(false);
+  for (int attempt = 0; attempt < 2; attempt++) {
+    ui().StartStackPanel(other, {strip});
+    EXPECT_TRUE(isOpen(strip));
+    EXPECT_FALSE(isOpen(other));
+    ui().ClearAllPopup(false);
+  }
   ui().StartStackPanel({strip});
   EXPECT_TRUE(isOpen(other));
   ui().ClearAllPopup(false);
+  ui().StartStackPanel({strip});
+  EXPECT_FALSE(isOpen(other));
+
+  ui().StartStackPanel(other, {strip});
+  ui().ClearAllPopup(true);  // whoever comes in next has left no mode
   ui().StartStackPanel({strip});
   EXPECT_FALSE(isOpen(other));
 }
