@@ -77,13 +77,15 @@ bool mayBreak(char32_t before, char32_t left, char32_t right) {
   return ideographic(left) || ideographic(right);
 }
 
-bool breaksWord(char32_t left, char32_t right) {
+bool breaksWord(char32_t left, char32_t right, bool japanese) {
   auto hiragana = [](char32_t c) { return c >= 0x3041 && c <= 0x309F; };
   auto katakana = [](char32_t c) { return c >= 0x30A1 && c <= 0x30FF; };
-  auto word = [&](char32_t c) { return hiragana(c) || katakana(c) || (c >= 0x3400 && c <= 0x9FFF); };
+  auto ideograph = [](char32_t c) { return c >= 0x3400 && c <= 0x9FFF; };
+  auto word = [&](char32_t c) { return hiragana(c) || katakana(c) || ideograph(c); };
   // Words begin with another kind of letter than the ending before them.
   if (hiragana(right)) return word(left) || letter(left);
   if (left == U'お' || left == U'ご') return word(right);
+  if (japanese && ideograph(left) && ideograph(right)) return true;
   return (katakana(left) && katakana(right)) || (left >= '0' && left <= '9' && word(right));
 }
 

@@ -17,8 +17,9 @@ bool ideographic(char32_t character);
 bool mayBreak(char32_t before, char32_t left, char32_t right);
 
 /// Whether such a line would end inside a word of Japanese, or between a number and what it counts. The rules allow it,
-/// but a line that has another place to end takes that.
-bool breaksWord(char32_t left, char32_t right);
+/// but a line that has another place to end takes that. In Japanese two ideographs are one word, in Chinese nobody
+/// knows.
+bool breaksWord(char32_t left, char32_t right, bool japanese);
 
 /// Whether two letters stay together even when a word is longer than a line and has to be cut somewhere.
 bool staysTogether(char32_t left, char32_t right);

@@ -55,6 +55,7 @@ struct Fonts::Store {
   std::vector<Item> items;
   std::vector<Color> colors;
   std::vector<int> open;
+  bool japanese = false;
 
   explicit Store(const std::filesystem::path& content) : letters(content) {}
 
@@ -123,7 +124,7 @@ struct Fonts::Store {
       if (items[i].mayStartLine) return breakAt;
     // A long word or number stays where it is.
     for (size_t i = breakAt - 1; i > start + 1 && i + 3 >= breakAt; i--)
-      if (items[i].mayStartLine && !breaksWord(items[i - 1].last, items[i].first)) return i;
+      if (items[i].mayStartLine && !breaksWord(items[i - 1].last, items[i].first, japanese)) return i;
     return breakAt;
   }
 
@@ -164,7 +165,10 @@ struct Fonts::Store {
 
 Fonts::Fonts(World& world) : store_(std::make_unique<Store>(world.device().contentFolder())) {}
 Fonts::~Fonts() = default;
-void Fonts::setLanguage(Language language) { store_->letters.setLanguage(language); }
+void Fonts::setLanguage(Language language) {
+  store_->letters.setLanguage(language);
+  store_->japanese = language == Language::japanese;
+}
 bool Fonts::lacksLetters(const TextLayout& layout) const {
   return std::ranges::any_of(layout.letters, [&](auto& one) { return store_->letters.isMissing(one.id); });
 }
@@ -187,12 +191,12 @@ TextLayout Fonts::layout(std::string_view text, const TextStyle& style, float wi
     if (!end) {
       if (i > start && items[i].mayStartLine) {
         breakAt = i;
-        if (!breaksWord(items[i - 1].last, items[i].first)) wellAt = i, well = x;
+        if (!breaksWord(items[i - 1].last, items[i].first, store_->japanese)) wellAt = i, well = x;
       }
       x += items[i].advance;
       // A letter's own spacing may hang over the edge, and so may spaces.
       if (width <= 0 || i == start || x - style.spacing <= width * 1.0001f || items[i].first == ' ') continue;
-      if (wellAt > start && well > 0.45f * width) breakAt = wellAt;
+      if (wellAt > start + 1 && well > 0.45f * width) breakAt = wellAt;  // no letter stands alone
       if (breakAt <= start || last) {
         made.split = made.split || !last;
         breakAt = i;

@@ -74,9 +74,12 @@ TEST_F(TextTest, JapaneseLinesEndBetweenWords) {
     return made;
   };
   using testing::ElementsAre;
+  fonts.setLanguage(Language::japanese);
   EXPECT_THAT(lines("街はモンスターだらけ", "街はモンス"), ElementsAre("街はモンス", "ターだらけ"));  // else too short
   EXPECT_THAT(lines("静かな街はモンスター", "静かな街はモンス"), ElementsAre("静かな街は", "モンスター"));
   EXPECT_THAT(lines("今日は戦いますか", "今日は戦いま"), ElementsAre("今日は", "戦いますか"));
+  EXPECT_THAT(lines("変更のため再起動します", "変更のため再起"), ElementsAre("変更のため", "再起動します"));
+  fonts.setLanguage(Language::chineseSimplified);
   EXPECT_THAT(lines("这个山谷的名字", "这个山谷"), ElementsAre("这个山谷", "的名字"));
 }
 

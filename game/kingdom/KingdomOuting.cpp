@@ -13,7 +13,6 @@
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
-#include "game/ui/UICtrl.h"
 #include "game/ui/lists/TabItemList.h"
 
 using ScreenPlay::IsOpen, ScreenPlay::TurnPages, ScreenPlay::WaitFor, ScreenPlay::FireSkills;

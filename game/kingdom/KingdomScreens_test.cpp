@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/account/TestAccount.h"
-#include "game/core/GameManager.h"
+#include "game/characters/TestScreens.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/kingdom/KingdomLadder.h"
 #include "game/kingdom/KingdomManager.h"
@@ -11,33 +10,16 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/tables/sheets/SheetList.h"
-#include "game/ui/TestPanels.h"
 
 namespace {
 
 using GAME_MODE = CKStatus::GAME_MODE;
 
 /// The screens of the kingdom over the shipped sheets, for somebody who owns the touch hero and 1001 to 1006.
-struct KingdomScreens : testing::Test, TestPanels {
-  std::shared_ptr<Excel::SheetList> sheets =
-      std::make_shared<Excel::SheetList>(*ReadLocalJsonData::TotalReadJsonString);
-  std::optional<TestAccount> account;
-
+struct KingdomScreens : TestScreens {
   KingdomScreens() {
-    Excel::SheetList::Publish(sheets);
-    world.make("application").add<GameManager>();
-    account.emplace();
-    for (int id = 1001; id <= 1006; id++) (*account)->characters->AddPC(id, Account::Inst.get(), false);
-    settle();
     ladder().lastClearLv = 30;
     addPanel(UI_PANEL::QX_Cartoon);  // the story is told elsewhere
-  }
-  ~KingdomScreens() {
-    settle();
-    Excel::SheetList::Publish(nullptr);
-  }
-  void settle() {
-    for (int i = 0; i < 600 && Account::Inst->statusUpdate; i++) frames();
   }
   Kingdom& ladder() { return Account::Inst->kingdom->kingdom; }
   std::vector<int>& party() { return *ladder().joins; }

@@ -37,9 +37,16 @@ class Leaping : public Fighter {
   }
 
  protected:
-  virtual bool IsLeap(const Excel::Active& skill) const = 0;
-  /// Where it strikes; `first` is the first of those whom its skill means.
-  virtual Vec3 LeapsTo(const GameUnit& first) const = 0;
+  /// Monsters have a number for it.
+  virtual bool IsLeap(const Excel::Active& skill) const {
+    constexpr int leap = 99;
+    return skill.IsSkill == 1 && skill.SkillNumber == leap;
+  }
+  /// Where it strikes; `first` is the first of those whom its skill means. It stays as high as it is.
+  virtual Vec3 LeapsTo(const GameUnit& first) const {
+    Vec3 here = this->goUnit->worldPosition();
+    return {first.TargetPosition.x, here.y, here.z};
+  }
   bool Leaps() const { return !isEndSkill; }
   void EndDash();
 

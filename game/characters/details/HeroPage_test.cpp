@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/account/TestAccount.h"
+#include "game/characters/TestScreens.h"
 #include "game/characters/collections/bonuses/AccessoryControl.h"
 #include "game/characters/collections/bonuses/AccountSkill.h"
 #include "game/characters/collections/heroes/Season2SkillCard.h"
@@ -12,7 +12,6 @@
 #include "game/characters/details/accessories/QX_Game_AccessoryUpdate.h"
 #include "game/characters/details/season2/QX_LearnSkillPanel.h"
 #include "game/characters/details/skills/QX_Game_SkillUpgrade.h"
-#include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Abilities.h"
@@ -21,31 +20,19 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/sheets/TestTable.h"
 #include "game/tables/texts/LocalizationUI.h"
-#include "game/ui/TestPanels.h"
 
 using enum TabItemList;
 
 namespace {
 
 /// The page over the shipped sheets, for somebody who owns the touch hero, 1001 and 1002.
-struct HeroPage : testing::Test, TestPanels {
+struct HeroPage : TestScreens {
   static inline int selected = -1;
-  std::shared_ptr<Excel::SheetList> sheets =
-      std::make_shared<Excel::SheetList>(*ReadLocalJsonData::TotalReadJsonString);
-  std::optional<TestAccount> account;
 
-  HeroPage() {
-    Excel::SheetList::Publish(sheets);
-    world.make("application").add<GameManager>();
-    account.emplace();
+  HeroPage() : TestScreens({1001, 1002}) {
     EXPECT_EQ(QX_GameInfoPanel::TapItem, Upgrade_Character);  // whatever the game before has looked at
-    for (int id : {1001, 1002}) Account::Inst->characters->AddPC(id, Account::Inst.get(), false);
     GameEventSubject::RegisterHandler(
         GameEventType::CHARACTER_SELECT_BOTTOM_LIST, +[](GameEvent& ge) { selected = ge.ReadInt(); });
-  }
-  ~HeroPage() {
-    for (int i = 0; i < 600 && Account::Inst->statusUpdate; i++) frames();  // it reads the sheets
-    Excel::SheetList::Publish(nullptr);
   }
 
   Character& hero(int id) { return *Account::Inst->characters->TryGetValue(id); }

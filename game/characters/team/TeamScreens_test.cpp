@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "game/account/TestAccount.h"
+#include "game/characters/TestScreens.h"
 #include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/LevelUpPrice.h"
@@ -11,39 +11,18 @@
 #include "game/characters/team/season2/LentStats.h"
 #include "game/characters/team/season2/QX_TeamSettingS2.h"
 #include "game/combat/stats/AppDataPc.h"
-#include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/events/GameObjectSubject.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Passives.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/sheets/TestTable.h"
-#include "game/ui/TestPanels.h"
 #include "game/ui/lists/TabItemList.h"
 
 namespace {
 
 /// The screens of the team over the shipped sheets, for somebody who owns the touch hero and 1001 to 1006.
-struct TeamScreens : testing::Test, TestPanels {
-  std::shared_ptr<Excel::SheetList> sheets =
-      std::make_shared<Excel::SheetList>(*ReadLocalJsonData::TotalReadJsonString);
-  std::optional<TestAccount> account;
-
-  TeamScreens() {
-    Excel::SheetList::Publish(sheets);
-    world.make("application").add<GameManager>();
-    account.emplace();
-    for (int id = 1001; id <= 1006; id++) roster().AddPC(id, Account::Inst.get(), false);
-    settle();
-  }
-  ~TeamScreens() {
-    settle();
-    Excel::SheetList::Publish(nullptr);
-  }
-  void settle() {
-    for (int i = 0; i < 600 && Account::Inst->statusUpdate; i++) frames();
-  }
-
+struct TeamScreens : TestScreens {
   StringMapCharacter& roster() { return *Account::Inst->characters; }
   Character& hero(int id) { return *roster().TryGetValue(id); }
   PriceAsset& purse(REWARD_TYPE type) { return Account::Inst->assets->Assets(type); }

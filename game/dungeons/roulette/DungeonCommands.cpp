@@ -4,7 +4,6 @@
 #include "game/account/Account.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/core/Game.h"
-#include "game/core/GameManager.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/RouletteTables.h"
 #include "game/dungeons/roulette/MainBattle_RouletteDungeon.h"
@@ -15,7 +14,6 @@
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
-#include "game/ui/UICtrl.h"
 
 using ScreenPlay::IsOpen, ScreenPlay::TurnPages, ScreenPlay::WaitFor, ScreenPlay::FireSkill;
 

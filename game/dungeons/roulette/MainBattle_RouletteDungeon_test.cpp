@@ -2,12 +2,10 @@
 
 #include <gmock/gmock.h>
 
-#include "game/account/TestAccount.h"
+#include "game/battle/TestMode.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataPc.h"
-#include "game/core/GameManager.h"
-#include "game/core/TestGame.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/RouletteTables.h"
@@ -15,7 +13,6 @@
 #include "game/dungeons/roulette/QX_DungeonPanel.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/REWARD_TYPE.h"
-#include "game/tables/sheets/ShippedSheets.h"
 #include "game/tables/sheets/TestTable.h"
 #include "game/tables/stages/Monsters.h"
 
@@ -24,43 +21,26 @@ namespace {
 constexpr int himself = 1000, guest = 1002, gate = 300901, digger = 300301;
 
 /// Level 2 of the shipped dungeon, for somebody with two heroes on the road.
-struct RouletteBattle : testing::Test, TestGame {
-  ShippedSheets sheets;
-  std::unique_ptr<TestAccount> account;
+struct RouletteBattle : TestMode {
   BattleRules rules = BattleRules::Of(SceneList::Dungeon);
   Ref<MainBattle_RouletteDungeon> battle;
   int level = 2;
 
-  RouletteBattle() {
-    device.content = engine::programFolder() / "../../content";
-    world.make("game").add<GameManager>();
-    frames();
-    account = std::make_unique<TestAccount>();
+  RouletteBattle() : TestMode({himself, 1001, guest, 1003}) {
     BattleRules::SetNow(&rules);
-    for (int id : {himself, 1001, guest, 1003}) (*account)->characters->AddPC(id, nullptr, false);
     (*account)->characters->S1_SpawnPosition = {1001, 1003};
     dungeon().MaxLevel = dungeon().NowLevel = level;
     dungeon().ResetRouletteHelper(level);
     dungeon().RouletteHelperList[std::size_t(level) - 1] = guest;
     dungeon().RouletteResultList[std::size_t(level) - 1] = 222;
   }
-  ~RouletteBattle() {
-    MainBattle::isClearInst();
-    BattleRules::SetNow(nullptr);
-    Account::AccountInstRelease();
-  }
   RouletteDungeon& dungeon() { return *Account::Inst->rouletteDungeon; }
-  void Begin() {
-    battle = world.make("dungeon").add<MainBattle_RouletteDungeon>();
-    battle->AdjustCameraScale(world.make("camera").add<engine::Camera>());
-    frames(2);
-  }
+  void Begin() { battle = Show(world.make("dungeon").add<MainBattle_RouletteDungeon>()); }
   void Fight() {
     Begin();
     for (int i = 0; i < 900 && battle->State != STAGE_STATE::BATTLE; i++) frames();
     ASSERT_EQ(battle->State, STAGE_STATE::BATTLE);
   }
-  void Pass(double seconds) { frames(int(seconds * 60 + 0.5)); }
   std::vector<GameUnit*> Monsters(int id) {
     std::vector<GameUnit*> found;
     for (GameUnit& monster : battle->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))

@@ -1,8 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "game/account/TestAccount.h"
+#include "game/characters/TestScreens.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/RouletteDungeon.h"
@@ -11,28 +10,18 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/tables/sheets/SheetList.h"
-#include "game/ui/TestPanels.h"
 
 namespace {
 
 constexpr UI_PANEL window = UI_PANEL::QX_RouletteDungeonEnterPanel;
 
 /// The window over the shipped sheets, for somebody who has won level 1.
-struct RouletteScreens : testing::Test, TestPanels {
-  std::shared_ptr<Excel::SheetList> sheets =
-      std::make_shared<Excel::SheetList>(*ReadLocalJsonData::TotalReadJsonString);
-  std::optional<TestAccount> account;
-
+struct RouletteScreens : TestScreens {
   RouletteScreens() {
-    Excel::SheetList::Publish(sheets);
-    world.make("application").add<GameManager>();
-    account.emplace();
-    for (int id = 1001; id <= 1006; id++) (*account)->characters->AddPC(id, Account::Inst.get(), false);
     addPanel(UI_PANEL::QX_Cartoon);  // the story is told elsewhere
     dungeon().FirstRewardAcquired(1);
     dungeon().MaxLevel = dungeon().NowLevel = 2;
   }
-  ~RouletteScreens() { Excel::SheetList::Publish(nullptr); }
   RouletteDungeon& dungeon() { return *Account::Inst->rouletteDungeon; }
   int tickets() { return Account::Inst->GetTicketCount(REWARD_TYPE::DUNGEON_TICKET); }
   static BigIntegerExtend stones() { return Account::Inst->assets->Assets(REWARD_TYPE::STONE).Value(); }

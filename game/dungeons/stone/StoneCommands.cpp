@@ -11,7 +11,6 @@
 #include "game/stage/play/Outing.h"
 #include "game/stage/play/ScreenPlay.h"
 #include "game/tables/REWARD_TYPE.h"
-#include "game/ui/UICtrl.h"
 
 using ScreenPlay::IsOpen, ScreenPlay::TurnPages, ScreenPlay::WaitFor, ScreenPlay::FireSkill;
 

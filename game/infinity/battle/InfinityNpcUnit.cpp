@@ -122,17 +122,6 @@ bool InfinityNpcUnit::FiresSpecial() {
   return true;
 }
 
-bool InfinityNpcUnit::IsLeap(const Excel::Active& skill) const {
-  constexpr int leap = 99;
-  return skill.IsSkill == 1 && skill.SkillNumber == leap;
-}
-
-/// It stays as high as it is.
-Vec3 InfinityNpcUnit::LeapsTo(const GameUnit& first) const {
-  Vec3 here = goUnit->worldPosition();
-  return {first.TargetPosition.x, here.y, here.z};
-}
-
 /// Who leaps does so through the dark: it ends when he strikes.
 void InfinityNpcUnit::AniKeyEvent(std::string_view name) {
   SkillMoments& moments = SkillMoments::Of(*manager);

@@ -27,8 +27,6 @@ class InfinityNpcUnit : public Leaping<MarchingMonster> {
  protected:
   bool MayStrike() override;
   float DamageDecrease() const override;  ///< only by its own buffs
-  bool IsLeap(const Excel::Active& skill) const override;
-  Vec3 LeapsTo(const GameUnit& first) const override;
 
  private:
   MainBattle_Infinity& Infinity() const;

@@ -118,16 +118,3 @@ void ElevatorSkillBossUnit::AniKeyEvent(std::string_view name) {
   if (name == "skill_end" && SkillMoments::Of(*manager).End(*this)) return;
   ElevatorBossUnit::AniKeyEvent(name);
 }
-
-// --- In the cellar ---------------------------------------------------------------------------------------------------
-
-bool ElevatorSpecialBossUnit::IsLeap(const Excel::Active& skill) const {
-  constexpr int leap = 99;
-  return skill.IsSkill == 1 && skill.SkillNumber == leap;
-}
-
-/// He stays as high as he is.
-Vec3 ElevatorSpecialBossUnit::LeapsTo(const GameUnit& first) const {
-  Vec3 here = goUnit->worldPosition();
-  return {first.TargetPosition.x, here.y, here.z};
-}

@@ -61,8 +61,4 @@ class ElevatorSkillBossUnit : public ElevatorBossUnit {
 };
 
 /// The one in the cellar: for his skill he leaps at whom he means.
-class ElevatorSpecialBossUnit : public Leaping<ElevatorSkillBossUnit> {
- protected:
-  bool IsLeap(const Excel::Active& skill) const override;
-  Vec3 LeapsTo(const GameUnit& first) const override;
-};
+class ElevatorSpecialBossUnit : public Leaping<ElevatorSkillBossUnit> {};

@@ -2,60 +2,36 @@
 
 #include <gtest/gtest.h>
 
-#include "game/account/TestAccount.h"
+#include "game/battle/TestMode.h"
 #include "game/battle/party/BarricadeUnit.h"
 #include "game/battle/party/SkillMoments.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/combat/stats/Status_Unit.h"
-#include "game/core/GameManager.h"
-#include "game/core/TestGame.h"
 #include "game/kingdom/CKStatus.h"
 #include "game/kingdom/KingdomLadder.h"
 #include "game/kingdom/battle/ElevatorUnits.h"
 #include "game/kingdom/battle/QX_CKAssetPanel.h"
 #include "game/tables/sheets/ConstDic.h"
-#include "game/tables/sheets/ShippedSheets.h"
 
 namespace {
 
 using GAME_MODE = CKStatus::GAME_MODE;
 
 /// A ride with the game's own content. Who goes is level 1, so the monsters are weak, too.
-struct Lift : testing::Test, TestGame {
-  ShippedSheets sheets;
-  std::unique_ptr<TestAccount> account;
+struct Lift : TestMode {
   Ref<MainBattle_Elevator> lift;
 
-  Lift() {
-    device.content = engine::programFolder() / "../../content";
-    world.make("game").add<GameManager>();
-    frames();
-    account = std::make_unique<TestAccount>();
-    for (int id : {1001, 1002, 1003}) (*account)->characters->AddPC(id, nullptr, false);
-  }
-  ~Lift() {
-    MainBattle::isClearInst();
-    BattleRules::SetNow(nullptr);
-    Account::AccountInstRelease();
-  }
+  Lift() : TestMode({1001, 1002, 1003}) {}
   /// The doors have opened, and the party is there.
   void Ride(int floor, GAME_MODE ladder = GAME_MODE::NowKingdom) {
     BattleRules::SetNow(&BattleRules::Of(SceneList::Elevator));
     CKStatus::Now.SetKingdom(*KingdomLadder(ladder).Stage(floor), ladder);
     CKStatus::Now.MonsterLevelInc = 1;
     CKStatus::Now.joins = std::make_shared<std::vector<int>>(std::vector{1001, -1, 1002, 1003, -1});
-    lift = world.make("lift").add<MainBattle_Elevator>();
-    lift->AdjustCameraScale(world.make("camera").add<engine::Camera>());
-    frames(2);
+    lift = Show(world.make("lift").add<MainBattle_Elevator>());
     EXPECT_EQ(lift->State, STAGE_STATE::IDLE);
     EXPECT_TRUE(Until(8, [&] { return lift->State == STAGE_STATE::BATTLE; }));
-  }
-  void Pass(double seconds) { frames(int(seconds * 60 + 0.5)); }
-  template <class F>
-  bool Until(double most, F&& happens) {
-    for (int i = 0; i < most * 60 && !happens(); i++) frames();
-    return happens();
   }
   GameUnit& Boss() {
     for (GameUnit& monster : lift->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))

@@ -9,7 +9,6 @@
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
-#include "game/core/time/TimeControl.h"
 #include "game/kingdom/CKStatus.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/Looks.h"

@@ -1,6 +1,5 @@
 #include "game/pvp/lobby/QX_PvPRankingItem.h"
 
-#include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/pvp/PvpTables.h"

@@ -2,30 +2,21 @@
 // For tests: a raid of the game's own content on a short road, and its frames.
 #include <gtest/gtest.h>
 
-#include "game/account/TestAccount.h"
+#include "game/battle/TestMode.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/core/GameManager.h"
-#include "game/core/TestGame.h"
 #include "game/raid/battle/MainBattle_Raid.h"
 #include "game/raid/battle/boss/RaidBoss.h"
 #include "game/raid/season/RaidInfoControl.h"
-#include "game/tables/sheets/ShippedSheets.h"
 
 /// A raid of the game's own content on a short road: the boss stands right behind its beginning.
-struct TestRaid : testing::Test, TestGame {
+struct TestRaid : TestMode {
   static constexpr int himself = 1000, slam = 200000201, throws = 200000205;
-  ShippedSheets sheets;
-  std::unique_ptr<TestAccount> account;
   BattleRules rules = BattleRules::Of(SceneList::Raid);
   RaidPlan plan;
   Ref<MainBattle_Raid> raid;
 
-  TestRaid() {
-    device.content = engine::programFolder() / "../../content";
-    world.make("game").add<GameManager>();
-    frames();
-    account = std::make_unique<TestAccount>();
+  TestRaid() : TestMode({himself, 1001, 1002}) {
     BattleRules::SetNow(&rules);
     plan.seconds = 120;
     plan.landscape = 501;
@@ -34,25 +25,17 @@ struct TestRaid : testing::Test, TestGame {
     plan.BossIdx = 10911;
     plan.MaxHp = 1000000000;
     plan.skills = {{slam, 5}, {throws, 3}};
-    for (int id : plan.party) (*account)->characters->AddPC(id, nullptr, false);
-  }
-  ~TestRaid() {
-    MainBattle::isClearInst();
-    BattleRules::SetNow(nullptr);
-    Account::AccountInstRelease();
   }
   void Begin() {
     raid = world.make("raid").add<MainBattle_Raid>();
     raid->SetPlan(plan);
-    raid->AdjustCameraScale(world.make("camera").add<engine::Camera>());
-    frames(2);
+    Show(*raid);
   }
   void Fight() {
     Begin();
     raid->SetBattleStatus(STAGE_STATE::BATTLE);
     frames();
   }
-  void Pass(double seconds) { frames(int(seconds * 60 + 0.5)); }
   template <class F>
   double Until(double most, F&& happens) {
     int i = 0;

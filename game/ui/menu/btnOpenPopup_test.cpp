@@ -91,7 +91,7 @@ TEST_F(MenuButtons, OpenWhatTheGameMakesOfTheirPanel) {
                 [&] { clock(false, SceneList::Scenario_Loop); }, "QX_PvPInfoPanel"},
            Case{"arena at its level", "class='btnOpenPopupTutorial' openPanelId='QX_PvPInfoPanel'",
                 [&] { account->accountLV->CurrentLV = 5; },
-                "In the arena your heroes meet those of other players. It opens above account level 5."},
+                "In the arena you fight other players' teams. It opens above account level 5."},
        }) {
     before();
     menu(settings);

@@ -2,53 +2,30 @@
 
 #include <gmock/gmock.h>
 
-#include "game/account/TestAccount.h"
+#include "game/battle/TestMode.h"
 #include "game/characters/collections/TestBelongings.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/core/GameManager.h"
-#include "game/core/TestGame.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/stone/battle/AppDataDaeSoongSoongBossNPC.h"
 #include "game/dungeons/stone/battle/DaeSoongSoongNpcBossUnit.h"
 #include "game/dungeons/stone/battle/DaeSoongSoongPcUnit.h"
 #include "game/tables/Buffs.h"
-#include "game/tables/sheets/ShippedSheets.h"
 
 namespace {
 
 /// Four heroes around the giant: two near him, hand to hand, and two far away.
-struct StoneBattle : testing::Test, TestGame {
-  ShippedSheets sheets;
-  std::unique_ptr<TestAccount> account;
+struct StoneBattle : TestMode {
   Ref<MainBattle_DaeSoongSoong> battle;
 
-  StoneBattle() {
-    device.content = engine::programFolder() / "../../content";
-    world.make("game").add<GameManager>();
-    frames();
-    account = std::make_unique<TestAccount>();
+  StoneBattle() : TestMode({1001, 1002, 1004, 1005}) {
     GameManager::Mode = SceneList::DaeSoongSoong;
     BattleRules::SetNow(&BattleRules::Of(SceneList::DaeSoongSoong));
-    for (int id : {1001, 1002, 1004, 1005}) (*account)->characters->AddPC(id, nullptr, false);
     day().spawnList = {1001, 0, 1002, 0, 1004, 0, 1005, 0};
-    battle = world.make("stone").add<MainBattle_DaeSoongSoong>();
-    battle->AdjustCameraScale(world.make("camera").add<engine::Camera>());
-    frames(2);
-  }
-  ~StoneBattle() {
-    MainBattle::isClearInst();
-    BattleRules::SetNow(nullptr);
-    GameManager::Mode = SceneList::Logo;
-    Account::AccountInstRelease();
+    battle = Show(world.make("stone").add<MainBattle_DaeSoongSoong>());
   }
   RouletteDungeon& day() { return *Account::Inst->rouletteDungeon; }
   DaeSoongSoongPcUnit& Hero(int id) { return dynamic_cast<DaeSoongSoongPcUnit&>(*battle->ctrlList.GetPC(id)); }
   DaeSoongSoongNpcBossUnit& Giant() { return *battle->Giant(); }
-  template <class F>
-  bool Until(double most, F&& happens) {
-    for (int i = 0; i < most * 60 && !happens(); i++) frames();
-    return happens();
-  }
   const BigIntegerExtend plenty =
       BigIntegerExtend("1" + std::string(60, '0'));  // no blow of his takes a hundredth of it
   void Begin() {
