@@ -11,13 +11,13 @@ namespace {
 constexpr std::int64_t longestFrame = 1'000'000'000 / 3;
 }
 
-const char* nameOf(Step step) {
-  static constexpr const char* names[] = {"time",   "answers",   "input",     "firstUpdate", "update",      "puppets",
-                                          "tweens", "animators", "particles", "routines",    "afterUpdate", "layout",
-                                          "draw",   "frameEnd",  "free",      "scene"};
-  static_assert(std::size(names) == size_t(Step::count));
-  return names[int(step)];
-}
+// With their lengths: a frame hands them on a dozen times.
+static constexpr std::string_view stepNames[] = {
+    "time",      "answers",  "input",       "firstUpdate", "update", "puppets",  "tweens", "animators",
+    "particles", "routines", "afterUpdate", "layout",      "draw",   "frameEnd", "free",   "scene"};
+static_assert(std::size(stepNames) == size_t(Step::count));
+
+const char* nameOf(Step step) { return stepNames[int(step)].data(); }
 
 World::World(Device& device) : device_(device), routines_(*this) {
   log::setMainThread();
@@ -105,7 +105,7 @@ void World::run(Step step) {
       break;
   }
   auto& calls = steps_[int(step)];
-  for (size_t i = 0; i < calls.size(); i++) guarded(nameOf(step), calls[i]);
+  for (size_t i = 0; i < calls.size(); i++) guarded(stepNames[int(step)], calls[i]);
 }
 
 // --- making and freeing ----------------------------------------------------------------------------------------------

@@ -77,11 +77,15 @@ bool Particles::alive() const {
 }
 
 void Particles::advance() {
+  if (!making_ && told_ && all_.empty()) return;
   float seconds = time().delta;
   landings_ = 0;
   size_t kept = 0;
   for (auto& one : all_)
-    if (move(one, seconds)) all_[kept++] = one;
+    if (move(one, seconds)) {
+      if (&all_[kept] != &one) all_[kept] = one;
+      kept++;
+    }
   all_.resize(kept);
   if (making_) make(std::exchange(fresh_, false) ? 0 : seconds);  // the frame that starts it is often a long one
   Ref<Particles> self(*this);

@@ -7,6 +7,19 @@ namespace engine {
 
 REGISTER_ELEMENT(Puppet, "puppet");
 
+/// The same for puppets in one go: there are dozens in every frame of a battle, and a step of one is a few additions.
+/// Whoever fails is left out, and the next one goes on.
+template <>
+void Active<Puppet>::advance() {
+  const size_t count = all_.size();
+  for (size_t i = 0; i < count;)
+    guarded(nameOf(Puppet::step), [&] {
+      while (i < count)
+        if (Puppet* one = all_[i++]; one && !one->gone()) one->advance();
+    });
+  std::erase(all_, nullptr);
+}
+
 const PuppetData& Puppet::data() {
   if (!data_) {
     data_ = world().part<DataFiles<PuppetData>>().get(file);
@@ -132,7 +145,21 @@ void Puppet::advance(Track& track, std::int64_t by) {
 void Puppet::advance() {
   std::int64_t by = scaled(time().deltaNanoseconds, speed);
   if (by <= 0) return;
-  for (auto& track : tracks_) advance(track, by);
+  // In most frames a clip passes no key and does not end.
+  auto glides = [by](const Track& track) {
+    PuppetEntry& entry = *track.now;
+    Playhead& head = entry.head;
+    if (head.over) return track.waiting.empty();
+    if (head.fresh || entry.speed <= 0) return false;
+    std::int64_t to = head.time + scaled(by, entry.speed);
+    if (to >= entry.clip->length) return false;
+    for (auto& key : entry.clip->keys)
+      if (key.time > head.time && key.time <= to) return false;
+    head.time = to;
+    return true;
+  };
+  for (auto& track : tracks_)
+    if (track.now && !glides(track)) advance(track, by);
   posed_ = false;
   if (told_.empty()) return;
   std::swap(told_, telling_);

@@ -229,8 +229,9 @@ void GameUnit::DeadEvent() {
 // --- Buffs -----------------------------------------------------------------------------------------------------------
 
 void GameUnit::UpdateBuff() {
-  if (goUnit && !goUnit->activeSelf()) goUnit->setActive(true);  // whoever was hidden shows again
-  auto changed = unit->Buffs.RemoveBuffRemainTime(StepSeconds());
+  if (goUnit && !goUnit->activeSelf()) goUnit->setActive(true);          // whoever was hidden shows again
+  float passed = unit->Buffs.GetBuffList().empty() ? 0 : StepSeconds();  // most have none whose time could pass
+  auto changed = unit->Buffs.RemoveBuffRemainTime(passed);
   if (changed.stats) AskForStats();
   if (changed.icons || changed.shield) {
     UpdateHpBarApplyBuffIcon();

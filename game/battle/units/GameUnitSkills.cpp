@@ -83,6 +83,7 @@ GameUnit::Aim GameUnit::ChooseTarget() {
   float nearest = -1;
   bool atTheEdge = BattleRules::Now().edgeOfViewIsPeace &&
                    std::abs(TargetPosition.x - manager->cameraPosition.x) >= manager->cameraWidth - 1;
+  bool hitsFlyers = unit->canAtkAirground();
   for (AttackTarget& set : attackTargets) {
     aim.inReach = false;
     for (std::size_t i = 0; i < set.targetList.size() && !aim.inReach;) {
@@ -91,7 +92,7 @@ GameUnit::Aim GameUnit::ChooseTarget() {
         set.targetList.erase(set.targetList.begin() + std::ptrdiff_t(i));
         continue;
       }
-      if (!unit->canAtkAirground() && target->unit->IsAirGround()) {
+      if (!hitsFlyers && target->unit->IsAirGround()) {
         if (!aim.target) aim.target = target;
         break;
       }

@@ -77,6 +77,8 @@ class Searcher {
   }
 
   bool MayTake(GameUnit& unit, float& distance) const {
+    // Most are too far away, however one measures. Decoys count from everywhere.
+    if (!againstHeroes && std::abs(unit.TargetPosition.x - look.from.x) > group.Detect) return false;
     if (unit.isDieUnit || !unit.FirstCallHpSet || &unit == look.except) return false;
     if (look.withoutFlyers && unit.unit->IsAirGround()) return false;
     if (order == TARGET_ORDER::RANDOM && Away(unit, rules.distance == Distance::sideways) > group.Distance)

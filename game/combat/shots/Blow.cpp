@@ -137,15 +137,19 @@ bool Blow::PutBuffs(GameUnit& Target, Vec3 at, bool bApplyEffect) const {
 
 /// Heals, and damage in parts of the target's HP: neither rolls nor defence count. False for any other kind.
 bool Blow::HitsInItsOwnWay(GameUnit& Target, float rate, const EffectTarget& effect) const {
-  GameUnit* barricade = manager.HeroOfType(UNIT_TYPE::Barricade);
-  GameUnit& healed = barricade ? *barricade : Target;
+  auto healed = [&]() -> GameUnit& {
+    GameUnit* barricade = manager.HeroOfType(UNIT_TYPE::Barricade);
+    return barricade ? *barricade : Target;
+  };
   switch (desc.Type) {
     case HealByAttack:
-      healed.RecoverHpValue(sender.Data().Final_ATK() * rate, &effect);
+      healed().RecoverHpValue(sender.Data().Final_ATK() * rate, &effect);
       return true;
-    case HealByHp:
-      healed.RecoverHpValue(healed.MaxHP() * rate, &effect);
+    case HealByHp: {
+      GameUnit& unit = healed();
+      unit.RecoverHpValue(unit.MaxHP() * rate, &effect);
       return true;
+    }
     case PartOfHp:
     case PartOfHp991:
     case PartOfHp992:

@@ -307,6 +307,7 @@ bool Projectile::RotateAt(Vec3 move) {
   float side = bReverse ? 1 : -1;
   auto before = [&](Vec3 point) { return (point.x - move.x) * side > 0; };
   if ((move.x - bezier.p3.x) * side > 0) return false;
+  if (!goUnit) return true;  // nothing that could be turned
   if (before(bezier.p1))
     turn = AngleBetweenVector2(move, bezier.p2) - (bReverse ? 0 : 180);
   else if (before(bezier.p2))
@@ -317,7 +318,7 @@ bool Projectile::RotateAt(Vec3 move) {
 }
 
 void Projectile::Rotate(Vec3 move) {
-  if (lastVector != Vec2{})
+  if (goUnit && lastVector != Vec2{})
     turn = bReverse ? AngleBetweenVector2({lastVector.x, lastVector.y, 0}, move)
                     : AngleBetweenVector2(move, {lastVector.x, lastVector.y, 0});
   lastVector = move.flat();
