@@ -91,15 +91,15 @@ TEST_F(Running, AnAreaThatClosesLeadsBackAndEndsTheReplay) {
 
 TEST_F(Running, TheCameraClosesATenthOfTheWayInEachFrame) {
   ASSERT_TRUE(ArrivesAt(1));
-  struct Battle : MainBattle_Run {
-    using MainBattle_Run::BattleState_BATTLE;
-    using MainBattle_Run::PutCameraBack;
+  struct Steps : MainBattle_Run {
+    static void Begin(MainBattle_Run& battle) { (battle.*&Steps::PutCameraBack)(); }
+    static void Frame(MainBattle_Run& battle) { (battle.*&Steps::BattleState_BATTLE)(); }
   };
-  auto& now = static_cast<Battle&>(running());
-  now.PutCameraBack();
+  auto& now = running();
+  Steps::Begin(now);
   TouchAttack::Ins->TargetPosition.x = 10;
   for (int frame = 1; frame <= 10; frame++) {
-    now.BattleState_BATTLE();
+    Steps::Frame(now);
     float x = now.MainCamera->node().worldPosition().x;
     if (frame == 1) EXPECT_NEAR(x, 1.2, 1e-3);
     if (frame == 2) EXPECT_NEAR(x, 2.28, 1e-3);
