@@ -87,6 +87,15 @@ TEST_F(PvPInfoTest, ATierReachesUpToItsShare) {
   EXPECT_EQ(PvPRewardStatus::Of(*tiers, 5, 0), nullptr) << "nobody knows how many there are";
 }
 
+/// The account holds this row: whoever held the other, too, would never go.
+TEST_F(PvPInfoTest, TheOwnRowDoesNotHoldTheAccount) {
+  PvPRanking mine;
+  mine.account = FirebaseManager::Inst->UserUid();
+  long held = Account::Inst.use_count();
+  EXPECT_EQ(mine.GetAcount(), Account::Inst);
+  EXPECT_EQ(Account::Inst.use_count(), held);
+}
+
 /// What has been written down once must be read by every later version, or a rival cannot fight.
 TEST_F(PvPInfoTest, EveryRivalCanFight) {
   auto text = engine::readFile(engine::programFolder() / "../../content/cloud/teams.json");

@@ -6,7 +6,7 @@
 #include "game/core/GameManager.h"
 
 engine::Map PvpConnect::Head(std::int64_t season) {
-  return {{"account", FirebaseManager::Inst->UserUid()}, {"day", season}};
+  return {{"account", FirebaseManager::Inst ? FirebaseManager::Inst->UserUid() : ""}, {"day", season}};
 }
 
 engine::Task<std::optional<std::string>> PvpConnect::Ask(std::string_view command, engine::Map body) {

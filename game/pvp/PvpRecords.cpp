@@ -15,11 +15,10 @@
 // --- a player --------------------------------------------------------------------------------------------------------
 
 const std::shared_ptr<Account>& PvPRanking::GetAcount() {
+  // Never kept: the live account holds its own row, and neither would ever go.
+  if (FirebaseManager::Inst && FirebaseManager::Inst->user && account == FirebaseManager::Inst->UserUid())
+    return Account::Inst;
   if (std::exchange(UpdateAccountInfo, true)) return PvPAccount;
-  if (FirebaseManager::Inst && FirebaseManager::Inst->user && account == FirebaseManager::Inst->UserUid()) {
-    PvPAccount = Account::Inst;
-    return PvPAccount;
-  }
   if (GetAllData.empty()) return PvPAccount;  // of a week in which nobody fought, only the places are known
   try {
     SetAccount(OpponentAccount::AccountSetForJsonPvp(engine::fromJson(GetAllData).map()));
