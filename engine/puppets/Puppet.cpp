@@ -151,6 +151,7 @@ void Puppet::advance() {
     Playhead& head = entry.head;
     if (head.over) return track.waiting.empty();
     if (head.fresh || entry.speed <= 0) return false;
+    if (entry.clip->length == 0 && entry.loop && track.waiting.empty()) return true;  // it stands, as a wall does
     std::int64_t to = head.time + scaled(by, entry.speed);
     if (to >= entry.clip->length) return false;
     for (auto& key : entry.clip->keys)

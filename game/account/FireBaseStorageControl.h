@@ -47,7 +47,7 @@ class FireBaseStorageControl {
   FireBaseStorageControl(const FireBaseStorageControl&) = delete;
   virtual ~FireBaseStorageControl() = default;
 
-  std::string BaseKey;  ///< empty: the part is not stored. So are the stand-ins of parts that are not built yet
+  std::string BaseKey;  ///< empty: the part is not stored
 
   /// The part as it is stored. Override it only where naming the fields does not do.
   virtual engine::Map GetAllData() { return StoredFields::Write(*this); }
@@ -69,7 +69,7 @@ class FireBaseStorageControl {
 struct AccountPartClass {
   using Made = std::unique_ptr<FireBaseStorageControl>;
   Made (*create)(const std::string& key, Account& account) = nullptr;
-  /// Empty for a stand-in. `isConverteJson`: the values inside are JSON texts, as the ranking server keeps them.
+  /// `isConverteJson`: the values inside are JSON texts, as the ranking server keeps them.
   Made (*load)(const std::string& key, const engine::Map& userData, bool isConverteJson, Account& account) = nullptr;
 
   static const AccountPartClass* Find(std::string_view name);  ///< none when nobody registered it

@@ -11,8 +11,8 @@
 
 bool LeadingTouchHero::IsWithin(float reach, bool newcomersCount) const {
   for (GameUnit& monster : manager->ctrlList.GetUnit(AttackGroup()))
-    if (!monster.isDieUnit && !monster.Data().IsAirGround() && (newcomersCount || monster.CanAttacked()) &&
-        std::abs(monster.TargetPosition.x - TargetPosition.x) <= reach)
+    if (std::abs(monster.TargetPosition.x - TargetPosition.x) <= reach && !monster.isDieUnit &&
+        !monster.Data().IsAirGround() && (newcomersCount || monster.CanAttacked()))
       return true;
   return false;
 }

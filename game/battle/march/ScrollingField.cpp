@@ -89,10 +89,16 @@ void ScrollingField::Settle() {
     float origin = layer.goesAlong * x;
     for (auto& strip : layer.strips) {
       // Piece i takes each place whose number leaves the rest i, so that it moves only when the view has passed it.
-      int count = int(strip.size()), first = int(std::floor((x - battle.cameraWidth - origin) / wide + 0.5f));
-      for (int i = 0; i < count; i++) {
-        int place = count == 1 ? 0 : first + ((i - first) % count + count) % count;
-        if (strip[std::size_t(i)]) put(*strip[std::size_t(i)], origin + float(place) * wide);
+      int count = int(strip.size());
+      if (count == 1) {
+        if (strip[0]) put(*strip[0], origin);
+        continue;
+      }
+      int first = int(std::floor((x - battle.cameraWidth - origin) / wide + 0.5f));
+      int after = (-first % count + count) % count;  // how many places behind the first one piece 0 lies
+      for (auto& piece : strip) {
+        if (piece) put(*piece, origin + float(first + after) * wide);
+        if (++after == count) after = 0;
       }
     }
   }

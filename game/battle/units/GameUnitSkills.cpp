@@ -67,8 +67,8 @@ bool GameUnit::MayStrike() { return !CheckDelayTime() && !isDieUnit && !attackTa
 
 bool GameUnit::DropsTarget(GameUnit& target) {
   if (target.isDieUnit) return true;
-  if (unit->Buffs.isTaunt) return false;
   UNIT_DUMMY_TYPE decoy = target.GetDummyType();
+  if (decoy == UNIT_DUMMY_TYPE::NONE || unit->Buffs.isTaunt) return false;
   return decoy == (GENERIC() == UNIT_GENERIC::PC_UNIT ? UNIT_DUMMY_TYPE::NPC : UNIT_DUMMY_TYPE::PC);
 }
 
@@ -81,8 +81,10 @@ GameUnit::Aim GameUnit::ChooseTarget() {
   Aim aim;
   GameUnit* decoy = nullptr;
   float nearest = -1;
-  bool atTheEdge = BattleRules::Now().edgeOfViewIsPeace &&
-                   std::abs(TargetPosition.x - manager->cameraPosition.x) >= manager->cameraWidth - 1;
+  auto atTheEdge = [this] {
+    return BattleRules::Now().edgeOfViewIsPeace &&
+           std::abs(TargetPosition.x - manager->cameraPosition.x) >= manager->cameraWidth - 1;
+  };
   bool hitsFlyers = unit->canAtkAirground();
   for (AttackTarget& set : attackTargets) {
     aim.inReach = false;
@@ -106,7 +108,7 @@ GameUnit::Aim GameUnit::ChooseTarget() {
       }
       if (unit->EnemySheet && target->GetDummyType() == UNIT_DUMMY_TYPE::PC) decoy = target;
       aim.target = target;
-      if (atTheEdge) continue;
+      if (atTheEdge()) continue;
       aim.inReach = true;
       aim.sets++;
     }

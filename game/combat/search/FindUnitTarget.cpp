@@ -65,7 +65,11 @@ class Searcher {
   GameUnit* Best(const std::vector<GameUnit*>& side) const {
     GameUnit* best = nullptr;
     float bestDistance = 0;
+    // Where only the distance decides, whoever is further aside than the best so far need not be looked at.
+    bool nearestWins =
+        !againstHeroes && !hasFavourites && order != TARGET_ORDER::ASCENDING && order != TARGET_ORDER::DESCENDING;
     for (GameUnit* unit : side) {
+      if (nearestWins && best && std::abs(unit->TargetPosition.x - look.from.x) >= bestDistance) continue;
       float distance = 0;
       if (!MayTake(*unit, distance)) continue;
       if (againstHeroes && unit->GetDummyType() == UNIT_DUMMY_TYPE::PC) return unit;

@@ -243,8 +243,10 @@ bool MainBattle_Raid::CheckClear() {
   if (State != STAGE_STATE::BATTLE || OnPauseTime()) return true;
   constexpr int least = 2;
   int standing = 0;
-  for (GameUnit& hero : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT))
+  for (GameUnit& hero : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) {
     standing += !hero.isDieUnit && hero.GetDummyType() == UNIT_DUMMY_TYPE::NONE;
+    if (standing == least) break;
+  }
   isNpcWin = standing < least;
   if (isNpcWin) EndBattle(false);
   return !isNpcWin;
