@@ -185,7 +185,11 @@ void Puppet::advance() {
 // --- looks -----------------------------------------------------------------------------------------------------------
 
 void Puppet::resetSlots() {
-  for (size_t i = 0; i < slots_.size(); i++) slots_[i].looks = part(data_->slots[i].name, data_->slots[i].part);
+  for (size_t i = 0; i < slots_.size(); i++) {
+    const std::string& name = data_->slots[i].part;
+    slots_[i].looks = skin_ && !name.empty() ? skin_->find(i, name) : nullptr;
+    if (!slots_[i].looks && !name.empty()) slots_[i].looks = data_->base->find(i, name);
+  }
   posed_ = false;
 }
 

@@ -230,7 +230,8 @@ struct Plain {
     state ^= state << 13, state ^= state >> 7, state ^= state << 17;
     return double(state >> 11) * 0x1p-53;
   }
-  void frame() {
+  /// At a place of its own: where the linker happens to put this loop changes its time by a tenth.
+  __attribute__((noinline, aligned(64))) void frame() {
     constexpr double dt = 1 / 60., blow = 0.37, over = 0.76, length = 0.8;
     for (int i = 0; i < int(all.size()); i++) {
       Fighter& one = all[size_t(i)];
@@ -334,8 +335,8 @@ int main(int count, char** words) {
     plain.turn();
   }
   constexpr double measured = turns * framesATurn;
-  std::printf("a frame of battle                       %6.1f us\n", real.spent / measured);
-  std::printf("the same in plain arrays                %6.2f us\n", plain.spent / measured);
+  std::printf("a frame of battle                       %6.2f us\n", real.spent / measured);
+  std::printf("the same in plain arrays                %7.3f us\n", plain.spent / measured);
   std::printf("ratio                                   %6.1f\n", real.spent / plain.spent);
   if (real.arena) {
     std::printf("hits %d and %llu, fallen %d and %llu\n", real.arena->hits, (unsigned long long)plain.hits,

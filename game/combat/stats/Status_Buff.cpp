@@ -141,7 +141,8 @@ bool Status_Buff::IsBare() const {
 
 Status_Buff::Changed Status_Buff::RemoveBuffRemainTime(float Time) {
   isStun = isTaunt = isLifeSteal = isChangeProjectile = false;
-  if (IsBare()) return {};
+  if (IsBare()) [[likely]]
+    return {};
   Changed changed = std::exchange(untold, {});
   bool endAll = isRemoveBuff, ended = false;
   // Who hears of an end may add buffs, which have their first frame after this one, or end them all.
