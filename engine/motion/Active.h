@@ -26,9 +26,16 @@ class Active {
   }
 
  private:
+  /// In one go: there are dozens in every frame of a battle, and a step of one is a few additions. Whoever fails is
+  /// left out, and the next one goes on.
   void advance() {
-    for (size_t i = 0, count = all_.size(); i < count; i++)
-      if (T* one = all_[i]; one && !one->gone()) guarded(nameOf(T::step), [one] { one->advance(); });
+    const size_t count = all_.size();
+    size_t i = 0;
+    while (i < count)
+      guarded(nameOf(T::step), [&] {
+        while (i < count)
+          if (T* one = all_[i++]; one && !one->gone()) one->advance();
+      });
     std::erase(all_, nullptr);
   }
   std::vector<T*> all_;

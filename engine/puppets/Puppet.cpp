@@ -7,19 +7,6 @@ namespace engine {
 
 REGISTER_ELEMENT(Puppet, "puppet");
 
-/// The same for puppets in one go: there are dozens in every frame of a battle, and a step of one is a few additions.
-/// Whoever fails is left out, and the next one goes on.
-template <>
-void Active<Puppet>::advance() {
-  const size_t count = all_.size();
-  for (size_t i = 0; i < count;)
-    guarded(nameOf(Puppet::step), [&] {
-      while (i < count)
-        if (Puppet* one = all_[i++]; one && !one->gone()) one->advance();
-    });
-  std::erase(all_, nullptr);
-}
-
 const PuppetData& Puppet::data() {
   if (!data_) {
     data_ = world().part<DataFiles<PuppetData>>().get(file);
@@ -67,6 +54,7 @@ PuppetEntryRef Puppet::entry(int track, std::string_view name, bool loop) {
   made->data = data_;
   made->clip = clip ? clip : &nothing;
   made->head = {};
+  made->quietUntil = 0;
   made->ended = false;
   return made;
 }
@@ -128,6 +116,7 @@ void Puppet::advance(Track& track, std::int64_t by) {
       continue;
     }
     if (entry->speed <= 0) return;
+    entry->quietUntil = 0;
     bool last = !entry->loop || !track.waiting.empty();
     std::int64_t left = entry->head.move(
         scaled(by, entry->speed), entry->clip->length, last, entry->clip->keys,
@@ -149,13 +138,19 @@ void Puppet::advance() {
   auto glides = [by](const Track& track) {
     PuppetEntry& entry = *track.now;
     Playhead& head = entry.head;
+    std::int64_t to = head.time + scaled(by, entry.speed);
+    if (to < entry.quietUntil && entry.speed > 0) [[likely]] {
+      head.time = to;
+      return true;
+    }
     if (head.over) return track.waiting.empty();
     if (head.fresh || entry.speed <= 0) return false;
     if (entry.clip->length == 0 && entry.loop && track.waiting.empty()) return true;  // it stands, as a wall does
-    std::int64_t to = head.time + scaled(by, entry.speed);
-    if (to >= entry.clip->length) return false;
+    std::int64_t next = entry.clip->length;
     for (auto& key : entry.clip->keys)
-      if (key.time > head.time && key.time <= to) return false;
+      if (key.time > head.time) next = std::min(next, key.time);
+    if (to >= next) return false;
+    entry.quietUntil = next;
     head.time = to;
     return true;
   };

@@ -32,6 +32,7 @@ struct PuppetEntry {
   std::shared_ptr<const PuppetData> data;
   const PuppetData::Clip* clip = nullptr;
   Playhead head;
+  std::int64_t quietUntil = 0;  // no key and no end lies before this moment of the running pass; 0: not known
   bool ended = false;
 };
 using PuppetEntryRef = std::shared_ptr<PuppetEntry>;

@@ -40,7 +40,8 @@ void MainBattle::ResetTimeScale(Counted& owner) {
   Refresh();
 }
 
-bool MainBattle::OnPauseTime() const {
+/// Whoever is gone holds nothing.
+bool MainBattle::IsHeld() const {
   return std::any_of(holds.begin(), holds.end(), [](auto& owner) { return bool(owner); });
 }
 

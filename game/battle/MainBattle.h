@@ -118,7 +118,7 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   // --- Speed -------------------------------------------------------------------------------------------------------
 
   /// 0 while somebody holds the battle.
-  float TimeScale() const override { return OnPauseTime() ? 0 : speed; }
+  float TimeScale() const final { return OnPauseTime() ? 0 : speed; }
   /// A speed of its own, as for the fall of a boss; none gives it back. It counts as soon as nobody holds the battle.
   void SetTimeScale(std::optional<float> timeScale = {});
   /// The same around a skill, for SkillMoments. What SetTimeScale asks for goes before it, and leaves it in force.
@@ -128,7 +128,7 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   /// Whoever pauses the battle holds it until he lets go, or is destroyed. It goes on when nobody does.
   void StopTimeScale(Counted& owner);
   void ResetTimeScale(Counted& owner);
-  bool OnPauseTime() const;
+  bool OnPauseTime() const { return !holds.empty() && IsHeld(); }
 
   // --- Camera, background ------------------------------------------------------------------------------------------
 
@@ -219,6 +219,7 @@ class MainBattle : public TimeActionControl, public BattleQueues {
 
  private:
   void Refresh();  // the speed may have changed
+  bool IsHeld() const;
   void FollowScreen();
   void FitBackGround();
   float UsualSpeed() const;

@@ -16,13 +16,14 @@ void MarchingMonster::ChildInit() {
   appDataNPC = dynamic_cast<Status_Monster*>(unit.get());
   float around = Excel::SheetList::Inst->dic_CONST->YPosChaseRandomValue;
   yChaseDistance = unit->EnemySheet->YPosChase + float(MyExtensions::Next(RandonSeed(), -around, around));
+  flies = unit->IsAirGround();
   hovering.Begin();
 }
 
 void MarchingMonster::PlayNextAction() {
   if (delayedTime > 0) delayedTime -= TimeControl::CurrentDeltaTime * manager->TimeScale();
   AppUnitNPC::PlayNextAction();
-  if (unit->IsAirGround() && !isDieUnit) hovering.Step(*this, yChaseDistance, unit->MOVSPD(), HoversBy());
+  if (flies && !isDieUnit) hovering.Step(*this, yChaseDistance, unit->MOVSPD(), HoversBy());
 }
 
 /// The account slows whoever has come into the view.

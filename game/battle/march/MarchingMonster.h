@@ -33,4 +33,5 @@ class MarchingMonster : public AppUnitNPC {
   Status_Monster* appDataNPC = nullptr;  // its record, which lives as long as it
   Hovering hovering;
   float yChaseDistance = 0;
+  bool flies = false;
 };

@@ -33,7 +33,7 @@ void ScrollingField::MoveCamera(float x) {
   battle.BarricadePosition = battle.cameraPosition.x + battle.cameraWidth;
   battle.BombingPosition = battle.cameraPosition.x + battle.cameraWidth * strikesLandAt;
   if (battle.MainCamera) battle.MainCamera->node().setPosition({x, battle.cameraPosition.y, height});
-  Settle();
+  if (landscape && View() != settledFor) Settle();
 }
 
 void ScrollingField::Follow(float x, float part) {
@@ -75,10 +75,13 @@ void ScrollingField::Lay(Node& piece, Layer& layer) {
     if (Node* copy = battle.world().part<Templates>().copy(piece, piece.parent())) strip.push_back(copy);
 }
 
+Vec3 ScrollingField::View() const { return {CameraX(), std::max(landscape->scale().x, 0.01f), battle.cameraWidth}; }
+
 void ScrollingField::Settle() {
   if (!landscape) return;
   constexpr float overlap = 0.02f;  // no line shows between two pieces
-  float x = CameraX(), scale = std::max(landscape->scale().x, 0.01f), wide = width * scale - overlap;
+  settledFor = View();
+  float x = settledFor.x, scale = settledFor.y, wide = width * scale - overlap;
   auto put = [&](Node& node, float at) {
     Vec3 old = node.position(), now{at / scale, old.y, old.z};
     if (old.x != now.x) node.setPosition(now);

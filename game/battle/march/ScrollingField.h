@@ -37,10 +37,12 @@ class ScrollingField {
     std::vector<std::vector<Ref<Node>>> strips;  // each of equal pieces side by side
   };
   void Lay(Node& piece, Layer& layer);
+  Vec3 View() const;  // all that decides where the pieces lie
 
   MainBattle& battle;
   std::array<Layer, 3> layers{{{0, {}}, {0.5f, {}}, {1, {}}}};  // road, hills, sky
   std::vector<Ref<Node>> others;
   Ref<Node> landscape;
   float width = 0;  // of a piece, before the landscape is scaled
+  Vec3 settledFor;
 };

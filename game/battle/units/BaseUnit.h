@@ -39,7 +39,7 @@ class BaseUnit : public TimeActionControl {
   bool OnField() const { return !gone() && !isTerminated; }
 
   // Time: the battle's, unless the unit has one of its own and the battle is not paused.
-  float TimeScale() const override;
+  float TimeScale() const final;
   void SetTimeScale(float value);
   void ResetCustomTimeScale();
   virtual void OnTimeScale() {}  ///< runs whenever the scale may have changed
