@@ -1,6 +1,5 @@
 #include "tools/sheetpack/Packer.h"
 
-#include <regex>
 #include <set>
 
 #include "game/core/text/Base64Zip.h"
@@ -61,12 +60,23 @@ bool IsBrokenFormat(const std::string& text) {
          FormatText(text, date, date, date, date, date, date, date, date, date, date) == text;
 }
 
-/// What every language must keep of an English text: the places that the game fills, and the colours.
-std::multiset<std::string> MarksOf(const std::string& text) {
-  static const std::regex mark(R"(\{\d|\[([0-9A-Fa-f]{6}|[0-9A-Fa-f]{8}|-)\])");
+/// What every language must keep of an English text: the places that the game fills ("{0}", whatever their format), and
+/// the colours ("[FF8800]", with eight digits, too, and "[-]").
+std::multiset<std::string> MarksOf(std::string_view text) {
   std::multiset<std::string> marks;
-  for (std::sregex_iterator at(text.begin(), text.end(), mark), end; at != end; ++at)
-    marks.insert(at->str()[0] == '{' ? at->str() + "}" : at->str());
+  for (std::size_t at = text.find_first_of("{["); at != text.npos; at = text.find_first_of("{[", at + 1)) {
+    std::string_view inside = text.substr(at + 1);
+    if (text[at] == '{') {
+      if (!inside.empty() && std::isdigit(static_cast<unsigned char>(inside[0])))
+        marks.insert(fmt::format("{{{}}}", inside[0]));
+      continue;
+    }
+    inside = inside.substr(0, inside.find(']'));
+    bool isClosed = at + 1 + inside.size() < text.size();
+    bool isColor = (inside.size() == 6 || inside.size() == 8) &&
+                   std::ranges::all_of(inside, [](unsigned char sign) { return std::isxdigit(sign); });
+    if (isClosed && (isColor || inside == "-")) marks.insert(fmt::format("[{}]", inside));
+  }
   return marks;
 }
 
