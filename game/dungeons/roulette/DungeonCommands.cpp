@@ -8,6 +8,7 @@
 #include "game/dungeons/RouletteTables.h"
 #include "game/dungeons/roulette/MainBattle_RouletteDungeon.h"
 #include "game/dungeons/roulette/QX_DungeonPanel.h"
+#include "game/quests/GuideQuestControl.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/play/Outing.h"
 #include "game/stage/play/ScreenPlay.h"
@@ -121,14 +122,16 @@ constexpr int opensBehind = 220, patience = 4;  // waves; stages after a defeat
 int waitsForStage = 0;
 const Game::Forget forget([] { waitsForStage = 0; });
 
-/// He goes on while he wins. After a defeat he skips the last level that he has won, until he is stronger.
+/// He goes on while he wins. After a defeat he skips the last level that he has won, until he is stronger: for tickets
+/// that would be lost otherwise, or because the guide asks for a level.
 std::string GoDown(Driver& driver) {
   Account& account = *Account::Inst;
   auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(account.loopStageNum->MaxClearStage);
   if (!wave || account.loopStageNum->MaxClearStage <= opensBehind || account.GetTicketCount(ticket) == 0) return {};
   RouletteDungeon& dungeon = *account.rouletteDungeon;
   bool isWaiting = wave->STAGE_ID() < waitsForStage;
-  if (isWaiting && (account.GetTicketCount(ticket) < 3 || dungeon.MaxLevel == 1)) return {};
+  bool isAsked = account.GuideQuest->CurrentIndex() == GuideQuestControl::GQ_033 && !account.GuideQuest->IsCompleted();
+  if (isWaiting && (account.GetTicketCount(ticket) < (isAsked ? 1 : 3) || dungeon.MaxLevel == 1)) return {};
   dungeon.NowLevel = dungeon.MaxLevel - isWaiting;
   QX_DungeonPanel::tabItem = TabItemList::DungeonEnterPanel;
   Open(driver);
