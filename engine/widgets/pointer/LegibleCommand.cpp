@@ -1,6 +1,5 @@
 // Which texts on the screen a player cannot read well, in the language that is shown. Whoever draws screens or
 // translates asks this instead of looking at each of them.
-#include "engine/draw/Camera.h"
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
 #include "engine/widgets/Label.h"

@@ -44,6 +44,11 @@ bool IsMainScreen(std::string_view screen) {
 
 bool Closes(const Shown& one) { return Calls(one, "EndPanel") || Calls(one, "OnClickClosePanel"); }
 
+bool LeadsTo(const Shown& one, std::string_view panel) {
+  auto* menu = one.node->findUp<btnOpenPopup>();
+  return menu && Has(menu->GetPanelIDStr(), panel);
+}
+
 /// What leads out of the game, or into other modes, is not what he came for: he closes it again.
 bool LeadsAway(const Shown& one) {
   if (Has(one.path, "TouchPanel")) return true;  // the field, at which he taps when nothing else wants him
@@ -54,17 +59,9 @@ bool LeadsAway(const Shown& one) {
   for (const char* mode : {"QX_PvPInfo", "QX_RaidInfo", "QX_CKPanel", "QX_Guild"})
     if (Has(one.path, mode)) return !Closes(one);
   if (one.node->findUp<Season2ButtonControl>()) return BattleRules::Now().IsMainStage();
-  auto* menu = one.node->findUp<btnOpenPopup>();
-  if (!menu) return false;
-  std::string_view leadsTo = menu->GetPanelIDStr();
   return std::ranges::any_of(
       std::initializer_list<const char*>{"Option", "Dungeon", "Chat", "AccountInfo", "PvP", "Guild"},
-      [&](const char* away) { return Has(leadsTo, away); });
-}
-
-bool LeadsTo(const Shown& one, std::string_view panel) {
-  auto* menu = one.node->findUp<btnOpenPopup>();
-  return menu && Has(menu->GetPanelIDStr(), panel);
+      [&](const char* away) { return LeadsTo(one, away); });
 }
 
 bool HasRedDot(const Shown& one) {
