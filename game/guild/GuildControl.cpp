@@ -154,17 +154,8 @@ void GuildControl::SetGuildFlagInfo(GuildFlag flag) {
   MyGuildInfo->FlagIcon = flag.icon, MyGuildInfo->FlagColor = flag.color, MyGuildInfo->FlagBg = flag.background;
 }
 
-void GuildControl::SetGuildExp(int newGuildExp) {
-  if (MyGuildInfo) MyGuildInfo->GuildExp = newGuildExp;
-}
-
 void GuildControl::SetGuildSkillPoint(int newGuildSkillPoint) {
   if (MyGuildInfo) MyGuildInfo->GuildSkillPoint = newGuildSkillPoint;
-}
-
-void GuildControl::AddMissionRewardMember(int index, const std::string& uid) {
-  auto mission = std::ranges::find(MissionRewards, index, &MissionReward::Index);
-  if (mission != MissionRewards.end()) mission->RewardMembers.push_back(uid);
 }
 
 int GuildControl::GetLevelFromExp(int exp) {
@@ -190,12 +181,6 @@ float GuildControl::PassiveSkillValue(int stat) const {
 }
 
 // --- once a day ------------------------------------------------------------------------------------------------------
-
-void GuildControl::SupportSupplyBox(bool isCost) {
-  (isCost ? lastCostSupportTime : lastSupportTime) = TimeControl::Secs();
-  UpdateFlagSet();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
-}
 
 bool GuildControl::CanReceiveNewsItem() const {
   return TimeControl::BaseTime.AddSeconds(lastNewsItemReceivedTime).Date() != TimeControl::UTCNOW().Date();

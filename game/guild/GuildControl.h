@@ -86,7 +86,6 @@ class GuildControl : public FireBaseStorageControl {
 
   // --- the link --- it belongs to the transactions that change it: a save leaves it as it is stored
   const std::string& GuildUID() const { return guildUid; }  ///< empty: no guild
-  std::int64_t LeaveTime() const { return leaveTime; }
   void SetGuildUID(const std::string& guild_uid);
   bool IsMembershipGuild() const { return !guildUid.empty(); }  ///< a member, or somebody who would be one
   /// The part of the player's document that holds the link, for whoever writes all of it; empty without one.
@@ -112,9 +111,7 @@ class GuildControl : public FireBaseStorageControl {
 
   // Each does nothing without a guild.
   void SetGuildFlagInfo(GuildFlag flag);
-  void SetGuildExp(int newGuildExp);
   void SetGuildSkillPoint(int newGuildSkillPoint);
-  void AddMissionRewardMember(int index, const std::string& uid);
 
   static GuildInfo CreateGuildInfoParsing(const engine::Map& guild);  ///< without its id and its members
   static GuildInfo::MemberInfo ParseMemberInfo(const engine::Map& member);
@@ -127,7 +124,6 @@ class GuildControl : public FireBaseStorageControl {
 
   // --- what the player does once a day ---
   std::int64_t lastSupportTime = 0, lastCostSupportTime = 0, lastNewsItemReceivedTime = 0;
-  void SupportSupplyBox(bool isCost);
   bool CanReceiveNewsItem() const;  ///< a gift of today waits in the news
   void GetNewsItem(std::vector<RewardItem> rewards);
 
@@ -181,11 +177,10 @@ class GuildControl : public FireBaseStorageControl {
                               *FIELD_MASTER_PARTYICON = "msticon", *FIELD_CREATE = "create",
                               *FIELD_JOINSTAGE = "jistage", *FIELD_JOINTYPE = "jitype", *FIELD_FLAGBG = "flbg",
                               *FIELD_FLAGICON = "flicon", *FIELD_FLAGCOLOR = "flcolor", *FIELD_TPINITTIME = "tpinitt",
-                              *FIELD_MEMBER = "member", *FIELD_MISSION = "mission", *FIELD_MEMBERCNT = "memcnt",
-                              *FIELD_MEMBERSHIP = "mbship", *FIELD_MEMBER_NAME = "name", *FIELD_MEMBER_RANK = "rank",
-                              *FIELD_MEMBER_TIME = "time", *FIELD_MEMBER_CLEARSTAGE = "clestage",
-                              *FIELD_MISSION_PARAME = "mspar", *FIELD_MISSION_INITTIME = "msinitt",
-                              *FIELD_LAST_SUPPORT_TIME = "last_support",
+                              *FIELD_MEMBER = "member", *FIELD_MEMBERCNT = "memcnt", *FIELD_MEMBERSHIP = "mbship",
+                              *FIELD_MEMBER_NAME = "name", *FIELD_MEMBER_RANK = "rank", *FIELD_MEMBER_TIME = "time",
+                              *FIELD_MEMBER_CLEARSTAGE = "clestage", *FIELD_MISSION_PARAME = "mspar",
+                              *FIELD_MISSION_INITTIME = "msinitt", *FIELD_LAST_SUPPORT_TIME = "last_support",
                               *FIELD_LAST_COST_SUPPORT_TIME = "last_cost_support",
                               *FIELD_LAST_NEWS_ITEM_RECEIVED_TIME = "lastNewsItemReceivedTime",
                               *FIELD_GUILDRANK_NAME = "name", *FIELD_GUILDRANK_EXP = "exp",

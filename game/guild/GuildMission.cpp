@@ -64,7 +64,6 @@ int GuildMissionDic::GetCompleteValue(int index) const {
 
 void GuildMissionDic::GenerateTableParse() {
   for (const GuildMission& mission : Values()) {
-    guildMissionList.push_back(mission.Idx);
     byType[mission.MissionType].push_back(mission.Idx);
   }
 }

@@ -41,7 +41,6 @@ class GuildMissionDic : public CustomDic<int, GuildMission> {
   /// What every action of the player is reported to. It counts for a member of a guild, and for nobody else.
   static void UpdateGuildMissionData(int state, int addCount, int isType, bool updateNetwork);
   int GetCompleteValue(int index) const;  ///< the goal; -1 when there is no such mission
-  std::vector<int> guildMissionList;      ///< all missions, in the order of the sheet
 
   static inline std::map<int, int> UpdateParameter;  ///< by mission: counted, and not told to the guild yet
   static void ClearUpdateParameter() { UpdateParameter.clear(); }

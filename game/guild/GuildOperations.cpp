@@ -175,6 +175,7 @@ Task<int> GuildControl::DBUpdateDataGuildMemberKick(std::string user_uid) {
 // --- news ------------------------------------------------------------------------------------------------------------
 
 Task<int> GuildControl::DBGetDataGuildActiveStory() {
+  auto keepAlive = account.shared_from_this();
   if (!IsMembershipGuild()) co_return FirebaseManager::DBResult_ErrorGuildNotJoin;
   Map answer = co_await Transact([](GuildMoves& moves) {
     engine::List stories = moves.Stories();
@@ -191,6 +192,7 @@ Task<int> GuildControl::DBGetDataGuildActiveStory() {
 }
 
 Task<int> GuildControl::DBUpdateDataGuildActiveStory(int type, std::string data) {
+  auto keepAlive = account.shared_from_this();
   if (!IsMembershipGuild()) co_return FirebaseManager::DBResult_ErrorGuildNotJoin;
   ActiveStory story{TimeControl::Secs(), type, account.accountLV->Nick, data};
   int outcome = co_await Do([=](GuildMoves& moves) { return moves.Tell(type, data); });

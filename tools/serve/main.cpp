@@ -91,17 +91,14 @@ void serve(SharedDatabase& database, const std::filesystem::path& folder) {
     LocalChat::openChannels(records, begin.time);
   });
   ServerWorks works;
-  auto tidied = Clock::time_point(), worked = tidied;
+  auto worked = Clock::time_point();
   while (!ended) {
     auto now = Clock::now();
     if (now - worked >= std::chrono::seconds(1)) {
       works.catchUp(database, present(database), together);
-      worked = now;
-    }
-    if (now - tidied >= std::chrono::seconds(1)) {
       database.tidy();
       database.noteRoom(hasRoom(folder));
-      tidied = now;
+      worked = now;
     }
     if (!answerNext(database)) database.waitForRequest(std::chrono::milliseconds(500));
   }

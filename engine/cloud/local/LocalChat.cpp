@@ -73,9 +73,8 @@ void cut(std::string& text) {
   text.resize(end);
 }
 
-void add(Records& records, const std::string& channel, const ChatMember& sender, std::string text,
-         const std::string& now) {
-  cut(text);
+void add(Records& records, const std::string& channel, ChatMember sender, std::string text, const std::string& now) {
+  for (std::string* one : {&text, &sender.nickname, &sender.profile}) cut(*one);
   List content = contentOf(records, channel, now);
   content.push_back(entry(content.empty() ? 1 : numberOf(content.back()) + 1, now, sender, std::move(text)));
   if (content.size() > LocalChat::kept) content.erase(content.begin(), content.end() - LocalChat::kept);

@@ -147,7 +147,13 @@ std::vector<Document> Records::find(std::string_view collection, const Query& qu
     if (const std::string* text = one.value.ifText(); text && one.compare == Compare::equal)
       wanted = {one.field, *text};
   database_.documents(collection, wanted, [&](std::string_view path, std::string_view json) {
-    Map fields = parsedMap(path, json);
+    Map fields;
+    try {
+      fields = parsedMap(path, json);
+    } catch (const Unreadable& error) {  // anybody may have written it: it must not hide all others
+      log::error("{}", error.what());
+      return true;
+    }
     if ((query.order.empty() || !fieldOf(fields, query.order).isNull()) &&
         std::all_of(query.where.begin(), query.where.end(), [&](auto& one) { return matches(fields, one); }))
       found.push_back({std::string(path.substr(collection.size() + 1)), std::move(fields)});

@@ -301,14 +301,19 @@ TEST(StoreOnDisk, OneUnreadableDocumentIsNotAnAbsentOne) {
   {
     OnDisk first(folder);
     first.wait(first.documents().set("USER/a", {{"n", 1}}));
+    first.wait(first.documents().set("USER/b", {{"n", 1}}));
   }
   sqlite3* raw = nullptr;
   sqlite3_open((folder.path / "cloud.db").c_str(), &raw);
-  ASSERT_EQ(sqlite3_exec(raw, "UPDATE documents SET json='{\"n\":'", nullptr, nullptr, nullptr), SQLITE_OK);
+  ASSERT_EQ(sqlite3_exec(raw, "UPDATE documents SET json='{\"n\":' WHERE path='USER/a'", nullptr, nullptr, nullptr),
+            SQLITE_OK);
   sqlite3_close(raw);
   OnDisk second(folder);
   EXPECT_THROW(second.wait(second.documents().get("USER/a")), Unavailable);
   EXPECT_THROW(second.wait(second.documents().merge("USER/a", {{"n", 2}})), Unavailable);
+  auto others = second.wait(second.documents().find("USER"));
+  ASSERT_EQ(others.size(), 1u) << "it does not hide the others";
+  EXPECT_EQ(others[0].id, "b");
 }
 
 TEST(StoreOnDisk, AWriteThatWasCutOffWhileTheStoreWasMadeIsUndone) {

@@ -60,16 +60,15 @@ void QX_DungeonMainPanel::update() {
 
 /// The monsters of the cave take some of his attack, of the pace of his blows, and of his steps.
 void QX_DungeonMainPanel::ShowWeakness() {
-  constexpr std::uint64_t attack = 900013, blows = 900014, steps = 900015;
-  std::map<std::uint64_t, float> taken{{attack, 0}, {blows, 0}, {steps, 0}};
-  if (TouchAttack::Ins && TouchAttack::Ins->unit)
-    for (auto& buff : TouchAttack::Ins->Data().Buffs)
-      if (auto found = taken.find(buff.Buff->Index); found != taken.end())
-        found->second = buff.Buff->GetOverlapValue(TouchAttack::Ins->Data().Buffs);
-  auto show = [&](Label& label, std::uint64_t kind) {
-    label.setText(fmt::format("-{:.0f}%", std::abs(taken[kind]) * 100));
-    label.setColor(taken[kind] == 0 ? Color{1, 1, 1, 0.6f} : Color{1, 0.48f, 0.35f, 1});
+  auto show = [](Label& label, std::uint64_t kind) {
+    float taken = 0;
+    if (TouchAttack::Ins && TouchAttack::Ins->unit)
+      for (auto& buff : TouchAttack::Ins->Data().Buffs)
+        if (buff.Buff->Index == kind) taken = buff.Buff->GetOverlapValue(buff.additionalValue);
+    label.setText(fmt::format("-{:.0f}%", std::abs(taken) * 100));
+    label.setColor(taken == 0 ? Color{1, 1, 1, 0.6f} : Color{1, 0.48f, 0.35f, 1});
   };
+  constexpr std::uint64_t attack = 900013, blows = 900014, steps = 900015;
   show(*atkLabel, attack), show(*attLabel, blows), show(*spdLabel, steps);
 }
 

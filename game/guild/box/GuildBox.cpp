@@ -6,6 +6,7 @@
 #include "game/account/AccountLevel.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
@@ -84,6 +85,7 @@ struct BoxTools {
 }  // namespace
 
 Task<int> GuildControl::LookAtBox() {
+  auto keepAlive = account.shared_from_this();
   std::string path = FirebaseManager::GetDocument_Guild(guildUid);
   Map answer = co_await AsMember([tools = BoxTools()](engine::cloud::Transaction& documents, GuildRecords& guild) {
     tools.In(documents, guild).Look();
@@ -114,7 +116,8 @@ Task<int> GuildControl::SupportBox(bool isCost) {
   if (isCost)
     account.assets->Assets(REWARD_TYPE::DIAMOND).Calculator(Excel::SheetList::Inst->dic_CONST->GuildSupportPrice);
   account.achievement->UpdateQuestData(AchievementManager::State::GuildSupport, 1, -1, true);
-  SupportSupplyBox(isCost);
+  UpdateFlagSet();
+  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
   co_return outcome;
 }
 

@@ -79,11 +79,10 @@ void QX_GuildOurInfo::Show() {
   _isShowActiveStoryMessage = false;
   tooltip->setActive(false);
   Renew();
-  ShowFilter();
 }
 
 void QX_GuildOurInfo::Renew() {
-  RefreshActiveStory();
+  ShowFilter();
   if (!MyGuild().MyGuildInfo) return;
   card->Show(*MyGuild().MyGuildInfo);
   managementObj->setActive(MyGuild().isGuildMaster());
