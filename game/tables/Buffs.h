@@ -1,8 +1,6 @@
 #pragma once
 #include "game/tables/sheets/CustomDic.h"
 
-class Status_Buff;
-
 namespace Excel {
 
 /// A buff or debuff on a unit. What its Type, Apply_Calc and Overlap do stands with the unit's buffs.
@@ -36,7 +34,6 @@ struct Buff {
   };
 
   // With what has stacked up on the unit, which carries this buff.
-  float GetOverlapValue(const Status_Buff& buff) const;
   float GetOverlapValue(float additionalValue) const { return Bounded(Apply_Value + additionalValue); }
   float GetTotalValueWithoutOverlap() const { return Bounded(Apply_Value); }
 

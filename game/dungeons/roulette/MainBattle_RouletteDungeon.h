@@ -20,7 +20,6 @@ class MainBattle_RouletteDungeon : public MainBattle {
   const Excel::RouletteDungeonData* Row() const { return row; }
   Vec3 GatePosition() const { return waves.GatePosition(); }
   const BattleClock& Clock() const { return clock; }
-  const RouletteWaves& Waves() const { return waves; }
   static float FullTime();  ///< with what the account adds
 
   /// The heroes begin at the entrance, with all the time. Whoever stands in the way stays there.

@@ -15,7 +15,6 @@ class DaeSoongSoongNpcBossUnit : public AppUnitNPC {
                               *slowsDown = "skill01_end", *rages = "skill02";
 
   const AppDataDaeSoongSoongBossNPC& Record() const;
-  bool IsSpinning() const { return sweep != Sweep::none; }
 
   void ChildInit() override;
   void PlayNextAction() override;

@@ -83,8 +83,6 @@ void RaidRankingTab::ClearChild() {
   content->setActive(false);
 }
 
-void RaidRankingTab::HideRanking() { ClearChild(); }
-
 void RaidRankingTab::ShowTab() {
   content->setActive(true);
   SelectUserInfo("");

@@ -51,7 +51,6 @@ class RaidRankingTab : public QX_TapItemScroll<QX_RaidIRankingScroll, QX_RaidIRa
  public:
   using Ranking = std::shared_ptr<std::vector<CurrentUserRaidData>>;
 
-  void HideRanking();  ///< also ends what it waits for
   void SelectUserInfo(const std::string& account);
 
   bool ContainThisGroup(const Tabs& group) override { return Contains(group, SelectTap()); }
