@@ -20,6 +20,7 @@ class QX_RouletteDungeonEnterPanel : public GameEventHandler {
   static void RestartRoulette(bool isEvent, int level);
 
   void Turn();  ///< up to what is drawn already
+  void StopStars() { fxJackpot->setActive(false); }  ///< those of three of a kind, which fall over any text
 
   // The clips tell.
   void StartRouletteAnimation(int slot);
