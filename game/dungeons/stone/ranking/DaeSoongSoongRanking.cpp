@@ -58,9 +58,9 @@ void QX_StoneDungeonRankingItem::SetMyRankingPercent() {
   myRankPercentLabel->node().setActive(true);
   myRankPercentLabel->setText(
       hasMedal ? QX_ChattingItem::AddOrdinal(std::uint64_t(place))
-               : fmt::format("~{}%", RaidRewardStatus::ShareOf(
-                                         Excel::SheetList::Inst->dic_StoneDungeonRankingReward->Values(), place,
-                                         ranking.totalRank)));
+               : fmt::format("~{}%",
+                             RaidRewardStatus::ShareOf(Excel::SheetList::Inst->dic_StoneDungeonRankingReward->Values(),
+                                                       place, ranking.totalRank)));
 }
 
 void QX_StoneDungeonRankingItem::Mark(const std::string& selected) {
