@@ -27,9 +27,7 @@ std::string textOf(std::string_view key) { return LocalizationUI::GetUiText(key)
 BigIntegerExtend Price() { return Excel::SheetList::Inst->dic_CONST->NickName_Price; }
 PriceAsset& Diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
 /// The first name is free.
-bool CanPay() {
-  return !Account::Inst || Account::Inst->accountLV->Nick.empty() || Diamonds().CheckCost(Price());
-}
+bool CanPay() { return !Account::Inst || Account::Inst->accountLV->Nick.empty() || Diamonds().CheckCost(Price()); }
 
 /// The signs of a text; bytes that are none count as one that no name may hold.
 std::vector<utf8proc_int32_t> SignsOf(std::string_view text) {

@@ -21,8 +21,8 @@ class QX_NickNamePanel : public BasePanel {
   /// What is wrong with a name, as the key of a text; empty for a good one.
   static std::string FaultOf(const std::string& name, const std::string& present);
 
-  /// Writes a name into a player's document ("LIVE_USER/id") unless somebody else has it, on either live server. Answers
-  /// whether it is his. Looking and writing are one, so of two who ask in the same moment one gets it.
+  /// Writes a name into a player's document ("LIVE_USER/id") unless somebody else has it, on either live server.
+  /// Answers whether it is his. Looking and writing are one, so of two who ask in the same moment one gets it.
   static bool Claim(cloud::Transaction& documents, const std::string& user, const std::string& name);
 
  private:
