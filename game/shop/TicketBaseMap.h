@@ -21,7 +21,8 @@ class TicketBase {
 
   int Count();                                        ///< all that can be used
   int GetBaseCount();                                 ///< without those that were bought or won
-  std::int64_t Remain();                              ///< seconds until the next one grows back; 0 when none does
+  std::int64_t Remain();  ///< seconds until the next one grows back; 0 when none does, or in this very second
+  bool GrowsBack() const { return desc.Recover_Time != 0 && baseTicket < desc.Max; }
   std::int64_t GetLastUseTime() const { return _g; }  ///< or when the last one grew back
   std::string TicketString();                         ///< "2/5", with bought ones "2/5(+1)" in colours
   const Excel::ContentPrice& Desc() const { return desc; }
