@@ -19,8 +19,8 @@ class TicketBase {
  public:
   explicit TicketBase(REWARD_TYPE ticketType);  ///< full. Raises an error for a kind without a ContentPrice row
 
-  int Count();                                        ///< all that can be used
-  int GetBaseCount();                                 ///< without those that were bought or won
+  int Count();            ///< all that can be used
+  int GetBaseCount();     ///< without those that were bought or won
   std::int64_t Remain();  ///< seconds until the next one grows back; 0 when none does, or in this very second
   bool GrowsBack() const { return desc.Recover_Time != 0 && baseTicket < desc.Max; }
   std::int64_t GetLastUseTime() const { return _g; }  ///< or when the last one grew back
