@@ -1,0 +1,60 @@
+#!/usr/bin/env python3
+"""Writes the landscapes of the road at other hours and in other weather, which come behind stage 30: content/UI/Background/*.xml.
+They are the strips that backgrounds.py and areas.py paint, in another light and below another sky. Run it after a change; the
+files are committed."""
+from pathlib import Path
+
+FOLDER = Path(__file__).resolve().parents[2] / "content/UI/Background"
+
+# Where the strips of a land lie. Ground, front and sky are the same for all.
+SCENE = {"Meadow": "0 0.95 28.8 4.9", "Canyon": "0 0.5 28.8 4", "Ruins": "0 0.6 28.8 4.2"}
+HILLS = {"Meadow": "0 0.35 28.8 3.7", "Canyon": "0 0.8 28.8 4.6", "Ruins": "0 0.7 28.8 4.4"}
+
+RAIN = ('at="2 2" picture="Atlas/Effects/Ray" rate="70" life="0.7 0.9" area="32 12" speed="14 18" angle="252 256" along="true" '
+        'size="0.5 0.9" colors="0 #D6E8FF70"')
+SNOW = ('at="2 4" picture="Atlas/Effects/Dot" rate="16" life="7 10" area="32 8" speed="0.7 1.5" angle="245 265" size="0.07 0.2" '
+        'grow="0 0, 0.1 1, 0.9 1, 1 0" colors="0 #FFFFFFE0"')
+LEAVES = ('at="4 3" picture="Atlas/Effects/Leaf" rate="1.6" life="7 9" area="30 5" speed="0.8 1.6" angle="205 235" spin="-90 90" '
+          'turn="0 360" size="0.2 0.34" grow="0 0, 0.1 1, 0.9 1, 1 0" colors="0 #FFB86A"')
+SAND = ('at="6 -1" picture="Atlas/Effects/Ray" rate="22" life="1.6 2.4" area="34 9" speed="9 14" angle="176 184" along="true" '
+        'size="0.6 1.4" grow="0 0, 0.2 1, 0.8 1, 1 0" colors="0 #FFE2B470"')
+FIREFLIES = ('at="0 -1" picture="Atlas/Effects/Dot" rate="3" life="4 7" area="30 5" speed="0.1 0.4" angle="40 140" '
+             'size="0.07 0.17" grow="0 0, 0.3 1, 0.5 0.4, 0.7 1, 1 0" colors="0 #F4FFA8E0"')
+STARDUST = ('at="4 3" picture="Atlas/Effects/Dot" rate="2.6" life="4 7" area="30 6" speed="0.4 0.9" angle="200 220" '
+            'size="0.05 0.13" grow="0 0, 0.2 1, 0.8 1, 1 0" colors="0 #FFF3D0D0"')
+
+# Name: what it is; the land and the sky; the light on the ground, what stands behind the road, the front, the hills and the sky.
+SIGHTS = {
+    "RuinsDawn": ("The first sun on the old walls", "Ruins", "Canyon", "#FFE4C4 #FFD8BC #E8B49C #FFC8B0 #FFFFFF", FIREFLIES),
+    "MeadowEvening": ("The bell has rung for supper", "Meadow", "Canyon", "#FFC890 #F4B088 #C88868 #F0A884 #FFD0C0", FIREFLIES),
+    "MeadowAutumn": ("The leaves come down", "Meadow", "Meadow", "#FFC078 #FFB070 #E09058 #FFB478 #FFEAD0", LEAVES),
+    "MeadowNight": ("The meadow sleeps", "Meadow", "Ruins", "#7C90D0 #6C80C4 #5060A0 #6478BC #A8B0F0", FIREFLIES),
+    "CanyonSand": ("A storm out of the desert", "Canyon", "Canyon", "#F0C090 #E0A878 #B88058 #D89C70 #E8B080", SAND),
+    "CanyonStars": ("A night below falling stars", "Canyon", "Ridge", "#B49CDC #A488CC #7C68A8 #A080C8 #FFFFFF", STARDUST),
+    "CanyonMorning": ("Cool air between the rocks", "Canyon", "Marsh", "#E8E4D4 #D4D4C8 #ACB4A8 #C4D0C4 #FFFFFF", STARDUST),
+    "RuinsSnow": ("Snow over the old road", "Ruins", "Marsh", "#F4F8FF #E4ECFF #D8E4FF #D4E0FA #D8E6FF", SNOW),
+    "RuinsRain": ("Rain on the old road", "Ruins", "Ruins", "#98A4B8 #8894AC #68748C #808CA8 #7884A0", RAIN),
+    "RuinsStars": ("Even the towers look up", "Ruins", "Ridge", "#E0B8DC #D0A4D0 #A880B0 #C898CC #FFFFFF", STARDUST),
+    "MeadowRain": ("A good day for frogs", "Meadow", "Meadow", "#A8B8BC #98A8B0 #788890 #90A0AC #8898A8", RAIN),
+    "MeadowStars": ("Wishes for everybody", "Meadow", "Ridge", "#C8A0D8 #B490D0 #7C68A8 #A888CC #FFFFFF", STARDUST),
+    "MeadowMorning": ("Dew lies on the grass", "Meadow", "Marsh", "#DCF0E8 #C8E4DC #9CC4BC #C0DCD4 #FFFFFF", FIREFLIES),
+    "CanyonMoon": ("The moon stands over the red rocks", "Canyon", "Ruins", "#9C94C8 #8880BC #645C94 #7C74B4 #FFFFFF", FIREFLIES),
+    "CanyonRain": ("It rains once in a year", "Canyon", "Ruins", "#A89CA4 #948C98 #6C6474 #847C90 #807C98", RAIN),
+}
+
+
+def write(name, what, land, sky, light, air):
+    ground, scene, front, hills, above = light.split()
+    strips = [(f"{land}_Ground", "0 -4.15 28.8 7.9", 2, ground), (f"{land}_Scene", SCENE[land], 3, scene),
+              (f"{land}_Front", "0 -6.45 28.8 3.3", 4, front), (f"{land}_Hills", HILLS[land], 1, hills),
+              (f"{sky}_Sky", "0 3.3 28.8 9.6", 0, above)]
+    lines = [f'  <sprite picture="Atlas/Background/{picture}" rect="{rect}" depth="{depth}" color="{color}"/>'
+             for picture, rect, depth, color in strips]
+    (FOLDER / f"{name}.xml").write_text(
+        f"<!-- {what}. Made by tools/art/weather.py. -->\n" '<panel rect="0 0 28.8 16.2" layer="BottomEffect" order="-100">\n'
+        + "\n".join(lines) + f'\n  <particles order="-99" layer="BottomEffect" loop="true" world="true" {air}/>\n</panel>\n')
+
+
+if __name__ == "__main__":
+    for name, sight in SIGHTS.items():
+        write(name, *sight)
