@@ -46,7 +46,8 @@ TEST(KillersWheel, TellsAStopAgainWhoseMessageWasLost) {
   wheel.run("cloud on");
   UICtrl::Inst->GetComponetPanel<QX_RaidRoulettePanel>(UI_PANEL::QX_RaidRoulettePanel)->ConfirmReward();
   wheel.Pass(1);
-  EXPECT_THAT(wheel.run("live " + std::string(FirebaseManager::Branch()) + "/RaidNotifi/UserInfo"), testing::HasSubstr("[4,8]"));
+  EXPECT_THAT(wheel.run("live " + std::string(FirebaseManager::Branch()) + "/RaidNotifi/UserInfo"),
+              testing::HasSubstr("[4,8]"));
 }
 
 TEST(KillersWheel, ClosedByTheClockNamesWhatWasRecordedOrNothing) {
