@@ -72,9 +72,12 @@ void QX_GuildSupportStatus::Renew() {
 void QX_GuildSupportStatus::update() {
   if (!Account::isSetInst()) return;
   const GuildBox& box = MyGuild().Box;
-  remainTimeLabel->setText(GuildScreens::UntilTomorrow());
-  if (shown != box.Version() || shownDay != GuildRecords::NextDay(TimeControl::Secs())) RefreshBoxState();
+  if (shown != box.Version()) RefreshBoxState();
   if (shownLog != box.LogVersion()) RefreshLog();
+  std::int64_t now = TimeControl::Secs();
+  if (std::exchange(shownSecond, now) == now) return;
+  remainTimeLabel->setText(GuildScreens::UntilTomorrow());
+  if (shownDay != GuildRecords::NextDay(now)) RefreshBoxState();
 }
 
 void QX_GuildSupportStatus::RefreshBoxState() {

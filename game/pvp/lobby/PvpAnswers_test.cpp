@@ -106,6 +106,19 @@ TEST_F(PvpAnswers, NonsenseIsNoAnswer) {
   EXPECT_GT(offered(), 1u);
 }
 
+/// The arena asks a newcomer for his name, over its open lobby.
+TEST_F(PvpAnswers, WhoeverHasJustGotHisNameMayFight) {
+  Account::Inst->accountLV->Nick.clear();
+  close(), open();
+  EXPECT_FALSE(lobby().Battle().isConfirmBtnEnable);
+  EXPECT_FALSE(lobby().Battle().WhyNot().empty());
+  road.run("nickname Tansy");
+  road.Pass(0.1);
+  EXPECT_TRUE(lobby().Battle().isConfirmBtnEnable);
+  auto names = engine::findShown(road.world, "NickNameLabel");
+  EXPECT_TRUE(std::ranges::count(names, "Tansy", &engine::Shown::text)) << "his row tells it, too";
+}
+
 /// All panels with tabs tell everybody which one is chosen.
 TEST_F(PvpAnswers, TabsOfOtherPanelsDoNotCount) {
   choose(TabItemList::Raid_Ranking);

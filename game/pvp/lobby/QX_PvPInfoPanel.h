@@ -35,6 +35,9 @@ class QX_PvPInfoPanel : public BasePanel {
   int BeginLoad();
   bool GoesOn(int load) const { return load == loads && isLoading; }
   void Show(QX_PvPInfoBase& tab, QX_PvPInfoBase::List list);  ///< the end of a load
+  void ShowRowsAnew() {                                       ///< somebody in them has changed
+    if (!isLoading) CreateScroll();
+  }
   QX_PvPInfoBattle& Battle() const { return *InfoBattle; }
 
  private:

@@ -63,6 +63,7 @@ void QX_TimePanel::InitChild(const PanelData& data) {
   if (Account::Inst->GuideQuest->IsEnable())
     GameEventSubject::SendGameEvent(GameEventType::GUIDEQUEST_OPEN_GUIDE_MENU, guideStep);
   if (data.Count()) _viewUiType = data.Get<ViewUiType>(0);
+  if (!GameManager::IsRun() || !Clock().isActivate) _viewUiType = ViewUiType::Nomal;  // it may have closed as the other
   bool isReturn = _viewUiType == ViewUiType::ReturnS2;
   for (auto* button : {&upButton, &downButton, &PrevMoveBtn}) {
     (*button)->node().setActive(!isReturn);
@@ -135,6 +136,7 @@ void QX_TimePanel::OnClick_BossStage() {
     return BossConfirm->SetEnable(false);
   }
   if (maxStageID <= bossEvery || !HasBossStage()) return BossConfirm->SetEnable(false);
+  Clock().UpdateBossTryDay();  // the panel may be open since yesterday
   if (!Clock().IsBossTryFree()) {
     PriceAsset& diamonds = Balance(REWARD_TYPE::DIAMOND);
     int price = Clock().BossTryPrice();
