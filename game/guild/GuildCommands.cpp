@@ -38,7 +38,8 @@ const engine::DriverCommand command(
         std::string move = words.next(), name = words.rest();
         if (move == "found") {
           answered(driver, guild.DBGetDataGuildTotalList());
-          outcome = answered(driver, guild.DBUpdateDataGuildMake(AccountLevel::RandomString(30, true), name, "", 1, 0, {}));
+          outcome =
+              answered(driver, guild.DBUpdateDataGuildMake(AccountLevel::RandomString(30, true), name, "", 1, 0, {}));
         } else if (move == "join") {
           if (answered(driver, guild.DBGetDataGuildByName(name))) return "there is no such guild";
           outcome = answered(driver, guild.DBUpdateDataGuildMemberJoin(guild.TotalGuildList->front().GuildUID));
