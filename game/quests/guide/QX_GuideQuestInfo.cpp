@@ -206,7 +206,7 @@ Widget* QX_GuideQuestInfo::TargetOf(Move move) {
       {"QX_DungeonListPanel", ""},
       {"QX_OptionPanel", ""},
       {"QX_AccountInfoPanel", ""},
-      {"QX_CKPanel", ""},
+      {"QX_DungeonListPanel", ""},  // its way leads through the menu of modes
       {"QX_ScenarioRandomBuff", ""},
       {"QX_PvPInfoPanel", ""},
   };
