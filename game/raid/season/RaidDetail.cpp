@@ -70,6 +70,9 @@ std::vector<RaidPartyUnit> RaidDetail::MakeTeam() {
 }
 
 void RaidDetail::Repair(std::vector<RaidPartyUnit>& team) {
+  for (RaidPartyUnit& member : team)
+    if (const Character* hero = Account::Inst->characters->TryGetValue(member.CharacterIdx))
+      member = RaidPartyUnit(*hero);
   for (auto& [id, hero] : *Account::Inst->characters) {
     if (!CanFight(*hero)) continue;
     if (team.size() >= CurrentUserRaidData::MostHeroes) break;
@@ -169,6 +172,7 @@ void RaidDetail::TimeDataResetting() {
   bool isOpen = count > 0 && !wait;
   if (EnterRaidBtn->IsEnable() != isOpen) EnterRaidBtn->SetEnable(isOpen);
   if (!costLabel) return;
+  costLabel->node().setActive(count > 0);
   std::string text = LocalizationUI::GetUiText(ThisBossIsClear ? "Raid_SweepCost" : "Raid_FightCost");
   costLabel->setText(FormatText(text, count));
 }
