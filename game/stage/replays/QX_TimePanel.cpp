@@ -70,6 +70,7 @@ void QX_TimePanel::InitChild(const PanelData& data) {
     (*button)->setEnabled(true);
   }
   for (auto* button : {&ReturnCancelBtn, &ReturnOkBtn}) (*button)->node().setActive(isReturn);
+  backHint->node().setActive(!isReturn);
   Refresh();
   if (!isReturn) return;
   auto* now = Wave(Account::Inst->GetCurrentStage());
