@@ -18,6 +18,7 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/ToastMessage.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 
@@ -134,9 +135,13 @@ void QX_GuildSupportStatus::OnClickFreeSupport() {
   if (freeSupportBtn->IsEnable()) Support(false).forget();
 }
 
-/// The day's free point comes first.
 void QX_GuildSupportStatus::OnClickCostSupport() {
-  if (costSupportBtn->IsEnable() && IsToday(MyGuild().lastSupportTime)) Support(true).forget();
+  constexpr float seconds = 1.5f;
+  if (!costSupportBtn->IsEnable()) return;
+  if (IsToday(MyGuild().lastSupportTime))
+    Support(true).forget();
+  else
+    ToastMessage::ShowMessage(LocalizationUI::GetUiText("Guild_BoxFreeFirst"), seconds);
 }
 
 engine::Task<> QX_GuildSupportStatus::Support(bool isCost) {

@@ -10,6 +10,7 @@
 #include "game/tables/Buffs.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageBuffs.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -101,8 +102,10 @@ std::string QX_CKAssetPanel::PowerText() const {
 
 std::string QX_CKAssetPanel::ShareOfBlow(const BigIntegerExtend& attack, const BigIntegerExtend& maxHp, float most) {
   if (maxHp <= 0) return {};
-  BigIntegerExtend taken = GameUnit::CappedDamage(attack, maxHp, most, BattleRules::Now().recount);
-  return fmt::format("{:.2f} %", std::min((taken / maxHp).ToFloat(), 1.f) * 100);
+  Recount recount = BattleRules::Now().recount;
+  BigIntegerExtend taken = GameUnit::CappedDamage(attack, maxHp, most, recount);
+  bool isMost = recount == Recount::stage && taken >= maxHp * most * SheetList::Inst->dic_CONST->Damage_Recount_Limit;
+  return fmt::format("{:.2f} %{}", std::min((taken / maxHp).ToFloat(), 1.f) * 100, isMost ? " (MAX)" : "");
 }
 
 void QX_CKAssetPanel::ShowShares() {

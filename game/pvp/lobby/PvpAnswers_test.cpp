@@ -176,6 +176,23 @@ TEST_F(PvpAnswers, LastWeekMayNotBeThere) {
   EXPECT_GT(engine::findShown(road.world, "RankingLabel").size(), 4u);
 }
 
+/// It is read once, and the screen may be another one by then. Behind the hundredth nobody is on the list.
+TEST_F(PvpAnswers, HisOwnPlaceOfLastWeekStays) {
+  const std::string& me = FirebaseManager::Inst->UserUid();
+  cloud::answer(
+      road, FirebaseManager::Inst->Cloud().documents().set(
+                fmt::format("{}_PVP/{}/BattleResult/{}", FirebaseManager::Branch(), PvpSeason::Now().Previous(), me),
+                {{"rank", 114}, {"nick", "Tansy"}, {"account", me}, {"team", "[1001]"}}));
+  for (const char* when : {"at first", "after a restart"}) {
+    choose(TabItemList::PVP_LASTRANKING);
+    road.Pass(1);
+    auto places = engine::findShown(road.world, "RankingLabel");
+    EXPECT_TRUE(std::ranges::count(places, "114", &engine::Shown::text)) << when;
+    road.run("restart"), road.run("enter");
+    open();
+  }
+}
+
 /// The row, the result and the server agree on what a fight has moved.
 TEST_F(PvpAnswers, FromPlace50AgainstPlace10) {
   struct {

@@ -119,7 +119,8 @@ void RaidDetail::EnableUI() {
 void RaidDetail::update() {
   if (!Account::isSetInst()) return;
   if (isShown != Raid().IsReady()) return EnableUI();  // the answers have come
-  if (isCoolingDown) TimeDataResetting();
+  if (!isShown) return;
+  if (isCoolingDown || Tickets().Count() != shownTickets) TimeDataResetting();  // a new day brings tickets
 }
 
 void RaidDetail::OnClick_PrevBtn() {
@@ -166,7 +167,8 @@ std::optional<std::int64_t> RaidDetail::GetTicketCoolTime() {
 
 void RaidDetail::TimeDataResetting() {
   auto wait = GetTicketCoolTime();
-  int count = ThisBossIsClear ? Tickets().GetBaseCount() : Tickets().Count();
+  shownTickets = Tickets().Count();
+  int count = ThisBossIsClear ? Tickets().GetBaseCount() : shownTickets;
   isCoolingDown = wait.has_value();
   EnterRaidBtn->SetTopLabel(wait ? Countdown(*wait) : fmt::format("{}/{}", count, Tickets().Desc().Max));
   bool isOpen = count > 0 && !wait;

@@ -63,6 +63,6 @@ class RaidDetail : public GameEventHandler {
   static constexpr int present = 99999;  // beyond the last boss, who is the present one
   Team team;
   bool ThisBossIsClear = false;
-  int LastViewBossUI = present;
+  int LastViewBossUI = present, shownTickets = 0;
   bool isCoolingDown = false, isShown = false;
 };

@@ -4,6 +4,7 @@
 
 #include "game/characters/collections/TestBelongings.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/stage/battle/TestRoad.h"
 
 using testing::UnorderedElementsAre;
 
@@ -33,6 +34,22 @@ TEST_F(RaidTeam, IsFullWithoutDoublesAndKnowsHowFarItsHeroesAreNow) {
   hero(1002).OriginGrade = 5;
   RaidDetail::Repair(team);
   EXPECT_EQ(team[1].CharacterGrade, 5);
+}
+
+TEST(RaidLobby, ShowsTheNewDaysTickets) {
+  TestRoad road;
+  road.run("skip-tutorial");
+  road.StandAt(130);
+  road.run("raid-season");
+  road.run("raid-hit 0.2");
+  road.run("close QX_RaidResultPanel");
+  road.Pass(70);  // until the next attempt may begin
+  road.run("open QX_RaidInfoPanel");
+  road.Pass(0.5);
+  EXPECT_EQ(road.run("text EnterRaidBtn"), "To the raid! 2/3");
+  road.run("clock +86400"), road.run("focus off"), road.run("focus on");
+  road.Pass(2);
+  EXPECT_EQ(road.run("text EnterRaidBtn"), "To the raid! 3/3");
 }
 
 }  // namespace
