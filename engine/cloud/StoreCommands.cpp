@@ -1,9 +1,9 @@
 // What the operators do in their cloud, for scripts: look at what is stored, and change it while the game runs. Each
 // takes the frames until its answer.
+#include "engine/cloud/Answered.h"
 #include "engine/cloud/Cloud.h"
 #include "engine/cloud/Documents.h"
 #include "engine/cloud/Live.h"
-#include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
 #include "engine/value/Json.h"
 
@@ -11,13 +11,6 @@ namespace engine::cloud {
 namespace {
 
 Backend& cloudOf(Driver& driver) { return driver.world().part<Cloud>().backend(); }
-
-template <class T>
-T answered(Driver& driver, Task<T> task) {
-  for (int i = 0; i < 600 && !task.done(); i++) driver.frames(1);
-  if (!task.done()) throw DriverError("the cloud does not answer");
-  return task.take();
-}
 
 const DriverCommand documents("documents COLLECTION", [](Driver& driver, Words words) -> Answer {
   std::vector<std::string> lines;

@@ -257,11 +257,15 @@ float WindowDevice::battery() const {
   return percent < 0 ? 1 : float(percent) / 100;
 }
 
+/// Who only says that he reads Chinese gets the script that most read.
 Language WindowDevice::language() const {
   SDL_Locale* all = SDL_GetPreferredLocales();
   Language found = Language::english;
-  if (all && all[0].language)
-    found = languageOf(all[0].country ? fmt::format("{}_{}", all[0].language, all[0].country) : all[0].language);
+  if (all && all[0].language) {
+    std::string locale = all[0].language;
+    if (all[0].country) locale += fmt::format("_{}", all[0].country);
+    found = locale == "zh" ? Language::chineseSimplified : languageOf(locale);
+  }
   SDL_free(all);
   return found;
 }

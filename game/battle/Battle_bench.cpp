@@ -37,7 +37,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int allies = 10, turns = 10, framesATurn = 60 * 30;
+constexpr int allies = 10, turns = 100, framesATurn = 60 * 30;
 constexpr int stabber = 10101, thrower = 10102;  // every third throws
 constexpr int level = 1;
 int enemies = 40;

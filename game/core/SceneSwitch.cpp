@@ -7,31 +7,21 @@
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
-#include "game/core/time/TimeControl.h"
+#include "game/run/RunAreas.h"
 #include "game/stage/coins/DropGoldUnit.h"
 #include "game/stage/supplies/SupplyBoxObj.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
-#include "game/tables/sheets/SheetList.h"
-#include "game/tables/stages/OpenDays.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/QX_StageFadeOut.h"
 #include "game/ui/UICtrl.h"
 
 namespace {
 
-/// Whether the area of the run mode that the player chose is open today.
-bool runAreaIsOpen() {
-  if (!Excel::SheetList::Inst || !Excel::SheetList::Inst->dic_StageData_OpenDay_S2) return false;
-  auto* area =
-      Excel::SheetList::Inst->dic_StageData_OpenDay_S2->TryGetValue(Account::Inst->accountLV->runAreaStageType);
-  return area && area->IsOpen(TimeControl::UTCNOW().DayOfWeek());
-}
-
 SceneList resolved(SceneList name) {
   if (name != SceneList::Scenario_Auto) return name;
   if (!GameManager::IsRun()) return SceneList::Scenario_Loop;
-  if (runAreaIsOpen()) return SceneList::Scenario_Run;
-  GameManager::SetIsRun(false);
+  if (RunAreas::IsOpen(Account::Inst->accountLV->runAreaStageType)) return SceneList::Scenario_Run;
+  RunAreas::LeaveClosed();
   return SceneList::Scenario_Loop;
 }
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/device/Preferences.h"
+#include "engine/frame/World.h"
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
@@ -24,16 +26,29 @@ Task<Value> Post(std::string command, std::string body) {
                                                       std::move(command), std::move(body));
 }
 
-/// What one player has dealt, and the server does not know.
+/// What the player has dealt, and the server does not know. It stands on this device, so that neither a lost connection
+/// nor the end of the game takes it away.
 struct Unsent {
-  std::string account;
   BigIntegerExtend damage;
-  bool isOnItsWay = false;
   // A report without an answer, which may have arrived all the same: the total that it brought, and its share of it.
   std::string total;
   BigIntegerExtend reported;
-} unsent;
-const Game::Forget forget([] { unsent = {}; });
+  JSON_MEMBERS(damage, total, reported)
+
+  static std::string Key() {
+    return fmt::format("{}.{}.Stone.Unsent", FirebaseManager::Inst->UserUid(), FirebaseManager::Branch());
+  }
+  static Unsent Of(const std::string& key) {
+    return NJson::Decode<Unsent>(Game::World().part<engine::Preferences>().text(key)).value_or(Unsent());
+  }
+  void Keep(const std::string& key) const {
+    auto& device = Game::World().part<engine::Preferences>();
+    damage > 0 ? device.set(key, NJson::Encode(*this)) : device.remove(key);
+  }
+};
+
+std::string onItsWay;  // the key of what is being reported
+const Game::Forget forget([] { onItsWay.clear(); });
 
 bool HasPlayer() {
   return Account::isSetInst() && FirebaseManager::Inst && FirebaseManager::Inst->user && GameManager::Inst;
@@ -41,7 +56,9 @@ bool HasPlayer() {
 
 }  // namespace
 
-const BigIntegerExtend& DungeonRankingControl::Waiting() { return unsent.damage; }
+BigIntegerExtend DungeonRankingControl::Waiting() {
+  return HasPlayer() ? Unsent::Of(Unsent::Key()).damage : BigIntegerExtend();
+}
 
 bool DungeonRankingControl::IsRanked() const {
   return myRankingData && week == StoneWeek::StartOf(TimeControl::Secs()) && myRankingData->nbTotalDamage() > 0;
@@ -72,7 +89,7 @@ Task<bool> DungeonRankingControl::AskForMine(Player account) {
 void DungeonRankingControl::GetMyRankingData(Act callBack) {
   auto run = [](std::shared_ptr<DungeonRankingControl> self, Act done) -> Task<> {
     if (HasPlayer()) {
-      if (unsent.damage > 0 && !unsent.isOnItsWay && unsent.account == FirebaseManager::Inst->UserUid())
+      if (Waiting() > 0 && onItsWay != Unsent::Key())
         co_await self->Report(Account::Inst);
       else
         co_await self->AskForMine(Account::Inst);
@@ -86,29 +103,29 @@ void DungeonRankingControl::GetMyRankingData(Act callBack) {
 
 void DungeonRankingControl::SendRankingData(const BigIntegerExtend& lastBattleDmg) {
   if (!HasPlayer()) return;
-  if (std::string uid = FirebaseManager::Inst->UserUid(); unsent.account != uid) {
-    unsent = {};
-    unsent.account = uid;
-  }
+  const std::string key = Unsent::Key();
+  Unsent unsent = Unsent::Of(key);
   unsent.damage += lastBattleDmg;
-  if (!unsent.isOnItsWay) Report(Account::Inst).forget();
+  unsent.Keep(key);
+  if (onItsWay != key) Report(Account::Inst).forget();
 }
 
 /// One report at a time, each upon a record that was asked for after the one before.
 Task<> DungeonRankingControl::Report(Player account) {
   auto self = shared_from_this();
-  const std::string uid = FirebaseManager::Inst->UserUid();
-  if (unsent.account != uid) co_return;
-  unsent.isOnItsWay = true;
-  while (unsent.damage > 0 && co_await AskForMine(account)) {
+  const std::string key = onItsWay = Unsent::Key();
+  while (Waiting() > 0 && co_await AskForMine(account)) {
     auto mine = myRankingData;  // another question may bring a new one meanwhile
+    Unsent unsent = Unsent::Of(key);
     if (mine->TotalDamage == std::exchange(unsent.total, "")) {
       unsent.damage -= unsent.reported;
+      unsent.Keep(key);
       continue;
     }
-    BigIntegerExtend battle = unsent.damage;
+    BigIntegerExtend battle = unsent.reported = unsent.damage;
     DaesoongsoongDungeonData record = *mine;
-    record.TotalDamage = (mine->nbTotalDamage() + battle).ToOriginString(true);
+    record.TotalDamage = unsent.total = (mine->nbTotalDamage() + battle).ToOriginString(true);
+    unsent.Keep(key);  // the game may end before the answer
     DaesoongsoongDungeonBattleLogData log;
     log.BattleTime = TimeControl::Secs();
     log.CurrentDamage = battle.ToOriginString(true);
@@ -119,18 +136,18 @@ Task<> DungeonRankingControl::Report(Player account) {
     Value answer = co_await Post("SetMyLog", engine::toJson(Map{{"account", mine->account},
                                                                 {"battleLog", NJson::Encode(log)},
                                                                 {"currentDungeonData", NJson::Encode(record)}}));
-    if (unsent.account != uid) co_return;  // somebody else plays now
-    if (!answer.isMap()) {
-      unsent.total = log.TotalDamage, unsent.reported = battle;
-      break;
-    }
+    if (onItsWay != key) co_return;  // somebody else plays now
+    if (!answer.isMap()) break;
+    unsent = Unsent::Of(key);  // with what was dealt meanwhile
     unsent.damage -= battle;
+    unsent.total.clear();
+    unsent.Keep(key);
     mine->TotalDamage = record.TotalDamage;
     if (answer["MyRk"].isNull()) continue;
     mine->rank = answer["MyRk"].integer();
     if (!answer["Total"].isNull()) mine->totalRankCount = answer["Total"].integer();
   }
-  if (unsent.account == uid) unsent.isOnItsWay = false;
+  if (onItsWay == key) onItsWay.clear();
 }
 
 // --- the others ------------------------------------------------------------------------------------------------------

@@ -6,7 +6,7 @@
 //   ranking.GetMyRankingData([panel = Ref(this)] { if (panel) panel->ShowMyRank(); });
 //
 // What is sent is the week's total, and it takes the place of the one that the server knows. So a battle is only added
-// to a record that has just arrived; until one does, its damage waits here.
+// to a record that has just arrived; until one does, its damage waits on this device.
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -25,8 +25,9 @@ class DungeonRankingControl : public std::enable_shared_from_this<DungeonRanking
 
   /// The player has fought in the present week, as far as the server has told.
   bool IsRanked() const;
-  /// The damage that has not reached the server yet. It outlives the account, which a lost connection loads anew.
-  static const BigIntegerExtend& Waiting();
+  /// The damage that has not reached the server yet. It goes out with the next question for the own record, also when
+  /// the game was closed in between.
+  static BigIntegerExtend Waiting();
 
   // Each action runs once, also when nobody has answered: whoever passes a panel passes a handle.
   using Act = std::function<void()>;

@@ -20,7 +20,8 @@ std::string Mumble(engine::cloud::local::Records&, const engine::cloud::local::S
 const engine::cloud::local::ServerCommand commands[] = {{{port}, "RaidGetMy", Mumble}, {{port}, "SetMyLog", Mumble}};
 
 /// The real server of the local cloud, whose answers can be lost.
-struct StoneRankingTest : testing::Test, TestBelongings {
+struct Ranked : TestBelongings {
+  using TestBelongings::TestBelongings;
   DungeonRankingControl& ranking() { return *live().dungeonRanking; }
   void fight(int damage) {
     ranking().SendRankingData(damage);
@@ -35,6 +36,7 @@ struct StoneRankingTest : testing::Test, TestBelongings {
     return ranking().myRankingData->TotalDamage;
   }
 };
+struct StoneRankingTest : testing::Test, Ranked {};
 
 TEST_F(StoneRankingTest, ABattleIsAddedToTheWeek) {
   ranking().GetMyRankingData();
@@ -72,6 +74,19 @@ TEST_F(StoneRankingTest, AReportThatArrivedWithoutAnAnswerIsNotSentAgain) {
   EXPECT_EQ(ranking().Waiting(), 0);
   EXPECT_EQ(known, "1000");
   RedisServerConnect::SetPorts("LIVE");
+}
+
+TEST(StoneRankingDevice, DamageWaitsWhileTheGameIsClosed) {
+  cloud::TestFolder player;
+  {
+    Ranked game(player.path);
+    game.fight(1000);
+    game.faults->add({.call = "http.post", .path = "*SetMyLog"});
+    game.fight(50);
+  }
+  Ranked game(player.path);
+  EXPECT_EQ(game.total(), "1050");
+  EXPECT_EQ(game.ranking().Waiting(), 0);
 }
 
 TEST_F(StoneRankingTest, AWeekBeginsWithNothing) {

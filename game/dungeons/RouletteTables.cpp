@@ -26,20 +26,4 @@ bool RouletteDungeonData::SelectReward(int& gradeType) const {
   return grade;
 }
 
-void DungeonGroupDataDic::GenerateTableParse() {
-  for (auto& row : Values()) groups[row.GroupID].try_emplace(row.DungeonGrade, &row);
-}
-
-const DungeonGroupData* DungeonGroupDataDic::TryGetGrade(int group, int grade) const {
-  auto found = groups.find(group);
-  if (found == groups.end()) return nullptr;
-  auto row = found->second.find(grade);
-  return row == found->second.end() ? nullptr : row->second;
-}
-
-int DungeonGroupDataDic::HighestGrade(int group) const {
-  auto found = groups.find(group);
-  return found == groups.end() ? 0 : found->second.rbegin()->first;
-}
-
 }  // namespace Excel

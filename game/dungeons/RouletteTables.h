@@ -2,7 +2,6 @@
 // The sheets of the roulette dungeon. A level names a set of waves, the set its waves, each wave groups of monsters
 // (LevelDesign).
 #include <cstdint>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -63,16 +62,6 @@ struct DungeonGroupData {
           (std::vector<int>, Normal_RewardBoxID), (std::vector<int>, Normal_RewardRatio),
           (std::vector<int>, RewardArm_Class), (std::vector<int>, RewardArm_Ratio))
 };
-class DungeonGroupDataDic : public CustomDic<int, DungeonGroupData> {
- public:
-  /// None when the group has no such grade; the first row counts.
-  const DungeonGroupData* TryGetGrade(int group, int grade) const;
-  int HighestGrade(int group) const;  ///< 0 when there is no such group
-
- private:
-  void GenerateTableParse() override;
-
-  std::map<int, std::map<int, const DungeonGroupData*>> groups;
-};
+class DungeonGroupDataDic : public CustomDic<int, DungeonGroupData> {};
 
 }  // namespace Excel

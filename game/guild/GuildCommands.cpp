@@ -1,18 +1,13 @@
 // For scripts: the player's guild as it stands now, and the moves that screens make.
-#include "engine/driver/Driver.h"
+#include "engine/cloud/Answered.h"
 #include "game/account/Account.h"
 #include "game/account/AccountLevel.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/guild/GuildControl.h"
 
-namespace {
+using engine::cloud::answered;
 
-template <class T>
-T Wait(engine::Driver& driver, engine::Task<T> task) {
-  for (int i = 0; i < 1200 && !task.done(); i++) driver.frames(1);
-  if (!task.done()) throw engine::DriverError("the cloud has not answered");
-  return task.take();
-}
+namespace {
 
 std::vector<std::string> Show(const GuildControl& guild) {
   const GuildControl::GuildInfo& info = *guild.MyGuildInfo;
@@ -42,21 +37,22 @@ const engine::DriverCommand command(
       if (!words.empty()) {
         std::string move = words.next(), name = words.rest();
         if (move == "found") {
-          Wait(driver, guild.DBGetDataGuildTotalList());
-          outcome = Wait(driver, guild.DBUpdateDataGuildMake(AccountLevel::RandomString(30, true), name, "", 1, 0, {}));
+          answered(driver, guild.DBGetDataGuildTotalList());
+          outcome =
+              answered(driver, guild.DBUpdateDataGuildMake(AccountLevel::RandomString(30, true), name, "", 1, 0, {}));
         } else if (move == "join") {
-          if (Wait(driver, guild.DBGetDataGuildByName(name))) return "there is no such guild";
-          outcome = Wait(driver, guild.DBUpdateDataGuildMemberJoin(guild.TotalGuildList->front().GuildUID));
+          if (answered(driver, guild.DBGetDataGuildByName(name))) return "there is no such guild";
+          outcome = answered(driver, guild.DBUpdateDataGuildMemberJoin(guild.TotalGuildList->front().GuildUID));
         } else if (move == "leave") {
-          outcome = Wait(driver, guild.DBUpdateDataGuildMemberLeave());
+          outcome = answered(driver, guild.DBUpdateDataGuildMemberLeave());
         } else {
           throw engine::DriverError("found, join or leave");
         }
         if (outcome) return fmt::format("refused: {}", outcome);
       }
-      outcome = Wait(driver, guild.DBGetDataGuildMyGuildInfo(false));
+      outcome = answered(driver, guild.DBGetDataGuildMyGuildInfo(false));
       if (outcome) return fmt::format("no guild ({})", outcome);
-      Wait(driver, guild.DBGetDataGuildActiveStory());
+      answered(driver, guild.DBGetDataGuildActiveStory());
       return Show(guild);
     });
 

@@ -1,5 +1,5 @@
 // How the player of `play` looks into his guild: he takes what is done, and puts his free point into the box.
-#include "engine/driver/Driver.h"
+#include "engine/cloud/Answered.h"
 #include "game/account/Account.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -9,27 +9,23 @@
 #include "game/stage/play/Outing.h"
 #include "game/tables/sheets/SheetList.h"
 
-namespace {
+using engine::cloud::answered;
 
-int Wait(Driver& driver, engine::Task<int> task) {
-  for (int i = 0; i < 1200 && !task.done(); i++) driver.frames(1);
-  if (!task.done()) throw DriverError("the guild has not answered");
-  return task.take();
-}
+namespace {
 
 std::string LookIn(Driver& driver) {
   GuildControl& guild = *Account::Inst->Guild;
   if (!guild.IsMembershipRegular()) return {};
   std::string came;
   if (TimeControl::BaseTime.AddSeconds(guild.lastSupportTime).Date() != TimeControl::UTCNOW().Date()) {
-    Wait(driver, guild.DBGetDataGuildMyGuildInfo(false));
-    Wait(driver, guild.DBGetDataGuildPassiveSkill());
-    if (!Wait(driver, guild.SupportBox(false))) came = "a point for the box";
+    answered(driver, guild.DBGetDataGuildMyGuildInfo(false));
+    answered(driver, guild.DBGetDataGuildPassiveSkill());
+    if (!answered(driver, guild.SupportBox(false))) came = "a point for the box";
   }
   int taken = 0;
   for (const Excel::GuildMission& mission : Excel::SheetList::Inst->dic_GuildMission->Values())
     if (GuildMissions::StateOf(mission) == GuildMissions::State::done)
-      taken += !Wait(driver, guild.DBUpdateDataGuildMissionGetReward(mission.Idx));
+      taken += !answered(driver, guild.DBUpdateDataGuildMissionGetReward(mission.Idx));
   if (taken) GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
   if (taken) came += fmt::format("{}{} missions", came.empty() ? "" : ", ", taken);
   return came;

@@ -12,13 +12,15 @@ namespace Excel {
 
 GuildBaseDic::Standing GuildBaseDic::At(int guildExp) const {
   for (const GuildBase& row : Values()) {
-    if (row.exp_need > float(guildExp)) return {&row, guildExp};
+    if (row.exp_need > float(guildExp)) return {&row, guildExp, &row == &std::prev(end())->second};
     guildExp -= int(row.exp_need);
   }
   return {nullptr, guildExp};
 }
 
-float GuildBaseDic::Standing::Share() const { return row ? std::clamp(float(exp) / row->exp_need, 0.f, 1.f) : 0; }
+float GuildBaseDic::Standing::Share() const {
+  return isLast ? 1 : row ? std::clamp(float(exp) / row->exp_need, 0.f, 1.f) : 0;
+}
 
 float GuildPassive::ValueAt(int level) const {
   if (level <= 0 || Parameter.size() < 2) return 0;

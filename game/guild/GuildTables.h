@@ -20,6 +20,7 @@ class GuildBaseDic : public CustomDic<int, GuildBase> {
   struct Standing {
     const GuildBase* row = nullptr;  ///< none past the last level, which no guild can pass
     int exp = 0;
+    bool isLast = false;  ///< there is no further level
     float Share() const;  ///< of what the level takes: 0 to 1
   };
   Standing At(int guildExp) const;

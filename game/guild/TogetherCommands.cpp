@@ -1,5 +1,5 @@
 // For scripts: what the members of the player's guild have done together, and his part of it.
-#include "engine/driver/Driver.h"
+#include "engine/cloud/Answered.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/events/GameEventSubject.h"
@@ -9,14 +9,9 @@
 #include "game/tables/heroes/SkillCosts.h"
 #include "game/tables/sheets/SheetList.h"
 
-namespace {
+using engine::cloud::answered;
 
-template <class T>
-T Wait(engine::Driver& driver, engine::Task<T> task) {
-  for (int i = 0; i < 1200 && !task.done(); i++) driver.frames(1);
-  if (!task.done()) throw engine::DriverError("the cloud has not answered");
-  return task.take();
-}
+namespace {
 
 std::string ShowMissions(const GuildControl& guild) {
   std::string all;
@@ -39,7 +34,7 @@ std::string ShowSkills(const GuildControl& guild) {
 
 /// What a player takes and gives on his daily visit.
 std::string Claim(engine::Driver& driver, GuildControl& guild, int mission) {
-  if (int outcome = Wait(driver, guild.DBUpdateDataGuildMissionGetReward(mission)))
+  if (int outcome = answered(driver, guild.DBUpdateDataGuildMissionGetReward(mission)))
     return fmt::format("refused: {}", outcome);
   GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
   return fmt::format("{}, exp {}", ShowMissions(guild), guild.MyGuildInfo->GuildExp);
@@ -53,7 +48,7 @@ std::string Learn(engine::Driver& driver, GuildControl& guild, int passive) {
     if (learned.Index == passive) level = learned.Level;
   auto price = Excel::SheetList::Inst->dic_SkillLvUp->GetCost(*row, level);
   if (!price) return "there is no further level";
-  int outcome = Wait(driver, guild.DBUpdateDataGuildPassiveSkill(passive, level + 1, *price));
+  int outcome = answered(driver, guild.DBUpdateDataGuildPassiveSkill(passive, level + 1, *price));
   return outcome ? fmt::format("refused: {}", outcome) : ShowSkills(guild);
 }
 
@@ -65,29 +60,29 @@ const engine::DriverCommand command("together [claim MISSION|box [free|paid|next
                                       std::string what = words.empty() ? "" : words.next();
                                       if (what == "claim") return Claim(driver, guild, int(words.number()));
                                       if (what == "box") {
-                                        int outcome = Wait(driver, guild.LookAtBox());
+                                        int outcome = answered(driver, guild.LookAtBox());
                                         std::string how = words.empty() ? "" : words.next();
                                         if (how == "free" || how == "paid")
-                                          outcome = Wait(driver, guild.SupportBox(how == "paid"));
+                                          outcome = answered(driver, guild.SupportBox(how == "paid"));
                                         if (how == "next")
-                                          outcome = Wait(driver, guild.ChooseNextBox(int(words.number())));
+                                          outcome = answered(driver, guild.ChooseNextBox(int(words.number())));
                                         driver.frames(5);  // the box tells of its change
                                         return outcome ? fmt::format("refused: {}; {}", outcome, ShowBox(guild))
                                                        : ShowBox(guild);
                                       }
                                       if (what == "skills") {
                                         if (!words.empty()) return Learn(driver, guild, int(words.number()));
-                                        Wait(driver, guild.DBGetDataGuildPassiveSkill());
+                                        answered(driver, guild.DBGetDataGuildPassiveSkill());
                                         return ShowSkills(guild);
                                       }
                                       if (what == "ranking") {
-                                        Wait(driver, guild.DBGetDataGuildRankTotalList());
+                                        answered(driver, guild.DBGetDataGuildRankTotalList());
                                         for (auto& one : *guild.TotalGuildRankings)
                                           if (one.GuildUID == guild.GuildUID())
                                             return fmt::format("{} points", one.TribePoint);
                                         return "no place";
                                       }
-                                      Wait(driver, guild.DBUpdateDataGuildMissionParameter());
+                                      answered(driver, guild.DBUpdateDataGuildMissionParameter());
                                       return ShowMissions(guild);
                                     });
 

@@ -1,7 +1,7 @@
 // For scripts: how things stand in the guild raid.
 #include <algorithm>
 
-#include "engine/driver/Driver.h"
+#include "engine/cloud/Answered.h"
 #include "game/account/Account.h"
 #include "game/core/Game.h"
 #include "game/guild/GuildControl.h"
@@ -27,9 +27,7 @@ const engine::DriverCommand guildRaid(
         return "the makers' questions to the server";
       }
       if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
-      auto look = Look(Account::Inst);
-      for (int i = 0; i < 1200 && !look.done(); i++) driver.frames(1);
-      if (!look.done()) throw engine::DriverError("the cloud has not answered");
+      engine::cloud::answered(driver, Look(Account::Inst));
       constexpr const char* phases[] = {"no season", "areas are chosen", "battles", "over"};
       const Excel::GuildBattleDic& seasons = *Excel::SheetList::Inst->dic_GuildBattle;
       const GuildRaidControl& raid = *Account::Inst->Guild->raid;

@@ -134,6 +134,8 @@ void QX_AssetPanelBottom::update() {
   }
   hero->UpdateChracterlevel(price.levels);
   Gold().Calculator(price.cost);
+  hero->Tag->CalcFinalStatus(0, 0);  // for the screens that hear of it
+  Account::Inst->ModifyStats();
   GameEventSubject::SendGameEvent(CHARACTER_UPDATE_LEVELUP, hero->ID);
   Resource::LoadAudioClip(
       QX_TeamLevelUp_Upgrade::SubLevel(hero->Level) == 0 ? SoundEnum::UI_LEVELUP : SoundEnum::UI_LEVELUP_SMALL, false);

@@ -16,6 +16,7 @@
 
 /// Each level costs its number, and nobody has to wait for anybody.
 struct RisingHeroes : testing::Test, TestGame, TestSheets {
+  GameManager& application = world.make("application").add<GameManager>();
   TestAccount account;
 
   RisingHeroes() {
@@ -75,6 +76,10 @@ TEST_F(RisingByShippedPrices, TwelveLevelsAtOnceAndTheLowestFirst) {
   purse(REWARD_TYPE::GOLD).Calculator(purse(REWARD_TYPE::GOLD).Value());
   world.make("bar").add<QX_AssetPanelBottom>().UpdateAllInfo();
   purse(REWARD_TYPE::GOLD).AddCost(500, true);
+  BigIntegerExtend weak = hero(1001).Tag->Final_MaxHp();
+  frames(1);
+  EXPECT_GT(hero(1001).Tag->Final_MaxHp(), weak * 2) << "he is stronger at once, not with the next wave";
+  EXPECT_TRUE(live().statusUpdate) << "and so is whoever lives on it";
   frames(50);
   EXPECT_EQ(hero(1000).Level, 37);
   EXPECT_EQ(hero(1001).Level, 32);

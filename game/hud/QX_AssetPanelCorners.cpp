@@ -122,7 +122,9 @@ void QX_AssetPanelRightTop::ShowInventory() {
 
 void QX_AssetPanelRightTop::ShowEventNotice() { EventNoticeLabel->setActive(Account::Inst->advert->isNextRewardOn()); }
 
+/// A door that is still locked promises nothing.
 void QX_AssetPanelRightTop::ShowCalendar() {
+  if (IsCalendarLocked()) return CalendarNoti->setActive(false);
   ShowCount(*CalendarNoti, *CalendarCount,
             Account::Inst->advert->GetCountCanReceive() + Account::Inst->eventAttend_7D->GetCanReceiveCount() +
                 Account::Inst->eventAttend->GetCountCanReceive());

@@ -10,6 +10,7 @@
 #include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
+#include "game/infinity/Blessings.h"
 #include "game/infinity/InfinityLog.h"
 #include "game/infinity/InfinityTables.h"
 #include "game/infinity/InfinityWeek.h"
@@ -268,9 +269,7 @@ void InfinityDGControl::RemoveActiveBuff(int buffIndex) {
 
 float InfinityDGControl::BuffSum(int buffType, std::size_t parameter) const {
   float sum = 0;
-  for (auto& [id, count] : ActiveBuffs)
-    if (auto* row = SheetList::Inst->dic_InfDungeonBuff->TryGetValue(id); row && row->BuffType == buffType)
-      sum += row->Parameter(parameter) * float(count);
+  for (auto [card, count] : Blessings(*this, buffType)) sum += card->Parameter(parameter) * float(count);
   return sum;
 }
 
@@ -284,10 +283,8 @@ void InfinityDGControl::copyTempToOrigin() {
 float InfinityDGControl::SkillCooltimeCut(int skillNumber, App::Enum::UNIT_TRIBE tribe) const {
   using enum App::Enum::UNIT_TRIBE;
   float cut = 0;
-  for (auto& [id, count] : ActiveBuffs)
-    if (auto* row = SheetList::Inst->dic_InfDungeonBuff->TryGetValue(id);
-        row && row->BuffType == InfDungeonBuff::Cooltime && int(row->Parameter(0)) == skillNumber)
-      cut += row->Parameter(1) * float(count);
+  for (auto [card, count] : Blessings(*this, InfDungeonBuff::Cooltime))
+    if (int(card->Parameter(0)) == skillNumber) cut += card->Parameter(1) * float(count);
   if (!tmpTileData) return cut;
   if (skillNumber == 2 && tribe == DadaZiZoZ) cut -= tmpTileData->DebuffSum(InfDungeonDebuff::SecondCooltime);
   if (skillNumber == 1 && tribe == YukDuChon) cut -= tmpTileData->DebuffSum(InfDungeonDebuff::FirstCooltime);

@@ -6,6 +6,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/GameManager.h"
+#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/run/RunAreas.h"
@@ -87,6 +88,21 @@ TEST_F(Running, AnAreaThatClosesLeadsBackAndEndsTheReplay) {
   battle().EndBattle(true);
   Pass(1);
   EXPECT_EQ(way().CurrentStage, wave + 1);
+}
+
+TEST_F(Running, WhoPaysForABossAfterTheAreaHasClosedHasHisCoinAgain) {
+  run("give S2_BOSS_COIN 2");
+  SetClock(5, 23, 59);
+  SleepTimeoutPanel::ReSetLastTouchTime();
+  ASSERT_TRUE(ArrivesAt(1));
+  run("open QX_TimePanel 0");
+  SetClock(6, 0, 0);
+  ASSERT_FALSE(RunAreas::IsOpen(1));
+  driver->frames(20);
+  run("click QX_TimePanel/BossConfirm");
+  ASSERT_TRUE(Within(20, [&] { return !IsRunning() && MainBattle::isOnInst() && Monsters() > 0; }));
+  EXPECT_EQ(Owned(REWARD_TYPE::S2_BOSS_COIN), 2);
+  EXPECT_FALSE(clock().isBossTryActive);
 }
 
 TEST_F(Running, TheCameraClosesATenthOfTheWayInEachFrame) {

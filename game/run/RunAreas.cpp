@@ -1,7 +1,10 @@
 #include "game/run/RunAreas.h"
 
 #include "game/account/Account.h"
+#include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/stage/replays/SandClockManager.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/OpenDays.h"
 #include "game/tables/stages/StageData.h"
@@ -42,6 +45,12 @@ std::int64_t RunAreas::SecondsLeft(int area) {
   int days = 0;
   while (row && days < 7 && row->IsOpen((now.DayOfWeek() + days) % 7)) days++;
   return days ? days * day - now.Seconds % day : 0;
+}
+
+void RunAreas::LeaveClosed() {
+  Account& account = *Account::Inst;
+  if (account.sandClock->isBossTryActive) account.assets->Assets(REWARD_TYPE::S2_BOSS_COIN).AddCost(1, true);
+  GameManager::SetIsRun(false);
 }
 
 int RunAreas::Landscape(int area) {

@@ -16,6 +16,9 @@ struct RunAreas {
   /// Seconds until the first midnight at which it is closed; 0 when it is closed already. One that never closes has a
   /// week.
   static std::int64_t SecondsLeft(int area);
+  /// Back to the main stage, since the present one has closed. Whoever has paid for a boss and not met him, or not to
+  /// the end, has his coin again.
+  static void LeaveClosed();
   static int Landscape(int area);  ///< StageBG
 
   /// What the screens tell of a wave: ten times what comes at once in it.

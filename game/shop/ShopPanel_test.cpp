@@ -122,6 +122,22 @@ TEST_F(ShopScreen, ANewDayIsSeenFromOutsideAndBeforeOpenShelves) {
   EXPECT_EQ(price(), "20");
 }
 
+TEST_F(ShopScreen, OnlyGiftsThatStandThereHaveADot) {
+  constexpr int gifts[] = {1001, 1002, 1003}, whereTheRoadForks = 121;
+  auto hasDot = [&] {
+    open(TabItemList::Shop_Package, ShopLeftTap(17));
+    bool isThere = !findShown(world, "17_17/notification").empty();
+    ui().EndPanel(UI_PANEL::QX_ShopPanel), run(0.2);
+    return isThere;
+  };
+  EXPECT_TRUE(hasDot());
+  for (int id : gifts) records().BuyItemRewardGet(Excel::ShopType::normalShop, id);
+  for (UI_PANEL goods : {UI_PANEL::QX_RewardGetPanel, UI_PANEL::QX_RewardReceivePanel}) ui().EndPanel(goods);
+  EXPECT_FALSE(hasDot()) << "the run mode's coins are for later";
+  Account::Inst->loopStageNum->MaxClearStage = whereTheRoadForks;
+  EXPECT_TRUE(hasDot());
+}
+
 TEST_F(ShopScreen, SellsNothingForModesThatAreFarAwayAndComesBackAsItWasLeft) {
   constexpr int ticket = 1401, behindStage30 = 221;
   open(TabItemList::Shop_Gem, ShopLeftTap::Convenience);

@@ -19,9 +19,10 @@ class TicketBase {
  public:
   explicit TicketBase(REWARD_TYPE ticketType);  ///< full. Raises an error for a kind without a ContentPrice row
 
-  int Count();                                        ///< all that can be used
-  int GetBaseCount();                                 ///< without those that were bought or won
-  std::int64_t Remain();                              ///< seconds until the next one grows back; 0 when none does
+  int Count();            ///< all that can be used
+  int GetBaseCount();     ///< without those that were bought or won
+  std::int64_t Remain();  ///< seconds until the next one grows back; 0 when none does, or in this very second
+  bool GrowsBack() const { return desc.Recover_Time != 0 && baseTicket < desc.Max; }
   std::int64_t GetLastUseTime() const { return _g; }  ///< or when the last one grew back
   std::string TicketString();                         ///< "2/5", with bought ones "2/5(+1)" in colours
   const Excel::ContentPrice& Desc() const { return desc; }

@@ -47,7 +47,7 @@ std::string subjectOf(const SharedDatabase::Request& request) {
 }
 
 /// Whether there was one.
-bool answerNext(SharedDatabase& database) {
+bool answerNext(SharedDatabase& database, const ServerWorks::Transaction& together) {
   auto asked = database.request();
   if (!asked) return false;
   std::string text;
@@ -59,7 +59,7 @@ bool answerNext(SharedDatabase& database) {
     static_cast<ServerMoment&>(request) = present(database);
     request.port = asked->port, request.path = asked->path, request.body = asked->body;
     request.player = asked->player;
-    Records::transaction(database, [&](Records& records) {
+    together([&](Records& records) {
       text = answerRequest(records, request);
       // Everybody may look at the others' rows.
       if (!isOwn && !records.changed().empty()) throw cloud::Error("nobody may act for another player");
@@ -71,7 +71,7 @@ bool answerNext(SharedDatabase& database) {
   } catch (const std::exception& error) {
     text = error.what();
   }
-  if (!success) Records::transaction(database, [&](Records&) { database.finish(*asked, false, text); });
+  if (!success) together([&](Records&) { database.finish(*asked, false, text); });
   return true;
 }
 
@@ -84,13 +84,16 @@ bool hasRoom(const std::filesystem::path& folder) {
 }
 
 void serve(SharedDatabase& database, const std::filesystem::path& folder) {
-  auto together = [&](const std::function<void(Records&)>& work) { Records::transaction(database, work); };
+  ServerWorks works;
+  // The database tells the works what others write, but not what is written from here.
+  auto together = [&](const std::function<void(Records&)>& work) {
+    works.changed(Records::transaction(database, work));
+  };
   ServerMoment begin = present(database);
   together([&](Records& records) {
     playOperators(records, programFolder() / "../../content/cloud");
     LocalChat::openChannels(records, begin.time);
   });
-  ServerWorks works;
   auto worked = Clock::time_point();
   while (!ended) {
     auto now = Clock::now();
@@ -100,7 +103,7 @@ void serve(SharedDatabase& database, const std::filesystem::path& folder) {
       database.noteRoom(hasRoom(folder));
       worked = now;
     }
-    if (!answerNext(database)) database.waitForRequest(std::chrono::milliseconds(500));
+    if (!answerNext(database, together)) database.waitForRequest(std::chrono::milliseconds(500));
   }
 }
 

@@ -102,6 +102,10 @@ $$;
 CREATE OR REPLACE FUNCTION is_member_of_either(shared text, guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
   SELECT cloud.is_member(shared || '_GUILD/' || guild) OR (shared = 'LIVE' AND cloud.is_member('LIVEESA_GUILD/' || guild))
 $$;
+CREATE OR REPLACE FUNCTION leads_either(shared text, guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT cloud.guild_field(shared || '_GUILD/' || guild, 'mstuid') IS NOT DISTINCT FROM session_user
+      OR (shared = 'LIVE' AND cloud.guild_field('LIVEESA_GUILD/' || guild, 'mstuid') IS NOT DISTINCT FROM session_user)
+$$;
 
 -- --- all documents ---
 
@@ -143,8 +147,10 @@ BEGIN
        AND (new IS NOT NULL OR cloud.may_end_guild(branch || '_GUILD/' || parts[2])
             OR (branch = 'LIVE' AND cloud.may_end_guild('LIVEESA_GUILD/' || parts[2])));
   WHEN '_GUILD_RAID' THEN
-    RETURN new IS NOT NULL AND parts[2] = 'INFO' AND parts[3] IN ('GUILD_AREA', 'GUILD_MEMBER')
-       AND cloud.is_member_of_either(branch, parts[4]);
+    -- The master chooses an area, and gives it up; the members note what they have won.
+    RETURN parts[2] = 'INFO' AND cardinality(parts) = 4 AND CASE parts[3]
+      WHEN 'GUILD_AREA' THEN cloud.leads_either(branch, parts[4])
+      WHEN 'GUILD_MEMBER' THEN new IS NOT NULL AND cloud.is_member_of_either(branch, parts[4]) END;
   ELSE
     RETURN false;
   END CASE;

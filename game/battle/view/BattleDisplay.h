@@ -5,8 +5,8 @@ namespace Excel {
 enum class LanguageEnum : int;
 }
 
-/// What the player has over the field in the raids and in the infinity dungeon: each puts its own widgets on it. This
-/// is the way out: asked for, or after a lost connection.
+/// What the player has over the field of a mode: each puts its own widgets on it. This is the way out: asked for, or
+/// after a lost connection.
 class BattleDisplay : public BasePanel {
  public:
   /// Asks first, and the battle waits. Nothing once it is over.

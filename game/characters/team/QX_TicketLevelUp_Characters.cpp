@@ -128,6 +128,7 @@ void QX_TicketLevelUp_Characters::OnClickConfirmBtn() {
                                  FormatText(LocalizationUI::GetUiText("LvUpResultPopupBody"), name, from, to, used));
   GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
   hero->Tag->CalcFinalStatus(0, 0);
+  Account::Inst->ModifyStats();
   GameEventSubject::SendGameEvent(CHARACTER_UPDATE_LEVELUP, hero->ID);
   EndPanel();
 }

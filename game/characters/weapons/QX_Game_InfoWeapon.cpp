@@ -170,7 +170,7 @@ WeaponItem* QX_Game_InfoWeapon::SetWeaponInfo(const Excel::Arms& row, bool nextT
   for (std::size_t i = 0; i < UpGradeFlag.size(); i++) Show(UpGradeFlag[i], int(i) < WeaponGrade);
   SetText(weaponLevel, std::to_string(owned ? owned->Level : 0));
   SetText(MinimumCount, owned ? std::to_string(held) : "");
-  SetText(MaximumCount, owned ? fmt::format("/{}", needed) : "");
+  SetText(MaximumCount, needed > 0 ? fmt::format("/{}", needed) : "");  // the first levels take none
   Icon_Weapon->setColor(owned && (held > 0 || owned->Level > 0) ? Color::white() : grey);
   if (UpgradeWeapon) UpgradeWeapon->setPicture("Icon_Basic_Up");
   ShowGauge(weaponUpGuage.get(), UpgradeWeapon ? &UpgradeWeapon->node() : nullptr, held, needed);

@@ -54,6 +54,14 @@ float MainBattle_RouletteDungeon::PointShift(bool monsters, float leftmost) cons
   return MainBattle::PointShift(true, first);
 }
 
+/// Heroes strike behind them, too, and monsters may come from there. The shots of monsters are drawn as they fly to the
+/// left.
+bool MainBattle_RouletteDungeon::IsShotMirrored(const GameUnit& sender, const Excel::Active&,
+                                                const GameUnit* target) const {
+  bool toTheLeft = target && target->TargetPosition.x < sender.TargetPosition.x;
+  return toTheLeft == (sender.GENERIC() == UNIT_GENERIC::PC_UNIT);
+}
+
 /// He runs to the middle of the view; from there on the camera goes along, up to the gate. When he comes back to the
 /// entrance it goes back with him.
 void MainBattle_RouletteDungeon::CameraMove() {

@@ -31,6 +31,7 @@ class MainBattle_RouletteDungeon : public MainBattle {
   AppUnitPc* CreatePC(int idx) override;
   std::shared_ptr<Status_Unit> CreateRecord(Character& character, int place) override;
   int GetWaveInfo() const override { return loads; }
+  bool IsShotMirrored(const GameUnit& sender, const Excel::Active& skill, const GameUnit* target) const override;
 
  protected:
   int BgmSoundId() const override { return 10005; }

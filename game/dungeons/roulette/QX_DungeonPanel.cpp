@@ -62,7 +62,10 @@ void QX_DungeonPanel::ChildHandleGameEvent(GameEvent& ge) {
 
 bool QX_DungeonPanel::BackButtonControl() { return Entry().IsEntering() || BasePanel::BackButtonControl(); }
 
-void QX_DungeonPanel::OnClickInfoBtn() { InfoObj->setActive(!InfoObj->activeSelf()); }
+void QX_DungeonPanel::OnClickInfoBtn() {
+  InfoObj->setActive(!InfoObj->activeSelf());
+  Entry().StopStars();
+}
 
 void QX_DungeonPanel::OnClickCloseBtn() {
   if (Entry().IsEntering()) return;

@@ -19,7 +19,8 @@ class QX_RouletteDungeonEnterPanel : public GameEventHandler {
   /// Draws windows and guest of a level anew, and lets them turn if somebody is looking.
   static void RestartRoulette(bool isEvent, int level);
 
-  void Turn();  ///< up to what is drawn already
+  void Turn();                                       ///< up to what is drawn already
+  void StopStars() { fxJackpot->setActive(false); }  ///< those of three of a kind, which fall over any text
 
   // The clips tell.
   void StartRouletteAnimation(int slot);

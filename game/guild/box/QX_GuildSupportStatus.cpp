@@ -18,6 +18,7 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/ToastMessage.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 
@@ -72,9 +73,12 @@ void QX_GuildSupportStatus::Renew() {
 void QX_GuildSupportStatus::update() {
   if (!Account::isSetInst()) return;
   const GuildBox& box = MyGuild().Box;
-  remainTimeLabel->setText(GuildScreens::UntilTomorrow());
-  if (shown != box.Version() || shownDay != GuildRecords::NextDay(TimeControl::Secs())) RefreshBoxState();
+  if (shown != box.Version()) RefreshBoxState();
   if (shownLog != box.LogVersion()) RefreshLog();
+  std::int64_t now = TimeControl::Secs();
+  if (std::exchange(shownSecond, now) == now) return;
+  remainTimeLabel->setText(GuildScreens::UntilTomorrow());
+  if (shownDay != GuildRecords::NextDay(now)) RefreshBoxState();
 }
 
 void QX_GuildSupportStatus::RefreshBoxState() {
@@ -131,9 +135,13 @@ void QX_GuildSupportStatus::OnClickFreeSupport() {
   if (freeSupportBtn->IsEnable()) Support(false).forget();
 }
 
-/// The day's free point comes first.
 void QX_GuildSupportStatus::OnClickCostSupport() {
-  if (costSupportBtn->IsEnable() && IsToday(MyGuild().lastSupportTime)) Support(true).forget();
+  constexpr float seconds = 1.5f;
+  if (!costSupportBtn->IsEnable()) return;
+  if (IsToday(MyGuild().lastSupportTime))
+    Support(true).forget();
+  else
+    ToastMessage::ShowMessage(LocalizationUI::GetUiText("Guild_BoxFreeFirst"), seconds);
 }
 
 engine::Task<> QX_GuildSupportStatus::Support(bool isCost) {

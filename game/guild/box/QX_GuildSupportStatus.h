@@ -56,5 +56,5 @@ class QX_GuildSupportStatus : public GuildPage {
   LINK(Node, NothingHere);
   GuildRows<QX_SupportBoxLog> logs;
   int shown = -1, shownLog = -1;  // the versions of the box
-  std::int64_t shownDay = 0;
+  std::int64_t shownDay = 0, shownSecond = 0;
 };

@@ -29,6 +29,8 @@ void GuildCard::Show(const GuildControl::GuildInfo& guild) {
   if (!level.row) return;
   say(GuildLevelLabel, fmt::format("{}{}", LocalizationUI::GetUiText(Text::UI_Character_004), level.row->GuildLevel));
   say(MemberCountLabel, fmt::format("{}/{}", guild.MemberCount, level.row->GuildMaxMember));
-  say(ExpLabel, FormatText(LocalizationUI::GetUiText(Text::TribeText_075), level.exp, level.row->exp_need));
+  say(ExpLabel, level.isLast
+                    ? LocalizationUI::GetUiText(Text::LevelUpButtonText_MAX)
+                    : FormatText(LocalizationUI::GetUiText(Text::TribeText_075), level.exp, level.row->exp_need));
   if (gaugeSprite) gaugeSprite->setScale({level.Share(), 1, 1});
 }

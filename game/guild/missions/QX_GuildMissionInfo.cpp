@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
 #include "game/guild/GuildMission.h"
 #include "game/guild/missions/GuildMissionRecords.h"
 #include "game/guild/missions/QX_GuildMissionList.h"
@@ -38,7 +39,10 @@ void QX_GuildMissionInfo::Renew() {
 
 void QX_GuildMissionInfo::CheckMissionList() { confirmBtn->SetEnable(!ToTake().empty()); }
 
-void QX_GuildMissionInfo::update() { RemainTimeLabel->setText(GuildScreens::UntilTomorrow()); }
+void QX_GuildMissionInfo::update() {
+  std::int64_t now = TimeControl::Secs();
+  if (std::exchange(shownSecond, now) != now) RemainTimeLabel->setText(GuildScreens::UntilTomorrow());
+}
 
 /// What is refused is left out. What was given before an error is shown, too.
 engine::Task<> QX_GuildMissionInfo::GetAllReward() {

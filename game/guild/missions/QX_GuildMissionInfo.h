@@ -20,4 +20,5 @@ class QX_GuildMissionInfo : public GuildPage {
   LINK(GuildCard, card);
   LINK(Label, RemainTimeLabel);
   LINK(ConfirmBtnControl, confirmBtn);
+  std::int64_t shownSecond = 0;
 };

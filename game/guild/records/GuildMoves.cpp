@@ -246,7 +246,9 @@ engine::List GuildMoves::Stories() {
   constexpr std::size_t fewest = 80, step = 40, mostDays = 5;
   std::size_t busy = all.size() > fewest ? (all.size() - fewest + step - 1) / step : 0;
   std::size_t kept = mostDays - std::min(busy, mostDays - 1);
-  for (std::size_t i = 0; i + kept < found.size(); i++) documents.remove(days + "/" + found[i].id);
+  // An applicant reads, and clears nothing away.
+  if (guild.IsMember(me.uid))
+    for (std::size_t i = 0; i + kept < found.size(); i++) documents.remove(days + "/" + found[i].id);
   return all;
 }
 
@@ -267,7 +269,7 @@ int GuildMoves::Look(bool checkMaster) {
   }
   if (!guild.Has({Guild::FIELD_MEMBERCNT})) return Show(guild), Result::DBResult_ErrorNotField;
   if (guild.Number(Guild::FIELD_MEMBERCNT) < 1) return Show(guild), Result::DBResult_ErrorGuildNotExists;
-  if (int count = guild.MemberCount(); count != guild.Number(Guild::FIELD_MEMBERCNT))
+  if (int count = guild.MemberCount(); count != guild.Number(Guild::FIELD_MEMBERCNT) && guild.IsMember(me.uid))
     guild.Update({{Guild::FIELD_MEMBERCNT, count}});
   if (checkMaster) ReplaceAbsentMaster(guild);
   TellOfMe(guild);

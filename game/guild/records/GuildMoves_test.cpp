@@ -238,6 +238,18 @@ TEST_F(Guilds, KeepTheNewsOfFewerDaysTheBusierTheyAre) {
   }
 }
 
+/// On a server that several share he would be refused, and see nothing at all.
+TEST_F(Guilds, AreReadByApplicantsWhoChangeNothing) {
+  found("ann", "Moss", 1), join("bob", "Moss");
+  for (int date = 1; date <= 6; date++)
+    change(fmt::format("LIVE_GUILD/GMoss/ACTIVESTORY/{}", date), {{"1", "2_a_ann"}});
+  change("LIVE_GUILD/GMoss", {{"memcnt", 5}});
+  EXPECT_EQ(news("bob").size(), 6u);
+  EXPECT_EQ(look("bob", true), 0);
+  EXPECT_EQ(below("LIVE_GUILD/GMoss/ACTIVESTORY").size(), 6u);
+  EXPECT_EQ(at("LIVE_GUILD/GMoss")["memcnt"].integer(), 5);
+}
+
 TEST_F(Guilds, AreMendedByALook) {
   found("ann", "Moss"), join("bob", "Moss");
   change("LIVE_GUILD/GMoss", {{"memcnt", 5}});

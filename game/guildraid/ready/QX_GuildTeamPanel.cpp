@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
 #include "game/guildraid/GuildBattle.h"
 #include "game/guildraid/season/GuildRaidClock.h"
 #include "game/tables/sheets/SheetList.h"
@@ -28,6 +29,8 @@ void QX_GuildTeamPanel::ChildHandleGameEvent(GameEvent& ge) {
 
 void QX_GuildTeamPanel::update() {
   if (!IsOpen() || !Excel::SheetList::Inst) return;
+  std::int64_t now = TimeControl::Secs();
+  if (std::exchange(shownSecond, now) == now) return;
   GuildRaidClock clock = GuildRaidClock::Now();
   LB_TimeName->setText(clock.title);
   LB_Time->setText(clock.rest);

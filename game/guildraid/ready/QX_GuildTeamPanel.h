@@ -19,4 +19,5 @@ class QX_GuildTeamPanel : public BasePanel {
   LINK(Label, LB_TimeName);
   LINK(Label, LB_Time);
   LINK(GuildRaidDetail, detail);
+  std::int64_t shownSecond = 0;
 };

@@ -108,6 +108,8 @@ void QX_GuildRaidMain::RefreshUIMenuAll() {
 /// The time that is left never says that a phase has begun: the next one has a time of its own.
 void QX_GuildRaidMain::update() {
   if (!IsOpen() || !IsReady()) return;
+  std::int64_t now = TimeControl::Secs();
+  if (std::exchange(shownSecond, now) == now) return;
   GuildRaidClock clock = GuildRaidClock::Now();
   RemainTitle->setText(clock.title);
   RemainTime->setText(clock.rest);

@@ -63,4 +63,5 @@ class QX_GuildRaidMain : public BasePanel {
   int selected = 0;
   GuildRaidPhase shownPhase = GuildRaidPhase::None;
   int shownSeason = 0;
+  std::int64_t shownSecond = 0;
 };

@@ -181,6 +181,7 @@ void QX_ScenarioRanking::ShowList(bool isLocal) {
   GoUnifyRankingLocal->setActive(isLocal);
   isLocalRankUserList = isLocal;
   shown = Ref(this);
+  nobodyLabel->setActive(false);
   content->setActive(true);
   auto show = [isLocal] {
     if (shown && shown->isLocalRankUserList == isLocal) shown->SetScrollView();
@@ -201,6 +202,7 @@ void QX_ScenarioRanking::SetScrollView() {
   else
     setMyRanking->RankingInfoClear(Nick());
   if (MaxItemCount() > 0) TopUserInfo->SetRankingItem(&InView()->front());
+  nobodyLabel->setActive(MaxItemCount() == 0);
   QX_TapItemScroll::SetScrollView();
 }
 

@@ -51,6 +51,7 @@ class QX_ScenarioRanking : public QX_TapItemScroll<QX_RankingScroll, QX_RankingI
   LINK(Node, content);  ///< all that shows only while the tab is chosen
   LINK(QX_RankingItemBase, setMyRanking);
   LINK(QX_TopRankUserInfo, TopUserInfo);
+  LINK(Node, nobodyLabel);  ///< says that the server did not answer
   LINK(Label, RankingList_Title01);
   LINK(Label, RankingList_Title02);
   LINK(Node, GoUnifyRankingToggle);

@@ -5,7 +5,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/Character.h"
-#include "game/infinity/InfinityDGControl.h"
+#include "game/infinity/Blessings.h"
 #include "game/infinity/InfinityTables.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Monsters.h"
@@ -27,10 +27,7 @@ float blessed(InfDungeonBuff::Type type) { return after(dungeon().BuffSum(type))
 /// Each kind of card counts whole levels only.
 int levelsLess() {
   int levels = 0;
-  for (auto& [id, count] : dungeon().ActiveBuffs) {
-    auto* card = SheetList::Inst->dic_InfDungeonBuff->TryGetValue(id);
-    if (card && card->BuffType == InfDungeonBuff::MonsterLevel) levels += int(card->Parameter(0) * float(count));
-  }
+  for (auto [card, count] : Blessings(InfDungeonBuff::MonsterLevel)) levels += int(card->Parameter(0) * float(count));
   return levels;
 }
 

@@ -7,7 +7,7 @@
 #include "game/core/MyExtensions.h"
 #include "game/core/Resource.h"
 #include "game/core/time/TimeControl.h"
-#include "game/infinity/InfinityDGControl.h"
+#include "game/infinity/Blessings.h"
 #include "game/infinity/InfinityTables.h"
 #include "game/infinity/battle/MainBattle_Infinity.h"
 #include "game/services/options/GameOption.h"
@@ -172,12 +172,9 @@ float InfinityNpcUnit::DamageDecrease() const {
 }
 
 void InfinityNpcUnit::HealByBlessing(GameUnit& Sender) {
-  for (auto& [id, count] : Account::Inst->InfinityDG->ActiveBuffs) {
-    auto* card = SheetList::Inst->dic_InfDungeonBuff->TryGetValue(id);
-    if (!card || card->BuffType != InfDungeonBuff::LifeSteal) continue;
+  for (auto [card, count] : Blessings(InfDungeonBuff::LifeSteal))
     if (MyExtensions::Next(RandonSeed(), 0, 1) <= card->Parameter(0) * float(count))
       manager->AddLifeStealQueue(Sender, *this, Sender.Data().Final_MaxHp() * card->Parameter(1));
-  }
 }
 
 // --- The barrier -----------------------------------------------------------------------------------------------------

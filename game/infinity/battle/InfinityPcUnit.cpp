@@ -5,6 +5,7 @@
 #include "game/account/Account.h"
 #include "game/combat/shots/Projectile.h"
 #include "game/core/MyExtensions.h"
+#include "game/infinity/Blessings.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityTables.h"
 #include "game/infinity/battle/AppDataInfinity.h"
@@ -86,9 +87,7 @@ void InfinityPcUnit::GetThunderDmg() {
 
 void InfinityPcUnit::TryBuff() {
   if (std::exchange(isBuffOn, true)) return;
-  for (auto& [id, count] : Account::Inst->InfinityDG->ActiveBuffs) {
-    auto* card = SheetList::Inst->dic_InfDungeonBuff->TryGetValue(id);
-    if (!card || card->BuffType != InfDungeonBuff::ShotOnHeroes) continue;
+  for (auto [card, count] : Blessings(InfDungeonBuff::ShotOnHeroes)) {
     auto* shot = SheetList::Inst->dic_Projectile->TryGetValue(int(std::lrint(card->Parameter(2))));
     for (int i = 0; shot && i < count; i++) isBuffTarget(*shot, 1, true, TargetPosition, TargetPosition, this, nullptr);
   }
@@ -104,13 +103,10 @@ void InfinityPcUnit::FireMore(std::string_view name) {
   ProjectileParam* param = projectileParam();
   for (std::size_t i = 0; i < attackTargets.size(); i++) {
     if (attackTargets[i].activeGroup->KeyName != name) continue;
-    for (auto& [id, count] : Account::Inst->InfinityDG->ActiveBuffs) {
-      auto* card = SheetList::Inst->dic_InfDungeonBuff->TryGetValue(id);
-      if (!card || card->BuffType != InfDungeonBuff::MoreShots) continue;
+    for (auto [card, count] : Blessings(InfDungeonBuff::MoreShots))
       if (MyExtensions::Next(RandonSeed(), 0, 1) <= card->Parameter(0) * float(count))
         Projectile::CreateProjectile(*this, skill, attackTargets[i].targetList, attackTargets[i].activeGroup, param,
                                      int(card->Parameter(2)));
-    }
   }
 }
 

@@ -9,6 +9,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/infinity/Blessings.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityFight.h"
 #include "game/infinity/InfinityTables.h"
@@ -68,10 +69,7 @@ void MainBattle_Infinity::firstUpdate() {
 /// One of the cards that clear all cooldowns is gone with it, however the fight ends.
 void MainBattle_Infinity::SpendReset() {
   int spent = 0;
-  for (auto& [id, count] : Dungeon().ActiveBuffs) {
-    auto* card = SheetList::Inst->dic_InfDungeonBuff->TryGetValue(id);
-    if (card && card->BuffType == InfDungeonBuff::ResetCooltimes && count > 0) spent = id;
-  }
+  for (auto [card, count] : Blessings(InfDungeonBuff::ResetCooltimes)) spent = card->idx;
   if (!spent) return;
   Dungeon().characterCooltimeForSave.clear();
   Dungeon().RemoveActiveBuff(spent);
@@ -103,11 +101,8 @@ void MainBattle_Infinity::RaiseBarrier() {
   RemainCountShieldValue = Dungeon().battleInfo.remainBarrier;
   if (RemainCountShieldValue >= 0) return;
   RemainCountShieldValue = MaxCountShieldValue;
-  for (auto& [id, count] : Dungeon().ActiveBuffs) {
-    auto* card = SheetList::Inst->dic_InfDungeonBuff->TryGetValue(id);
-    if (card && card->BuffType == InfDungeonBuff::Barrier)
-      RemainCountShieldValue -= int(std::lrint(card->Parameter(0) * float(count)));
-  }
+  for (auto [card, count] : Blessings(InfDungeonBuff::Barrier))
+    RemainCountShieldValue -= int(std::lrint(card->Parameter(0) * float(count)));
   RemainCountShieldValue = std::max(RemainCountShieldValue, 0);
 }
 

@@ -156,6 +156,27 @@ TEST_F(InfinityScreens, ABossFloorPaysInTheFrameOfItsVictory) {
   EXPECT_EQ(has(REWARD_TYPE::INFINITY_COIN), 10);
 }
 
+/// The map has been open since yesterday.
+TEST_F(InfinityScreens, NobodyPaysForWhomTheNightHasHealed) {
+  give(REWARD_TYPE::DIAMOND, 5000);
+  dungeon().SetUnitHp(1001, 0);
+  device.clock += 86400 * 1000;
+  TimeControl::SetServerTime(TimeControl::ServerTime() - TimeControl::GapTime + 86400);
+  frames(2);
+  open(QX_InfinityDGPaidRevivePanel);
+  EXPECT_FALSE(isOpen(QX_InfinityDGPaidRevivePanel));
+  EXPECT_TRUE(isOpen(QX_TeamSetting));
+  EXPECT_TRUE(dungeon().IsAlive(1001));
+}
+
+TEST_F(InfinityScreens, WhenASmallTeamHasFallenOthersStandIn) {
+  dungeon().SetTeamSetting({1001, -1, -1, -1, -1});
+  dungeon().SetUnitHp(1001, 0);
+  close(QX_InfinityDGLobbyPanel), open(QX_InfinityDGLobbyPanel);  // the map takes the dead out of the team
+  close(QX_InfinityDGLobbyPanel), open(QX_InfinityDGLobbyPanel);
+  EXPECT_THAT(dungeon().TeamSetUnits, ElementsAre(1002, 1003, 1004, 1005, 1006));
+}
+
 TEST_F(InfinityScreens, NextMorningTheLobbyFindsEverybodyWellAndOnMondayAnEmptyWay) {
   dungeon().SetUnitHp(1001, 0);
   dungeon().StepRecords = {1, 1};

@@ -35,6 +35,7 @@ int QX_InfinityDGPaidRevivePanel::Cost() {
 void QX_InfinityDGPaidRevivePanel::InitChild(const PanelData&) {
   StopWatching();
   _selectSlotObj.reset();
+  if (Account::isSetInst()) Dungeon().CheckNextUnitRecoveTime();  // nobody pays for whom the night has healed
   _deathUnitList = Account::isSetInst() ? Dungeon().DeadUnits() : std::vector<int>();
   if (_deathUnitList.empty()) return EndPanel();
   for (std::size_t i = 0; i < PortraitSlots.size(); i++) {

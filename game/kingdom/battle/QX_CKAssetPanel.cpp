@@ -1,22 +1,19 @@
 #include "game/kingdom/battle/QX_CKAssetPanel.h"
 
 #include "game/account/Account.h"
-#include "game/account/notices/QX_ReachabilityNetwork.h"
 #include "game/battle/BattleRules.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataPc.h"
-#include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/kingdom/CKStatus.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageBuffs.h"
 #include "game/tables/texts/LanguageEnum.h"
-#include "game/ui/QX_NoticePanel.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_CKAssetPanel);
@@ -26,10 +23,10 @@ using Text = Excel::LanguageEnum;
 
 static MainBattle_Elevator* Fight() { return dynamic_cast<MainBattle_Elevator*>(MainBattle::Inst.get()); }
 
-void QX_CKAssetPanel::InitChild(const PanelData&) {
+void QX_CKAssetPanel::InitChild(const PanelData& data) {
+  BattleDisplay::InitChild(data);
   if (!SheetList::Inst) return;
   const CKStatus& floor = CKStatus::Now;
-  GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_UI_EVENT, true);
   guageEffect->ClearMaxGuagePosition();
   CKLevel->setText(floor.StepLabel);
   CKName->setText(floor.Name);
@@ -60,15 +57,12 @@ void QX_CKAssetPanel::ShowPowers() {
 }
 
 void QX_CKAssetPanel::update() {
+  BattleDisplay::update();
   const MainBattle_Elevator* fight = Fight();
   if (!fight) return;
   const BattleClock& clock = fight->Clock();
   CKLimitedTime->setAmount(clock.Part());
   LB_Time->setText(clock.Text());
-  if (QX_ReachabilityNetwork::isEnableNetWorkControl)
-    isDisconnectMoveLobby = true;
-  else if (std::exchange(isDisconnectMoveLobby, false))
-    GameManager::Inst->LoadMainScene();
 }
 
 void QX_CKAssetPanel::ChildHandleGameEvent(GameEvent& ge) {
@@ -77,16 +71,7 @@ void QX_CKAssetPanel::ChildHandleGameEvent(GameEvent& ge) {
   guageEffect->SetGuagePosition(part, ge.ReadString());
 }
 
-bool QX_CKAssetPanel::BackButtonControl() {
-  CloseGame();
-  return true;
-}
-
-void QX_CKAssetPanel::CloseGame() {
-  if (MainBattle::isOnInst() && MainBattle::Inst->isBattlePlay())
-    QX_NoticePanel::ViewPopupPanelBtn(Text::UI_Exit_Confirm, Text::UI_ETC_055, Text::NoticeTitle,
-                                      [] { GameManager::Inst->LoadMainScene(); });
-}
+BattleDisplay::Question QX_CKAssetPanel::LeaveQuestion() const { return {Text::UI_Exit_Confirm, Text::NoticeTitle}; }
 
 // --- the boss --------------------------------------------------------------------------------------------------------
 
@@ -117,8 +102,10 @@ std::string QX_CKAssetPanel::PowerText() const {
 
 std::string QX_CKAssetPanel::ShareOfBlow(const BigIntegerExtend& attack, const BigIntegerExtend& maxHp, float most) {
   if (maxHp <= 0) return {};
-  BigIntegerExtend taken = GameUnit::CappedDamage(attack, maxHp, most, BattleRules::Now().recount);
-  return fmt::format("{:.2f} %", std::min((taken / maxHp).ToFloat(), 1.f) * 100);
+  Recount recount = BattleRules::Now().recount;
+  BigIntegerExtend taken = GameUnit::CappedDamage(attack, maxHp, most, recount);
+  bool isMost = recount == Recount::stage && taken >= maxHp * most * SheetList::Inst->dic_CONST->Damage_Recount_Limit;
+  return fmt::format("{:.2f} %{}", std::min((taken / maxHp).ToFloat(), 1.f) * 100, isMost ? " (MAX)" : "");
 }
 
 void QX_CKAssetPanel::ShowShares() {

@@ -3,8 +3,8 @@
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/Button.h"
+#include "game/battle/view/BattleDisplay.h"
 #include "game/kingdom/battle/MainBattle_Elevator.h"
-#include "game/ui/BasePanel.h"
 #include "game/ui/parts/Gauges.h"
 #include "game/ui/parts/SmallWidgets.h"
 
@@ -13,24 +13,24 @@ struct StageBossBuffData;
 }
 
 /// Over a fight in the capsule kingdom: which floor it is, the time, what the monsters have left, and what is special
-/// about the boss. The back key asks whether to leave.
-class QX_CKAssetPanel : public BasePanel {
+/// about the boss.
+class QX_CKAssetPanel : public BattleDisplay {
  public:
   QX_CKAssetPanel() { EventTypeList = {GameEventType::UNIT_UPDATE_TOTAL_HP}; }
-  bool isTerminated() const override { return true; }
   void InitChild(const PanelData& data) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
-  bool BackButtonControl() override;
   void update() override;
   void OnDestroyed() override { iconTexts.clear(); }
 
-  void CloseGame();
   void OnClickBossIcon();  ///< tells for a while what a blow of each hero takes off the boss
-  CLICK(QX_CKAssetPanel, CloseGame);
   CLICK(QX_CKAssetPanel, OnClickBossIcon);
 
-  /// That share of a boss's HP, as "3.20%". Empty while he has none yet. `most`: the part that one blow may take.
+  /// That share of a boss's HP, as "3.20 %", or "15.00 % (MAX)" when more force would not help. Empty while he has none
+  /// yet. `most`: the part beyond which a blow hardly counts.
   static std::string ShareOfBlow(const BigIntegerExtend& attack, const BigIntegerExtend& maxHp, float most);
+
+ protected:
+  Question LeaveQuestion() const override;
 
  private:
   void ShowPowers();
@@ -53,5 +53,4 @@ class QX_CKAssetPanel : public BasePanel {
   LINK(Arrangement, iconGrid);
   std::vector<Ref<IconText>> iconTexts;
   std::vector<const Excel::StageBossBuffData*> bossBuffData;
-  bool isDisconnectMoveLobby = false;  // the connection is lost
 };

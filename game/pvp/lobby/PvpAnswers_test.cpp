@@ -106,6 +106,19 @@ TEST_F(PvpAnswers, NonsenseIsNoAnswer) {
   EXPECT_GT(offered(), 1u);
 }
 
+/// The arena asks a newcomer for his name, over its open lobby.
+TEST_F(PvpAnswers, WhoeverHasJustGotHisNameMayFight) {
+  Account::Inst->accountLV->Nick.clear();
+  close(), open();
+  EXPECT_FALSE(lobby().Battle().isConfirmBtnEnable);
+  EXPECT_FALSE(lobby().Battle().WhyNot().empty());
+  road.run("nickname Tansy");
+  road.Pass(0.1);
+  EXPECT_TRUE(lobby().Battle().isConfirmBtnEnable);
+  auto names = engine::findShown(road.world, "NickNameLabel");
+  EXPECT_TRUE(std::ranges::count(names, "Tansy", &engine::Shown::text)) << "his row tells it, too";
+}
+
 /// All panels with tabs tell everybody which one is chosen.
 TEST_F(PvpAnswers, TabsOfOtherPanelsDoNotCount) {
   choose(TabItemList::Raid_Ranking);
@@ -161,6 +174,23 @@ TEST_F(PvpAnswers, LastWeekMayNotBeThere) {
   }
   choose(TabItemList::PVP_LASTRANKING);
   EXPECT_GT(engine::findShown(road.world, "RankingLabel").size(), 4u);
+}
+
+/// It is read once, and the screen may be another one by then. Behind the hundredth nobody is on the list.
+TEST_F(PvpAnswers, HisOwnPlaceOfLastWeekStays) {
+  const std::string& me = FirebaseManager::Inst->UserUid();
+  cloud::answer(
+      road, FirebaseManager::Inst->Cloud().documents().set(
+                fmt::format("{}_PVP/{}/BattleResult/{}", FirebaseManager::Branch(), PvpSeason::Now().Previous(), me),
+                {{"rank", 114}, {"nick", "Tansy"}, {"account", me}, {"team", "[1001]"}}));
+  for (const char* when : {"at first", "after a restart"}) {
+    choose(TabItemList::PVP_LASTRANKING);
+    road.Pass(1);
+    auto places = engine::findShown(road.world, "RankingLabel");
+    EXPECT_TRUE(std::ranges::count(places, "114", &engine::Shown::text)) << when;
+    road.run("restart"), road.run("enter");
+    open();
+  }
 }
 
 /// The row, the result and the server agree on what a fight has moved.

@@ -23,6 +23,7 @@ std::string player;       // and who has asked for them
 
 void ForgetLists() {
   QX_PvPInfoBase::pvpInst = QX_PvPInfoBase::pvpBattleInst = QX_PvPInfoBase::pvpPrevInst = nullptr;
+  QX_PvPInfoBase::myLastPvPRankingInfo = nullptr;
   QX_PvPInfoBase::isInitPvPMyInfo = false;
   PvPRankingList::MaxPvPRankingCount = 0;
   season = 0;

@@ -41,6 +41,8 @@ class QX_PvPInfoBase : public Component {
 
   // What is kept. Whatever belongs to another season is forgotten before anybody looks.
   static inline List pvpInst, pvpBattleInst, pvpPrevInst;
+  static inline std::shared_ptr<PvPRanking>
+      myLastPvPRankingInfo;                    ///< his place last week, which may be behind the list
   static inline bool isInitPvPMyInfo = false;  ///< the server knows the player's team
   static void CheckSeason();
 

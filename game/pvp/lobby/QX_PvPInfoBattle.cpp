@@ -58,16 +58,27 @@ void QX_PvPInfoBattle::SetTouchClose(bool on) {
 
 // --- the player's team -----------------------------------------------------------------------------------------------
 
+std::string QX_PvPInfoBattle::Lacks() const {
+  if (Account::Inst->accountLV->Nick.empty()) return LocalizationUI::GetUiText(LanguageEnum::UI_ETC_363);
+  return Mine().HasFighter() ? "" : LocalizationUI::GetUiText(LanguageEnum::UI_ETC_333);
+}
+
+std::string QX_PvPInfoBattle::WhyNot() const {
+  return isSeasonOpen ? Lacks() : LocalizationUI::GetUiText(LanguageEnum::UI_PVP_011);
+}
+
 bool QX_PvPInfoBattle::setConfirmBtn() {
-  bool hasName = !Account::Inst->accountLV->Nick.empty();
-  isTeamEnable = hasName && Mine().HasFighter();
-  confirmBtn->setToolTipDesc(hasName ? LanguageEnum::UI_ETC_333 : LanguageEnum::UI_ETC_363);
+  std::string lacks = Lacks();
+  isTeamEnable = lacks.empty();
+  confirmBtn->setToolTipDesc(std::move(lacks));
+  confirmBtn->SetEnable(confirmBtn->IsEnable());
   return isTeamEnable;
 }
 
-/// The team's screen has changed the list in place.
+/// The team's screen has changed the list in place, or he has just chosen his name: his own row tells of both.
 void QX_PvPInfoBattle::OnTeamSet(GameEvent&) {
   if (setConfirmBtn()) Mine().SetPvpTeam();
+  basePanel().ShowRowsAnew();
   CallSelectDetailInfo(std::string(LastSelectUserId), 0);
 }
 

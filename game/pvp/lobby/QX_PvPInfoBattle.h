@@ -7,6 +7,7 @@
 class QX_PvPInfoBattle : public QX_PvPInfoBase {
  public:
   bool isConfirmBtnEnable = false;  ///< a fight may begin
+  std::string WhyNot() const;       ///< what stands in its way; empty when nothing does
   double btnCooldown = 0;           ///< seconds until the list may be fetched anew
 
   const PvPRankingList& Offered() const { return BattleRankingList; }  ///< with the player himself among them
@@ -20,7 +21,10 @@ class QX_PvPInfoBattle : public QX_PvPInfoBase {
   void SetRankingList(List list) override;
   Chosen FindRankingSelect(const std::string& account, std::int64_t time) override;
   void SetInterface(TabItemList tab) override;
-  void CallUpdate(bool isTimeEnable) override { isConfirmBtnEnable = isTimeEnable && isTeamEnable; }
+  void CallUpdate(bool isTimeEnable) override {
+    isSeasonOpen = isTimeEnable;
+    isConfirmBtnEnable = isTimeEnable && isTeamEnable;
+  }
   void TryGetPvPList() override { GetPvPBattleRank().forget(); }
   void created() override;
   void update() override;
@@ -37,14 +41,16 @@ class QX_PvPInfoBattle : public QX_PvPInfoBase {
   bool setConfirmBtn();
   bool IsIn30Min() const;
   void SetTouchClose(bool on);
+  std::string Lacks() const;
   void OnTeamSet(GameEvent&);
 
   LINK(QX_CKPartyList, partyList);
   LINK(ConfirmBtnControl, confirmBtn);
   LINK(Node, TouchClose);
   LINK(Node, EnableObject);
-  Hearings team{{GameEventType::CHARACTER_REPOSITION_DATA, {this, &QX_PvPInfoBattle::OnTeamSet}}};
-  bool isTeamEnable = false;
+  Hearings team{{GameEventType::CHARACTER_REPOSITION_DATA, {this, &QX_PvPInfoBattle::OnTeamSet}},
+                {GameEventType::ASSETPANEL_USERNAME, {this, &QX_PvPInfoBattle::OnTeamSet}}};
+  bool isSeasonOpen = false, isTeamEnable = false;
   List OriginRankingList;
   PvPRankingList BattleRankingList;
 };

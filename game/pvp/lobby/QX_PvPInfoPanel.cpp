@@ -69,12 +69,11 @@ void QX_PvPInfoPanel::update() {
 void QX_PvPInfoPanel::UpdateEndTime() {
   PvpSeason season = PvpSeason::Now();
   std::int64_t left = season.Key() - TimeControl::Secs();
-  labelTime->setText(left > 0 ? TimeControl::ConvertSecToTimeTypeString(double(left), 10)
-                              : LocalizationUI::GetUiText("UI_PVP_011"));
+  if (std::exchange(shownLeft, left) != left)
+    labelTime->setText(left > 0 ? TimeControl::ConvertSecToTimeTypeString(double(left), 10)
+                                : LocalizationUI::GetUiText("UI_PVP_011"));
   if (QX_PvPInfoBase* tab = OpenTab()) tab->CallUpdate(left > 0);
-  if (std::exchange(shownSeason, season.Key()) == season.Key()) return;
-  CurrentWeekTime->setText(FormatText(LocalizationUI::GetUiText("PvPWeekCount"), season.Week()));
-  if (!isLoading) UpdateList();
+  if (shownSeason != season.Key() && !isLoading) UpdateList();
 }
 
 // --- the list --------------------------------------------------------------------------------------------------------
@@ -91,8 +90,9 @@ void QX_PvPInfoPanel::SetHeaders(const std::array<std::string, 5>& keys, int bot
 void QX_PvPInfoPanel::UpdateList() {
   ClearOldList();
   if (!Account::isSetInst()) return;
-  shownSeason = PvpSeason::Now().Key();
-  CurrentWeekTime->setText(FormatText(LocalizationUI::GetUiText("PvPWeekCount"), PvpSeason::Now().Week()));
+  PvpSeason season = PvpSeason::Now();
+  shownSeason = season.Key();
+  CurrentWeekTime->setText(FormatText(LocalizationUI::GetUiText("PvPWeekCount"), season.Week()));
   if (QX_PvPInfoBase* tab = OpenTab()) tab->TryGetPvPList();
 }
 

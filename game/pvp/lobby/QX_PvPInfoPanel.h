@@ -35,6 +35,9 @@ class QX_PvPInfoPanel : public BasePanel {
   int BeginLoad();
   bool GoesOn(int load) const { return load == loads && isLoading; }
   void Show(QX_PvPInfoBase& tab, QX_PvPInfoBase::List list);  ///< the end of a load
+  void ShowRowsAnew() {                                       ///< somebody in them has changed
+    if (!isLoading) CreateScroll();
+  }
   QX_PvPInfoBattle& Battle() const { return *InfoBattle; }
 
  private:
@@ -62,7 +65,7 @@ class QX_PvPInfoPanel : public BasePanel {
   LINK(QX_PvPRankingItemSelect, SelectItem);
   TabItemList LastSelectTap = TabItemList::PVP_BATTLE;
   std::vector<Ref<QX_PvPRankingItem>> copyItem;
-  std::int64_t shownSeason = 0;
+  std::int64_t shownSeason = 0, shownLeft = 0;
   int loads = 0;
   bool isLoading = false;
 };

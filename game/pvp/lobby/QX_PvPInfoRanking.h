@@ -43,5 +43,4 @@ class QX_PvPInfoPrevRanking : public PvPRankingTab {
 
  private:
   engine::Task<> GetLastPvPRanking();
-  std::shared_ptr<PvPRanking> myLastPvPRankingInfo;
 };

@@ -59,7 +59,13 @@ void QX_PvPRankingItem::OnclickSelectRankingDetail() {
 void QX_PvPRankingItem::update() {
   if (isEnableUpdate == Each::age) UpdateBattleLogTime();
   if (isEnableUpdate == Each::startButton && InfoBattle && PvPStart->IsEnable() != InfoBattle->isConfirmBtnEnable)
-    PvPStart->SetEnable(InfoBattle->isConfirmBtnEnable);
+    ShowWhetherItMayBegin();
+}
+
+/// A press on the grey button tells why it is.
+void QX_PvPRankingItem::ShowWhetherItMayBegin() {
+  PvPStart->setToolTipDesc(InfoBattle->WhyNot());
+  PvPStart->SetEnable(InfoBattle->isConfirmBtnEnable);
 }
 
 // --- the kinds of rows -----------------------------------------------------------------------------------------------
@@ -81,7 +87,7 @@ void QX_PvPRankingItem::SetPvPBattleInfo(QX_PvPInfoBattle& tab, std::shared_ptr<
     return SetMyRankingPercent(*CurrentRanking);
   }
   SecondLabel->setText(fmt::format("+{}", PvpBattleLog::Points(1, mine ? mine->ranking : 0, CurrentRanking->ranking)));
-  PvPStart->SetEnable(tab.isConfirmBtnEnable);
+  ShowWhetherItMayBegin();
   isEnableUpdate = Each::startButton;
 }
 

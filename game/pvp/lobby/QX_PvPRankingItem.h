@@ -39,6 +39,7 @@ class QX_PvPRankingItem : public RankingRow {
   void SetRankingSelectDetailInfo(const std::string& account, std::int64_t time);
   void SetFontColor(Color color) override;
   void UpdateBattleLogTime();
+  void ShowWhetherItMayBegin();
 
   LINK(Label, ThirdLabel);
   LINK(ConfirmBtnControl, PvPStart);

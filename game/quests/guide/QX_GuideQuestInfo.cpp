@@ -194,21 +194,12 @@ Widget* QX_GuideQuestInfo::TargetOf(Move move) {
     const char *panel, *name;  // a menu button by its panel, or a button by its name
   };
   static constexpr Door doors[] = {
-      {"QX_RewardPanel", "InventoryTF"},
-      {"QX_TeamLevelUp", ""},
-      {"QX_GameInfoPanel", ""},
-      {"QX_BuffPanel", "TurboBtn"},
-      {"QX_TimePanel", ""},
-      {"QX_EventPanel", ""},
-      {"QX_AchiPanel", "AchiveBtn"},
-      {"QX_ShopPanel", ""},
-      {"QX_CostumePanel", ""},
-      {"QX_DungeonListPanel", ""},
-      {"QX_OptionPanel", ""},
-      {"QX_AccountInfoPanel", ""},
-      {"QX_CKPanel", ""},
-      {"QX_ScenarioRandomBuff", ""},
-      {"QX_PvPInfoPanel", ""},
+      {"QX_RewardPanel", "InventoryTF"}, {"QX_TeamLevelUp", ""},  {"QX_GameInfoPanel", ""},
+      {"QX_BuffPanel", "TurboBtn"},      {"QX_TimePanel", ""},    {"QX_EventPanel", ""},
+      {"QX_AchiPanel", "AchiveBtn"},     {"QX_ShopPanel", ""},    {"QX_CostumePanel", ""},
+      {"QX_DungeonListPanel", ""},       {"QX_OptionPanel", ""},  {"QX_AccountInfoPanel", ""},
+      {"QX_DungeonListPanel", ""},  // its way leads through the menu of modes
+      {"QX_ScenarioRandomBuff", ""},     {"QX_PvPInfoPanel", ""},
   };
   BasePanel* screen = node().findUp<BasePanel>();
   if (!screen) return nullptr;

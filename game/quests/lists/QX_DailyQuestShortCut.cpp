@@ -5,10 +5,12 @@
 #include "game/account/Account.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
+#include "game/hud/modes/ModeCard.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/counting/Quests.h"
 #include "game/quests/guide/QuestColors.h"
 #include "game/quests/lists/QX_DailyQuest.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -29,6 +31,19 @@ namespace {
 
 bool IsLocked(const char* panel, const Excel::Tutorial*& step) {
   return btnOpenPopupTutorial::FindTutorialNotifi(panel, step, true) == btnOpenPopupTutorial::Locked;
+}
+
+/// The quest is done in a mode that does not let the player in yet.
+bool IsClosed(const Excel::DailyQuest& quest) {
+  const Account& account = *Account::Inst;
+  if (quest.QuestType == DailyQuestDic::PvpPlay)
+    return account.accountLV->CurrentLV <= SheetList::Inst->dic_CONST->nPvP_StartLevel;
+  REWARD_TYPE ticket = quest.QuestType == DailyQuestDic::DungeonClear ? REWARD_TYPE::DUNGEON_TICKET
+                       : quest.QuestType == DailyQuestDic::CKClear    ? REWARD_TYPE::CK_Ticket
+                                                                      : REWARD_TYPE::NONE;
+  return ticket != REWARD_TYPE::NONE && std::ranges::any_of(ModeCard::All(), [&](const ModeCard& mode) {
+           return mode.ticket == ticket && mode.opensBehind >= account.loopStageNum->MaxClearStage;
+         });
 }
 
 }  // namespace
@@ -58,14 +73,17 @@ void QX_DailyQuestShortCut::DailyUIRefresh() {
   struct Shown {
     const DailyQuest* quest = nullptr;
     const Excel::DailyQuest* row = nullptr;
-  } next, last;
+  } next, closed, last;
   for (int id : table.KeyList) {
     auto* quest = quests.TryGetValue(id);
     auto* row = table.TryGetValue(id);
     if (!quest || !row || quest->state() == State::RewardGetComplete) continue;
-    Shown& place = row->QuestType == DailyQuestDic::FinalDailyQuestType ? last : next;
+    Shown& place = row->QuestType == DailyQuestDic::FinalDailyQuestType ? last
+                   : quest->state() == State::Idle && IsClosed(*row)    ? closed
+                                                                        : next;
     if (!place.quest) place = {quest, row};
   }
+  if (!next.quest) next = closed;
   bool finalWaits = last.quest && last.quest->state() == State::RewardGetEnable;
   if (!next.quest || (next.quest->state() == State::Idle && finalWaits)) next = last;
   if (next.quest)

@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "game/account/TestAccount.h"
+#include "game/core/events/GameEventHandler.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/AttendEventManager.h"
 #include "game/quests/EventAttendData.h"
 #include "game/shop/PriceAssetList.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/ui/TestPanels.h"
 #include "game/ui/lists/TabItemList.h"
 
@@ -60,6 +62,22 @@ TEST_F(QuestScreens, TheDaysListKeepsItsOrderWhileQuestsGoOn) {
   did(UseTouchSkill, 19);
   frames(5);
   EXPECT_EQ(findShown(world, "AchiInfo").at(1).text, second);
+}
+
+/// Of what is left the main screen shows what can be done; what waits for another stage comes last.
+TEST_F(QuestScreens, TheMainScreenAsksForNothingThatIsClosed) {
+  live().loopStageNum->MaxClearStage = 300;
+  addTemplate("UI/Test/Quest", "<panel><use path='UI/UIContent/DailyQuestShortCut'/></panel>");
+  auto* made = world.part<Templates>().make("UI/Test/Quest", &ui().node());
+  for (auto& widget : made->findAll<GameEventHandler>()) widget->UpdateAllInfo();
+  did(WaveClear, 30), did(MonsterKill, 300), did(BossKill, 5, 2), did(UseCharacterSkill, 30), did(UseTouchSkill, 20);
+  live().achievement->ReceiveDailyQuestAll(true);
+  closeReward();
+  EXPECT_EQ(textOf("QuestName"), "Win 1 level of the roulette dungeon") << "the lift and the arena are not open yet";
+  did(Battle_Dungeon, 1);
+  live().achievement->ReceiveDailyQuestAll(true);
+  closeReward();
+  EXPECT_EQ(textOf("QuestName"), "Fight 2 times in the arena");
 }
 
 TEST_F(QuestScreens, TheDaysGiftLetsGoOnceItIsTaken) {

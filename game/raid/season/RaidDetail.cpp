@@ -70,6 +70,9 @@ std::vector<RaidPartyUnit> RaidDetail::MakeTeam() {
 }
 
 void RaidDetail::Repair(std::vector<RaidPartyUnit>& team) {
+  for (RaidPartyUnit& member : team)
+    if (const Character* hero = Account::Inst->characters->TryGetValue(member.CharacterIdx))
+      member = RaidPartyUnit(*hero);
   for (auto& [id, hero] : *Account::Inst->characters) {
     if (!CanFight(*hero)) continue;
     if (team.size() >= CurrentUserRaidData::MostHeroes) break;
@@ -116,7 +119,8 @@ void RaidDetail::EnableUI() {
 void RaidDetail::update() {
   if (!Account::isSetInst()) return;
   if (isShown != Raid().IsReady()) return EnableUI();  // the answers have come
-  if (isCoolingDown) TimeDataResetting();
+  if (!isShown) return;
+  if (isCoolingDown || Tickets().Count() != shownTickets) TimeDataResetting();  // a new day brings tickets
 }
 
 void RaidDetail::OnClick_PrevBtn() {
@@ -163,12 +167,14 @@ std::optional<std::int64_t> RaidDetail::GetTicketCoolTime() {
 
 void RaidDetail::TimeDataResetting() {
   auto wait = GetTicketCoolTime();
-  int count = ThisBossIsClear ? Tickets().GetBaseCount() : Tickets().Count();
+  shownTickets = Tickets().Count();
+  int count = ThisBossIsClear ? Tickets().GetBaseCount() : shownTickets;
   isCoolingDown = wait.has_value();
   EnterRaidBtn->SetTopLabel(wait ? Countdown(*wait) : fmt::format("{}/{}", count, Tickets().Desc().Max));
   bool isOpen = count > 0 && !wait;
   if (EnterRaidBtn->IsEnable() != isOpen) EnterRaidBtn->SetEnable(isOpen);
   if (!costLabel) return;
+  costLabel->node().setActive(count > 0);
   std::string text = LocalizationUI::GetUiText(ThisBossIsClear ? "Raid_SweepCost" : "Raid_FightCost");
   costLabel->setText(FormatText(text, count));
 }

@@ -32,7 +32,7 @@ class RaidDetail : public GameEventHandler {
 
   // The raid team.
   static std::vector<RaidPartyUnit> MakeTeam();  ///< who fights on the road, and the first of the others
-  /// Puts the touch hero first, lets nobody come twice, and fills up with others.
+  /// Shows everybody as he is now, puts the touch hero first, lets nobody come twice, and fills up with others.
   static void Repair(std::vector<RaidPartyUnit>& team);
 
   /// Seconds until the next attempt; none when there may be one now.
@@ -63,6 +63,6 @@ class RaidDetail : public GameEventHandler {
   static constexpr int present = 99999;  // beyond the last boss, who is the present one
   Team team;
   bool ThisBossIsClear = false;
-  int LastViewBossUI = present;
+  int LastViewBossUI = present, shownTickets = 0;
   bool isCoolingDown = false, isShown = false;
 };

@@ -2,10 +2,12 @@
 
 #include <utf8proc.h>
 
+#include "engine/cloud/Documents.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
+#include "game/guild/records/GuildRecords.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -24,6 +26,8 @@ constexpr std::size_t shortest = 2, longest = 12;  // in units of UTF-16
 std::string textOf(std::string_view key) { return LocalizationUI::GetUiText(key); }
 BigIntegerExtend Price() { return Excel::SheetList::Inst->dic_CONST->NickName_Price; }
 PriceAsset& Diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
+/// The first name is free.
+bool CanPay() { return !Account::Inst || Account::Inst->accountLV->Nick.empty() || Diamonds().CheckCost(Price()); }
 
 /// The signs of a text; bytes that are none count as one that no name may hold.
 std::vector<utf8proc_int32_t> SignsOf(std::string_view text) {
@@ -63,6 +67,19 @@ std::string QX_NickNamePanel::FaultOf(const std::string& name, const std::string
   return "";
 }
 
+bool QX_NickNamePanel::Claim(cloud::Transaction& documents, const std::string& user, const std::string& name) {
+  std::string branch = user.substr(0, user.find("_USER"));
+  for (std::string_view server : {std::string_view(branch), GuildRecords::TwinOf(branch)}) {
+    if (server.empty()) continue;
+    std::string players = fmt::format("{}_USER", server);
+    cloud::Query byName{.where = {{"accountLV.nick", cloud::Compare::equal, name}}, .limit = 2};
+    for (auto& owner : documents.find(players, byName))
+      if (players + "/" + owner.id != user) return false;
+  }
+  documents.merge(user, {{"accountLV", Map{{"nick", name}}}});
+  return true;
+}
+
 void QX_NickNamePanel::InitChild(const PanelData&) {
   isAsking = false;
   const std::string name = Account::Inst ? Account::Inst->accountLV->Nick : "";
@@ -76,7 +93,7 @@ void QX_NickNamePanel::InitChild(const PanelData&) {
     ConfirmBtn->SetText(textOf("UI_ETC_011"));
   else
     ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, Price().ToBaseString());
-  ConfirmBtn->SetEnable(isFirst || Diamonds().CheckCost(Price()));
+  ConfirmBtn->SetEnable(CanPay());
   LB_Error_Message->node().setActive(false);
 }
 
@@ -94,12 +111,22 @@ void QX_NickNamePanel::OnClick() {
     ViewErrorMsg(fault);
 }
 
+static Task<bool> IsTaken(std::string name, bool isFirst) {
+  FirebaseManager& manager = *FirebaseManager::Inst;
+  if (isFirst) co_return co_await manager.IsDuplicateNickName(name);
+  auto claim = [user = manager.Origin(), name](cloud::Transaction& documents) -> Value {
+    return QX_NickNamePanel::Claim(documents, user, name);
+  };
+  co_return !(co_await manager.Cloud().documents().transact(manager.Origin(), claim)).boolean();
+}
+
+/// Once he has confirmed it the name becomes his. A game that is killed before the next save has it for free.
 Task<> QX_NickNamePanel::FindEqualNickName(std::string name, bool isFirst) {
   isAsking = true;
   SmallConnectPanel::ShowSmallConnectingPanel();
   std::string fault;
   try {
-    if (co_await FirebaseManager::Inst->IsDuplicateNickName(name)) fault = "UI_ETC_304";
+    if (co_await IsTaken(name, isFirst)) fault = "UI_ETC_304";
   } catch (const std::exception& error) {
     log::warning("nobody knows whether the name is taken: {}", error.what());
     fault = "NetworkErrorPopup_001";
@@ -119,7 +146,11 @@ void QX_NickNamePanel::Ask(const std::string& name) {
   QX_NoticePanel::ViewPopupPanelBtn(
       FormatText(textOf("NicknameChangePanelText_001"), name), textOf("NotAvaliavle_03"),
       [self = Ref<QX_NickNamePanel>(this), name] {
-        if (self) self->FindEqualNickName(name, false).forget();
+        if (!self || !Account::isSetInst()) return;
+        if (CanPay())
+          self->FindEqualNickName(name, false).forget();
+        else  // spent while the question stood
+          self->ConfirmBtn->SetEnable(false);
       },
       {},
       [self = Ref<QX_NickNamePanel>(this)] {
@@ -129,10 +160,7 @@ void QX_NickNamePanel::Ask(const std::string& name) {
 }
 
 void QX_NickNamePanel::UpdateNickName(const std::string& name) {
-  if (!Account::Inst->accountLV->Nick.empty()) {
-    if (!Diamonds().CheckCost(Price())) return ConfirmBtn->SetEnable(false);  // spent while the question stood
-    Diamonds().Calculator(Price());
-  }
+  if (!Account::Inst->accountLV->Nick.empty()) Diamonds().Calculator(Price());
   Account::Inst->accountLV->UpdateNick(name);
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_USERNAME);
   start(CloseSoon());

@@ -7,6 +7,9 @@
 #include "game/ui/BasePanel.h"
 
 class ConfirmBtnControl;
+namespace engine::cloud {
+class Transaction;
+}
 
 /// Asks for the player's name. The first one is free, and nobody gets past it; each further one has a price.
 class QX_NickNamePanel : public BasePanel {
@@ -17,6 +20,10 @@ class QX_NickNamePanel : public BasePanel {
 
   /// What is wrong with a name, as the key of a text; empty for a good one.
   static std::string FaultOf(const std::string& name, const std::string& present);
+
+  /// Writes a name into a player's document ("LIVE_USER/id") unless somebody else has it, on either live server.
+  /// Answers whether it is his. Looking and writing are one, so of two who ask in the same moment one gets it.
+  static bool Claim(cloud::Transaction& documents, const std::string& user, const std::string& name);
 
  private:
   Task<> FindEqualNickName(std::string name, bool isFirst);

@@ -40,7 +40,6 @@ class QX_ChattingPanel : public BasePanel {
  private:
   void InputHide();
   void InPutClear();
-  void Show(std::string text);
   void OnvalueChanged();
   void Zoom(UI_PANEL panel);
   void UpdateNotice();

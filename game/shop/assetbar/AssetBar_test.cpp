@@ -74,7 +74,10 @@ TEST_F(AssetBar, ATicketThatGrowsBackCountsDown) {
   TimeControl::CurTime += 3510;
   frames(2);
   EXPECT_THAT(shown(), ElementsAre("4/5 (1m 30s)", "3/3"));
-  TimeControl::CurTime += 91;
+  TimeControl::CurTime += 90;
+  frames(2);
+  EXPECT_THAT(shown(), ElementsAre("4/5", "3/3"));
+  TimeControl::CurTime += 1;
   frames(2);
   EXPECT_THAT(shown(), ElementsAre("5/5", "3/3"));
 }

@@ -68,7 +68,7 @@ void QX_PriceAssetUpdate::SetAssetCount() {
   if (TicketBase* ticket = CurrentTicket()) {
     OriginString = ticket->TicketString();
     iconLabel->setText(OriginString);
-    if (ticket->Remain() <= 0) return;
+    if (!ticket->GrowsBack()) return;
     SetTextWidth(iconLabel->widthOf(WithTime(longestTime)));
     shownTime = 0;
     setUpdating(true);

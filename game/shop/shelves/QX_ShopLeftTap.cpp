@@ -4,6 +4,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/services/ads/ADVertisingStateNode.h"
+#include "game/shop/purchases/ForPlayer.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/shelves/ProductLooks.h"
 #include "game/shop/shelves/QX_BuyItemBtn.h"
@@ -91,7 +92,7 @@ void QX_ShopLeftTap::UpdateNotification() {
   for (int id : products.GetProductList(lastSelectTap, CurrentTap)) {
     const ShopInfo& product = *products.TryGetValue(Excel::ShopType::normalShop, id);
     bool isOffer = product.Product_Price2_Value == 0 || product.PriceType() == REWARD_TYPE::View_Ad;
-    if (isOffer && purchases.IsToHave(product)) isNotiOn = true;
+    isNotiOn |= isOffer && IsForPlayer(product) && purchases.IsToHave(product);
     int period;
     std::string time;
     bool canBuy;

@@ -70,6 +70,14 @@ TEST_F(Replays, ABossTryLeadsAheadOrBack) {
   }
 }
 
+/// The panel may have closed in the run mode, where it offered the way out of a replay.
+TEST_F(Replays, WithoutOneTheClockOffersTheStagesBehind) {
+  StandAt(53);
+  run("open QX_TimePanel 1");
+  run("expect-visible PrevMoveBtn");
+  run("expect-none ReturnOkBtn");
+}
+
 /// The road may end before the next great boss: then nothing is charged.
 TEST_F(Replays, ABossBehindTheEndOfTheRoadCannotBeTried) {
   StandAt(11915);

@@ -24,7 +24,7 @@ namespace {
 
 constexpr Color grey{114 / 255.f, 114 / 255.f, 114 / 255.f, 1};
 
-/// The strip is sorted by these names: the touch hero, the others without a place, the party, and who is still away.
+/// The strip is sorted by these names: who has no place in the party, the touch hero, the party, and who is still away.
 std::string OrderOf(const Excel::Character& desc, const Character* owned) {
   if (!owned) return fmt::format("1_0000_{}", desc.ID);
   if (desc.ID == CharacterDic::TouchAttackIdx) return fmt::format("0_00__000000_{:05}", desc.ID);

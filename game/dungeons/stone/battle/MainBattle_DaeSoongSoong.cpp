@@ -61,6 +61,11 @@ void MainBattle_DaeSoongSoong::GetBarricadePosition() {
   BarricadePosition = FLT_MAX;
 }
 
+/// Those on the right shoot to the left.
+bool MainBattle_DaeSoongSoong::IsShotMirrored(const GameUnit& sender, const Excel::Active&, const GameUnit*) const {
+  return sender.GENERIC() == UNIT_GENERIC::PC_UNIT && !sender.LastLookAt;
+}
+
 int MainBattle_DaeSoongSoong::PlaceOf(int hero) {
   auto& party = Account::Inst->rouletteDungeon->spawnList;
   auto found = std::ranges::find(party, hero);

@@ -27,6 +27,9 @@ class MainBattle_DaeSoongSoong : public MainBattle {
   AppUnitPc* CreatePC(int idx) override;
   std::shared_ptr<Status_Unit> CreateRecord(Character& character, int place) override;
   int GetWaveInfo() const override { return 1; }
+  Vec2 StrikePlace(Vec2) const override { return {0, -3}; }  ///< what comes from above falls on the giant
+  float StrikeSlant() const override { return 0; }
+  bool IsShotMirrored(const GameUnit& sender, const Excel::Active& skill, const GameUnit* target) const override;
 
  protected:
   int BgmSoundId() const override { return 10005; }

@@ -5,11 +5,14 @@
 #include "game/battle/TestMode.h"
 #include "game/characters/collections/TestBelongings.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/combat/shots/Projectile.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/stone/battle/AppDataDaeSoongSoongBossNPC.h"
 #include "game/dungeons/stone/battle/DaeSoongSoongNpcBossUnit.h"
 #include "game/dungeons/stone/battle/DaeSoongSoongPcUnit.h"
 #include "game/tables/Buffs.h"
+#include "game/tables/heroes/Actives.h"
+#include "game/tables/sheets/SheetList.h"
 
 namespace {
 
@@ -74,6 +77,22 @@ TEST_F(StoneBattle, BlowsCountAndTakeNothingOffHim) {
   Excel::Buff stun;
   stun.Type = Excel::Buff::stun;
   EXPECT_FALSE(Giant().isBuffTarget(stun, 0, false, {}, {}, nullptr, nullptr));
+}
+
+/// On the road they come down side by side, up to eleven steps before the heroes.
+TEST_F(StoneBattle, StrikesFromAboveFallOnTheGiant) {
+  Begin();
+  static Excel::Buff stun;
+  stun.Type = Excel::Buff::stun, stun.Apply_Time = 99;
+  for (int id : {1001, 1002, 1004, 1005}) Hero(id).Data().Buffs.AddBuf(stun, 1, nullptr, nullptr);
+  Pass(1);  // what was under way
+  auto& hives = (*Excel::SheetList::Inst->dic_Active)[100030];
+  for (auto* hive : hives.Group()) {
+    BigIntegerExtend before = battle->TotalDamage();
+    Projectile::CreateProjectile(Hero(1001), hives, {Giant()}, hive, nullptr);
+    Pass(2);
+    EXPECT_GT(battle->TotalDamage(), before) << hive->KeyEvent;
+  }
 }
 
 TEST_F(StoneBattle, ASweepTakesATenthOfEverybodyTwiceAndThrowsBackWhoeverIsNear) {

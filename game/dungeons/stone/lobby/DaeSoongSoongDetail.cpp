@@ -17,9 +17,9 @@
 #include "game/dungeons/stone/lobby/QX_DaeSoongSoongDungeonPanel.h"
 #include "game/services/ads/ADManager.h"
 #include "game/services/ads/ADVertisingStateNode.h"
+#include "game/services/chat/QX_ChattingItem.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
-#include "game/shop/assetbar/QX_PriceAssetUpdate.h"
 #include "game/shop/monthly/MonthlyManager.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/Display.h"
@@ -115,6 +115,12 @@ void DaeSoongSoongDetail::Rest() {
   slotMachineStarted = false;
 }
 
+/// The stars of three of a kind would fall over the text.
+void DaeSoongSoongDetail::OnClickInfoBtn() {
+  InfoObj->setActive(!InfoObj->activeSelf());
+  fxJackpot->setActive(false);
+}
+
 void DaeSoongSoongDetail::Init() {
   if (!Account::isSetInst()) return;
   Rest();
@@ -155,9 +161,8 @@ void DaeSoongSoongDetail::ShowTeam() { teamList->CreateTeamList(Day().spawnList,
 void DaeSoongSoongDetail::ShowMyRank() {
   auto& ranking = *Account::Inst->dungeonRanking;
   bool isRanked = ranking.IsRanked();
-  LB_MyRank->setText(
-      isRanked ? fmt::format("{} / {}", ranking.myRankingData->rank + 1, ranking.myRankingData->totalRankCount)
-               : LocalizationUI::GetUiText("Stone_NoRank"));
+  LB_MyRank->setText(isRanked ? QX_ChattingItem::AddOrdinal(std::uint64_t(ranking.myRankingData->rank + 1))
+                              : LocalizationUI::GetUiText("Stone_NoRank"));
   LB_MyDamage->setText(isRanked ? ranking.myRankingData->nbTotalDamage().ToDisplay() : "-");
   MyExtensions::GetAccountIcon(*icon_MySprite, Account::Inst->accountLV->PartyIcon);
 }
@@ -175,7 +180,7 @@ void DaeSoongSoongDetail::ShowSlots() {
   }
   for (std::size_t i = 0; i < rewardPercent.size(); i++) {
     int weight = today && i < today->RewardRatio.size() ? today->RewardRatio[i] : 0;
-    rewardPercent[i]->setText(fmt::format("{:g}%", weight * 100. / Excel::StoneDungeonData::Whole));
+    rewardPercent[i]->setText(fmt::format("{}%", weight / (Excel::StoneDungeonData::Whole / 100)));
   }
 }
 
@@ -286,8 +291,7 @@ void DaeSoongSoongDetail::UpdateBattleBtn() {
 /// The panel over the battle spends the ticket.
 void DaeSoongSoongDetail::ConrirmBattleBtn() {
   if (slotMachineStarted || isEntering || !Account::isSetInst() || !StoneDay::isOpenSeason()) return;
-  if (Account::Inst->GetTicketCount(REWARD_TYPE::DaeSoongSoong_Ticket) == 0)
-    return QX_PriceAssetUpdate::ViewTicketBuyPanel(REWARD_TYPE::DaeSoongSoong_Ticket);
+  if (Account::Inst->GetTicketCount(REWARD_TYPE::DaeSoongSoong_Ticket) == 0) return;
   isEntering = true;
   TouchClose->setActive(true);
   PlaySound(SoundEnum::DUNGEON_ENTER);

@@ -64,7 +64,7 @@ class DaeSoongSoongDetail : public Component {
   void ConfirmViewADBtn();
   void ConfirmPriceBtn();
   void ConrirmBattleBtn();
-  void OnClickInfoBtn() { InfoObj->setActive(!InfoObj->activeSelf()); }
+  void OnClickInfoBtn();
   CLICK(DaeSoongSoongDetail, OnClickInfoBtn);
 
   void created() override;

@@ -14,7 +14,9 @@ class QX_DaeSoongSoongDungeonPanel : public BasePanel, public RouletteAnimation 
   void InitChild(const PanelData& data) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
   void OnClickCloseBtn();  ///< back to the menu of modes
+  void OnClickHomeBtn() { EndPanel(); }
   CLICK(QX_DaeSoongSoongDungeonPanel, OnClickCloseBtn);
+  CLICK(QX_DaeSoongSoongDungeonPanel, OnClickHomeBtn);
 
   void StartRouletteAnimation(int slot) override { Detail->StartRouletteAnimation(slot); }
   void ShowRouletteResult(int slot) override { Detail->ShowRouletteResult(slot); }

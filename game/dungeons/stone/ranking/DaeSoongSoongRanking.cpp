@@ -12,6 +12,7 @@
 #include "game/dungeons/stone/StoneTables.h"
 #include "game/guild/GuildMarks.h"
 #include "game/hud/ranking/RaidRewardStatus.h"
+#include "game/services/chat/QX_ChattingItem.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
@@ -34,6 +35,11 @@ void QX_StoneDungeonRankingItem::SetRankingItem(const DaesoongsoongDungeonData& 
   TeamAttackLabel->setText(record.nbTeamAttack().ToDisplay());
   SecondLabel->setText(record.nbTotalDamage().ToDisplay());
   ShowPlace(realIndex + 1, IsMine(record.account));
+  if (!IsMine(record.account)) return;
+  auto& ranking = *Account::Inst->dungeonRanking;
+  ranking.GetMyRankAndTotalCount([self = Ref<QX_StoneDungeonRankingItem>(this)] {
+    if (self && Account::isSetInst() && self->IsMine(self->CurrentUserAccount)) self->SetMyRankingPercent();
+  });
 }
 
 void QX_StoneDungeonRankingItem::SetBlank() {
@@ -44,12 +50,17 @@ void QX_StoneDungeonRankingItem::SetBlank() {
   MineLine->setActive(false);
 }
 
-void QX_StoneDungeonRankingItem::SetMyRankingPercent(std::int64_t place, std::int64_t total) {
-  myRankPercentLabel->node().setActive(place > 3 && total > 0);
-  auto tiers =
-      Excel::SheetList::Inst->RewardTiers<RaidRewardStatus>(*Excel::SheetList::Inst->dic_StoneDungeonRankingReward);
-  if (auto* tier = RaidRewardStatus::Of(*tiers, place, total))
-    myRankPercentLabel->setText(fmt::format("~{}%", tier->RankingPercent));
+void QX_StoneDungeonRankingItem::SetMyRankingPercent() {
+  constexpr std::int64_t medals = 3;
+  const DungeonRankingControl& ranking = *Account::Inst->dungeonRanking;
+  std::int64_t place = ranking.myRank + 1;
+  bool hasMedal = place <= medals;
+  myRankPercentLabel->node().setActive(true);
+  myRankPercentLabel->setText(
+      hasMedal ? QX_ChattingItem::AddOrdinal(std::uint64_t(place))
+               : fmt::format("~{}%",
+                             RaidRewardStatus::ShareOf(Excel::SheetList::Inst->dic_StoneDungeonRankingReward->Values(),
+                                                       place, ranking.totalRank)));
 }
 
 void QX_StoneDungeonRankingItem::Mark(const std::string& selected) {
@@ -118,7 +129,6 @@ void DaeSoongSoongRanking::SetMyRanking() {
   if (!ranking.myRankingData) return;
   const DaesoongsoongDungeonData& mine = *ranking.myRankingData;
   MyRanking->SetRankingItem(mine, ranking.IsRanked() ? mine.rank : -1, "");
-  if (ranking.IsRanked()) MyRanking->SetMyRankingPercent(mine.rank + 1, mine.totalRankCount);
 }
 
 void DaeSoongSoongRanking::SelectUserInfo(const std::string& account) {

@@ -11,8 +11,6 @@ class QX_StoneDungeonRankingItem : public RankingRow {
  public:
   /// `realIndex`: his place, from 0; below that he has none.
   void SetRankingItem(const DaesoongsoongDungeonData& record, std::int64_t realIndex, const std::string& selected);
-  /// Which share of the ranking a place belongs to, as it is paid; nothing without one.
-  void SetMyRankingPercent(std::int64_t place, std::int64_t total);
   void SetBlank();
   void OnClickSelectType();
   CLICK(QX_StoneDungeonRankingItem, OnClickSelectType);
@@ -22,6 +20,7 @@ class QX_StoneDungeonRankingItem : public RankingRow {
 
  private:
   void Mark(const std::string& selected);
+  void SetMyRankingPercent();  ///< the share of the ranking to which the player belongs, as it is paid
 
   LINK(Label, myRankPercentLabel);
   std::string CurrentUserAccount;

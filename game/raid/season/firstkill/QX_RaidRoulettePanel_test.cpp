@@ -1,6 +1,6 @@
 #include "game/raid/season/firstkill/QX_RaidRoulettePanel.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/value/Json.h"
 #include "game/account/cloud/FirebaseManager.h"
@@ -36,6 +36,18 @@ TEST(KillersWheel, AfterTheLastStopOffersNothingButTheConfirmation) {
   KillersWheel wheel({4, 8, 5});
   EXPECT_FALSE(wheel.canPress("ReLoadBtn"));
   EXPECT_TRUE(wheel.canPress("ConfirmBtn"));
+}
+
+TEST(KillersWheel, TellsAStopAgainWhoseMessageWasLost) {
+  KillersWheel wheel({4});
+  wheel.run("fault live.merge fail");
+  RaidInfoNotifi::RaidNotifi->RewardSelectCall(8);
+  wheel.Pass(0.5);
+  wheel.run("cloud on");
+  UICtrl::Inst->GetComponetPanel<QX_RaidRoulettePanel>(UI_PANEL::QX_RaidRoulettePanel)->ConfirmReward();
+  wheel.Pass(1);
+  EXPECT_THAT(wheel.run("live " + std::string(FirebaseManager::Branch()) + "/RaidNotifi/UserInfo"),
+              testing::HasSubstr("[4,8]"));
 }
 
 TEST(KillersWheel, ClosedByTheClockNamesWhatWasRecordedOrNothing) {

@@ -38,8 +38,10 @@ Task<bool> Write(engine::Map members) {
   }
 }
 
-Task<> Complete(std::string killer) {
-  if (!co_await Write({{"isRewardSetComplete", true}}) || !GameManager::Inst) co_return;
+/// With the stops once more: the server pays the last one that it knows of, and an earlier message may be lost.
+Task<> Complete(std::string killer, engine::Value stops) {
+  if (!co_await Write({{"RewardSelectList", std::move(stops)}, {"isRewardSetComplete", true}}) || !GameManager::Inst)
+    co_return;
   GameManager::Inst->serverConnect->ServerRaidConnectData("RaidFirstKillRewardSet",
                                                           toJson(engine::Map{{"account", killer}}), {});
 }
@@ -102,5 +104,5 @@ void RaidInfoNotifi::RewardSelectCall(int Sheetidx) {
 
 void RaidInfoNotifi::RewardSelectComplete() {
   UserInfo.isRewardSetComplete = true;
-  Complete(UserInfo.UID).forget();
+  Complete(UserInfo.UID, NJson::ToValue(UserInfo.RewardSelectList)).forget();
 }
