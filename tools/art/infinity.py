@@ -190,11 +190,11 @@ with Picture("Infinity/Shrine", box=(0, 0, 1100, 400), outline=4) as p:
 
 # --- the cards of a chest ---
 
-with Picture("Infinity/Card_Back", box=(-110, -150, 220, 300), outline=5) as p:
-    p.shape("M-84 -146 H84 C98 -146 106 -138 106 -124 V124 C106 138 98 146 84 146 H-84 C-98 146 -106 138 -106 124 V-124 C-106 -138 "
-            "-98 -146 -84 -146 Z", "#5B4498", "#3D2B73", "v.7")
-    p.line("M-78 -126 H78 C84 -126 88 -122 88 -116 V116 C88 122 84 126 78 126 H-78 C-84 126 -88 122 -88 116 V-116 C-88 -122 -84 -126 "
-           "-78 -126 Z", 4, GOLD[0])
+with Picture("Infinity/Card_Back", box=(-125, -150, 250, 300), outline=5) as p:
+    p.shape("M-99 -146 H99 C113 -146 121 -138 121 -124 V124 C121 138 113 146 99 146 H-99 C-113 146 -121 138 -121 124 V-124 C-121 -138 "
+            "-113 -146 -99 -146 Z", "#5B4498", "#3D2B73", "v.7")
+    p.line("M-93 -126 H93 C99 -126 103 -122 103 -116 V116 C103 122 99 126 93 126 H-93 C-99 126 -103 122 -103 116 V-116 C-103 -122 -99 "
+           "-126 -93 -126 Z", 4, GOLD[0])
     for turn in range(0, 360, 30):
         a, b = math.radians(turn - 6), math.radians(turn + 6)
         p.flat(f"M0 0 L{74 * math.cos(a):.1f} {74 * math.sin(a):.1f} L{74 * math.cos(b):.1f} {74 * math.sin(b):.1f} Z", "#8F6FC4", 0.7)

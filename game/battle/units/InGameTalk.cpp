@@ -1,5 +1,6 @@
 #include "game/battle/units/InGameTalk.h"
 
+#include "engine/draw/Camera.h"
 #include "engine/templates/Templates.h"
 #include "game/battle/units/GameUnit.h"
 #include "game/battle/view/BattleInterface.h"
@@ -24,18 +25,32 @@ void InGameTalk::ShowMessage(float dialogueTime, std::string inMessage, GameUnit
     LabelBubble->setFit(Fit::wrap);
     LabelBubble->setWidth(widest);
   }
-  Vec2 size = LabelBubble->size() + padding;
-  bubble->setSize(size);
-  float side = reverse ? -1 : 1, height = tail->height();
-  bubble->node().setPosition({side * (size.x / 2 - 24), height + size.y / 2 - 4, 0});
-  LabelBubble->node().setPosition(bubble->node().position());
-  tail->setFlip(reverse ? Flip::none : Flip::horizontal);
-  tail->node().setPosition({side * 4, height / 2, 0});
+  bubble->setSize(LabelBubble->size() + padding);
   int depth = ++TextDepth * 10;
   bubble->setDepth(depth);
   tail->setDepth(depth + 1);
   LabelBubble->setDepth(depth + 2);
   SetPosition();
+  Hang(reverse);
+  if (!LeavesScreen()) return;
+  Hang(!reverse);
+  if (LeavesScreen()) Hang(reverse);
+}
+
+void InGameTalk::Hang(bool toTheLeft) {
+  Vec2 size = bubble->size();
+  float side = toTheLeft ? -1 : 1, height = tail->height();
+  bubble->node().setPosition({side * (size.x / 2 - 24), height + size.y / 2 - 4, 0});
+  LabelBubble->node().setPosition(bubble->node().position());
+  tail->setFlip(toTheLeft ? Flip::none : Flip::horizontal);
+  tail->node().setPosition({side * 4, height / 2, 0});
+}
+
+bool InGameTalk::LeavesScreen() const {
+  Rect screen = world().part<engine::Cameras>().lens(engine::View::interface).visible();
+  Rect area = bubble->area();
+  auto x = [this](float inside) { return (bubble->node().transform() * Vec2{inside, 0}).x; };
+  return x(area.x) < screen.x || x(area.right()) > screen.right();
 }
 
 void InGameTalk::SetPosition() {

@@ -10,11 +10,14 @@ class GameUnit;
 /// What a unit says, in a bubble beside its mouth.
 class InGameTalk : public Component {
  public:
-  /// Another message takes the place of the one before. `reverse`: the bubble hangs to the left.
+  /// Another message takes the place of the one before. `reverse`: the bubble hangs to the left. It hangs to the other
+  /// side where it would leave the screen.
   void ShowMessage(float dialogueTime, std::string inMessage, GameUnit& speaker, bool reverse);
   void update() override;
 
  private:
+  void Hang(bool toTheLeft);
+  bool LeavesScreen() const;
   void SetPosition();
   void ReleaseObject();
 

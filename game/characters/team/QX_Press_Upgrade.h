@@ -14,6 +14,8 @@ class QX_Press_Upgrade : public Component {
   /// One step, and what follows once when the finger is lifted, or the button goes away below it.
   void SetEventDelegate(std::function<void()> action, std::function<void()> ReleaseAction);
   void SetEnable(bool OnOff);
+  /// What a press says while it is grey. SetEnable comes after.
+  void SetWhyNot(std::string text);
   void Stop() { Pause(); }  ///< this press buys no more: there is a question first
 
   ConfirmBtnControl& Btn();  ///< for its other looks
@@ -40,4 +42,5 @@ class QX_Press_Upgrade : public Component {
   bool isActiveUpgrade = false;  // its owner allows another step
   float gapTime = OriginGapTime, LastupdatTime = -1;
   std::function<void()> action, ReleaseAction;
+  std::string whyNot;
 };

@@ -148,7 +148,7 @@ void QX_Game_DetailWeapon::ShowOwned(WeaponItem& weapon, const Excel::ArmsLvUp& 
         WeaponItem::UpgradeWeaponNeedStoneCost(costs, weapon.Level) * QX_Game_InfoWeapon::StoneShare();
     ConfirBtn->SetPrice(WeaponItem::UseBtnAsse, price.ToDisplay());
     bool hasStones = Account::Inst->assets->Assets(WeaponItem::UseBtnAsse).CheckCost(price.ToOrigin());
-    ConfirBtn->setToolTipDesc(hasStones ? std::string() : LocalizationUI::GetUiText("UI_WEAPON_NO_STONES"));
+    ConfirBtn->setToolTipDesc(LocalizationUI::GetUiText(hasStones ? "UI_WEAPON_NO_COPIES" : "UI_WEAPON_NO_STONES"));
     ConfirBtn->SetEnable(InfoWeapon->IsUpgradeWeapon() && hasStones);
   } else {
     ConfirBtn->SetText(Excel::LanguageEnum::UI_ETC_352);

@@ -66,15 +66,18 @@ void QX_Game_Weapon::setNewUIPanel(bool isActive) {
   EquipStateUpate();
 }
 
+/// Levels use copies up. Who has put his last one into a weapon still owns that weapon.
 void QX_Game_Weapon::EquipStateUpate() {
   Account* account = Account::Inst.get();
   Character* hero = account ? account->characters->TryGetValue(WeponSelectCharacterIndex) : nullptr;
-  bool canBeUsed = hero && account->weaponInven->GetHaveWeaponCount(ArmsIndex) > 0;
+  WeaponItem* weapon = account ? account->weaponInven->TryGetValue(ArmsIndex) : nullptr;
+  bool hasCopies = hero && weapon && weapon->Count > 0;
+  bool canBeUsed = hasCopies || (hero && weapon && weapon->Level > 1);
   bool isEquipped = false;
   if (canBeUsed && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Relics)
     isEquipped = std::ranges::find(hero->relics, ArmsIndex) != hero->relics.end();
   if (canBeUsed && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Weapon) isEquipped = hero->weapon == ArmsIndex;
-  if (!canBeUsed) Show(SyntheBtn, false);
+  if (!hasCopies) Show(SyntheBtn, false);
   Show(EquipBtn, canBeUsed && !isEquipped), Show(Holy_WeaponEquipBtn, canBeUsed && !isEquipped);
   bool isMarked = isEquipped && !isActiveUI;
   Show(Bg_Select_Simple, isMarked), Show(Holy_SelectSimple, isMarked);

@@ -221,7 +221,7 @@ void Projectile::PutLooksOn() {
   if (!goUnit) return;
   for (auto& particles : goUnit->findAll<ParticleLifeCycle>()) particles->isLoopOnAndDestoryObj();
   goUnit->setScale({1, 1, 1});
-  turn = goUnit->rotation();
+  turn = 0;  // whoever flew with these looks before has left them turned
   aniMgr = goUnit->find<Puppet>();
   if (aniMgr) WearSkin();
   OnTimeScale();

@@ -220,6 +220,17 @@ TEST(Projectile, WhatDoesNotFly) {
   EXPECT_EQ(monster.blows.size(), 1u);
 }
 
+/// Looks come from a pool, turned as whoever flew with them last.
+TEST(Projectile, WhatFliesThroughEverybodyFliesLevel) {
+  Range range;
+  range.addTemplate("Arrow", "<node/>");
+  range.Fire("Type=3 Prefab=Arrow", range.Monster(2, {5, 4}));
+  EXPECT_GT(range.Flying()->goUnit->rotation(), 10);
+  range.battle->RemoveProjecTile();
+  range.Fire("Type=3 Pass=1 Parameter=[12] Prefab=Arrow", range.Monster(3, {5, 0}));
+  EXPECT_EQ(range.Flying()->goUnit->rotation(), 0);
+}
+
 TEST(Projectile, BadRowsAreToldAndLeaveNothing) {
   for (const char* shot : {"Type=77", "Type=13", "Type=8", "Type=8 Prefab=Still"}) {
     SCOPED_TRACE(shot);

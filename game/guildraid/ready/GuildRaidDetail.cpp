@@ -19,6 +19,7 @@
 #include "game/tables/stages/Monsters.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/BasePanel.h"
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/UICtrl.h"
 
@@ -114,6 +115,8 @@ engine::Task<> GuildRaidDetail::Load() {
   auto outcome = co_await GuildScreens::Ask(all(account));
   if (!self || Account::Inst != account || !node().active()) co_return;
   if (stageMonsterList.empty()) ShowArea();
+  // A battle may outlast its season: then the map tells more than a screen without a boss.
+  if (outcome && !Boss()) co_return node().findUp<BasePanel>()->EndPanel();
   ShowWins(outcome.has_value());
   ShowMembers();
   Right_BattleLog->Show();

@@ -94,6 +94,7 @@ void InfinityRanking::GetMyRankingData(Act callback) {
 
 /// It holds the account, and so this.
 Task<> InfinityRanking::AskForBest([[maybe_unused]] std::shared_ptr<Account> account, Act callback) {
+  std::string me = FirebaseManager::Inst->UserUid();  // who may have signed out when the answer comes
   Value answer = co_await Post("InfinityGetRanking", "");
   In20RankingData.clear();
   for (const Value& row : answer.list()) {
@@ -104,7 +105,7 @@ Task<> InfinityRanking::AskForBest([[maybe_unused]] std::shared_ptr<Account> acc
     one.TotalScore = WholePart(row["TotalScore"]);
   }
   std::ranges::stable_sort(In20RankingData, {}, &CurrentInfinityData::rank);
-  auto mine = std::ranges::find(In20RankingData, FirebaseManager::Inst->UserUid(), &CurrentInfinityData::account);
+  auto mine = std::ranges::find(In20RankingData, me, &CurrentInfinityData::account);
   if (mine != In20RankingData.end())
     Take(mine->rank, mine->totalRankingCount, mine->TotalScore);
   else

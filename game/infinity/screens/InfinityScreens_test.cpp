@@ -169,6 +169,14 @@ TEST_F(InfinityScreens, NobodyPaysForWhomTheNightHasHealed) {
   EXPECT_TRUE(dungeon().IsAlive(1001));
 }
 
+TEST_F(InfinityScreens, WhenASmallTeamHasFallenOthersStandIn) {
+  dungeon().SetTeamSetting({1001, -1, -1, -1, -1});
+  dungeon().SetUnitHp(1001, 0);
+  close(QX_InfinityDGLobbyPanel), open(QX_InfinityDGLobbyPanel);  // the map takes the dead out of the team
+  close(QX_InfinityDGLobbyPanel), open(QX_InfinityDGLobbyPanel);
+  EXPECT_THAT(dungeon().TeamSetUnits, ElementsAre(1002, 1003, 1004, 1005, 1006));
+}
+
 TEST_F(InfinityScreens, NextMorningTheLobbyFindsEverybodyWellAndOnMondayAnEmptyWay) {
   dungeon().SetUnitHp(1001, 0);
   dungeon().StepRecords = {1, 1};

@@ -22,9 +22,9 @@ namespace {
 /// The account remembers by this that it has seen how the dungeon works.
 const std::string explained = "InfinityGuide";
 
-/// Whoever has no team yet gets the first of his heroes who can stand.
+/// Whoever has nobody in his team gets the first of his heroes who can stand.
 void MakeTeam(InfinityDGControl& dungeon) {
-  if (!dungeon.TeamSetUnits.empty()) return;
+  if (std::ranges::any_of(dungeon.TeamSetUnits, [](int id) { return id > 0; })) return;
   std::vector<int> team;
   for (auto& [id, hero] : *Account::Inst->characters) {
     const Excel::Character* row = hero->PlayerSheet();

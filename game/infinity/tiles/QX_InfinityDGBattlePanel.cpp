@@ -43,7 +43,8 @@ void QX_InfinityDGBattlePanel::ShowDebuffs(const InfDungeonTile& fight) {
     auto* row = SheetList::Inst->dic_InfDungeonDebuff->TryGetValue(fight.Debuff_Type[i]);
     if (!row) continue;
     if (shown == skillList.size()) {
-      Node* made = world().part<Templates>().make("UI/UIContent/Item_RaidBossSkill", &skillGrid->node());
+      Node* made =
+          world().part<Templates>().make("UI/InfinityDungeon/SubModule/Item_InfinityDGDebuff", &skillGrid->node());
       skillList.emplace_back(made ? made->get<QX_RaidIDetail_BossStatus>() : nullptr);
     }
     float value = fight.DebuffParameter[i] * (InfDungeonDebuff::IsShare(row->Debuff_idx) ? 100 : 1);

@@ -65,7 +65,7 @@ class QX_PvPInfoPanel : public BasePanel {
   LINK(QX_PvPRankingItemSelect, SelectItem);
   TabItemList LastSelectTap = TabItemList::PVP_BATTLE;
   std::vector<Ref<QX_PvPRankingItem>> copyItem;
-  std::int64_t shownSeason = 0;
+  std::int64_t shownSeason = 0, shownLeft = 0;
   int loads = 0;
   bool isLoading = false;
 };

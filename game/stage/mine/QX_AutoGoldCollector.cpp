@@ -40,9 +40,13 @@ void QX_AutoGoldCollector::ChildUpdateAllInfo() {
   RewardSpriteShadow->setPicture(RewardSprite->picture());
 }
 
+void QX_AutoGoldCollector::update() {
+  if (Account::isSetInst() && std::max(Remaining(), std::int64_t(0)) != shownSeconds) Refresh();
+}
+
 void QX_AutoGoldCollector::Refresh() {
   if (!Account::isSetInst()) return;
-  std::int64_t remaining = Remaining();
+  std::int64_t remaining = shownSeconds = std::max(Remaining(), std::int64_t(0));
   bool isFull = remaining <= 0;
   float left = isFull ? 0 : std::min(float(remaining) / Excel::SheetList::Inst->dic_CONST->GemMineMaxTime, 1.f);
   GuageSprite->setScale({1 - left, 1, 1});

@@ -12,7 +12,7 @@ class QX_AutoGoldCollector : public GameEventHandler {
   CLICK(QX_AutoGoldCollector, OnClickReceiveBtn);
 
   void created() override { PlayQuestType->play("idle.idle"); }
-  void update() override { Refresh(); }
+  void update() override;
   std::vector<GameEventType> EventList() override;
   void HandleGameEvent(GameEvent&) override { ShowIfOwned(); }
   void ChildUpdateAllInfo() override;
@@ -21,6 +21,7 @@ class QX_AutoGoldCollector : public GameEventHandler {
   void ShowIfOwned();
   void Refresh();
 
+  std::int64_t shownSeconds = -1;  // until it is full
   LINK(Node, GuageSprite);
   LINK(Label, QuestName);
   LINK(Label, QuestProgress);

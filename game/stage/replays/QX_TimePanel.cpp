@@ -1,6 +1,7 @@
 #include "game/stage/replays/QX_TimePanel.h"
 
 #include "game/account/Account.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -104,14 +105,15 @@ void QX_TimePanel::ShowBossStage() {
 
 void QX_TimePanel::RefreshBoss() {
   std::string go = LocalizationUI::GetUiText(Text::UI_PVP_003);
-  if (GameManager::IsRun()) {
-    PriceAsset& coins = Balance(REWARD_TYPE::S2_BOSS_COIN);
-    bool has = coins.CheckCost(1);
-    if (has)
-      BossConfirm->SetPrice(REWARD_TYPE::S2_BOSS_COIN, fmt::format("{} ({}/1)", go, coins.Value().ToDisplay()));
-    else
+  PriceAsset& coins = Balance(REWARD_TYPE::S2_BOSS_COIN);
+  bool isRun = GameManager::IsRun(), lacksCoin = isRun && !coins.CheckCost(1);
+  bossHint->setText(LocalizationUI::GetUiText(lacksCoin ? "UI_SANDCLOCK_NO_COINS" : "UI_SANDCLOCK_BOSS_HINT"));
+  if (isRun) {
+    if (lacksCoin)
       BossConfirm->SetText(Text::UI_ETC_467);
-    return BossConfirm->SetEnable(has);
+    else
+      BossConfirm->SetPrice(REWARD_TYPE::S2_BOSS_COIN, fmt::format("{} ({}/1)", go, coins.Value().ToDisplay()));
+    return BossConfirm->SetEnable(!lacksCoin);
   }
   if (maxStageID <= bossEvery || !HasBossStage()) {
     BossConfirm->SetText(maxStageID <= bossEvery ? LocalizationUI::GetUiText(Text::UI_ETC_468) : go);
@@ -124,6 +126,7 @@ void QX_TimePanel::RefreshBoss() {
   }
   int price = Clock().BossTryPrice();
   BossConfirm->SetPrice(REWARD_TYPE::DIAMOND, std::to_string(price));
+  BossConfirm->setToolTipDesc(TextOfLack(REWARD_TYPE::DIAMOND));
   BossConfirm->SetEnable(Balance(REWARD_TYPE::DIAMOND).CheckCost(price));
 }
 

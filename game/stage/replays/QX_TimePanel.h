@@ -52,6 +52,7 @@ class QX_TimePanel : public BasePanel {
   LINK(Label, currentLevelLb);
   LINK(Label, gotoLevelLb);
   LINK(Label, backHint);
+  LINK(Label, bossHint);
   LINK(Label, BossTitleLb);
   LINK(Label, BossStageLb);
   LINK(Button, downButton);

@@ -157,15 +157,22 @@ void btnOpenPopupTutorial::BtnIconImgControl() {
   constexpr Color grey{0.5f, 0.5f, 0.5f, 1};
   const Excel::Tutorial* step = nullptr;
   bool locked = FindTutorialNotifi(openPanelId, step, true) == Locked;
-  if (!locked) untilOpen.Close();
-  if (sprites.empty() && labels.empty()) {
+  if (locked) {
     sprites = node().findAll<Sprite>();
-    labels = node().findAll<Label>();
+    for (auto& label : node().findAll<Label>()) {
+      if (!label->node().activeSelf()) continue;
+      label->node().setActive(false);
+      labels.push_back(label);
+    }
+  } else {
+    untilOpen.Close();
   }
   for (auto& sprite : sprites)
     if (sprite) sprite->setColor(locked ? grey : Color::white());
+  if (locked) return;
   for (auto& label : labels)
-    if (label) label->node().setActive(!locked);
+    if (label) label->node().setActive(true);
+  sprites.clear(), labels.clear();
 }
 
 void btnOpenPopupTutorial::CallShowPanel(UI_PANEL panel, const PanelData&) {

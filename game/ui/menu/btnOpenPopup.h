@@ -78,8 +78,8 @@ class btnOpenPopupTutorial : public btnOpenPopup {
   void OpenTutorialBtn(GameEvent&) { BtnIconImgControl(); }
   void BtnIconImgControl();
   Hearings untilOpen{{GameEventType::ASSETPANEL_STAGE, {this, &btnOpenPopupTutorial::OpenTutorialBtn}}};
-  std::vector<Ref<Sprite>> sprites;
-  std::vector<Ref<Label>> labels;
+  std::vector<Ref<Sprite>> sprites;  // that are grey
+  std::vector<Ref<Label>> labels;    // that only the lock hides
 };
 
 /// On a menu button: the shortcut to the daily quest, which decides by itself what it opens.

@@ -41,9 +41,10 @@ struct MenuButtons : testing::Test, TestPanels, TestSheets {
     account->loopStageNum->MaxClearStage = 5;
   }
   /// A menu with one button of some kind.
-  void menu(const std::string& settings) {
+  void menu(const std::string& settings, const std::string& parts = {}) {
     ui().EndPanel(UI_PANEL::QX_BottomPanel);
-    addPanel(UI_PANEL::QX_BottomPanel, fmt::format("<use name='entry' path='UI/Parts/MenuButton' {}/>", settings));
+    addPanel(UI_PANEL::QX_BottomPanel,
+             fmt::format("<use name='entry' path='UI/Parts/MenuButton' {}>{}</use>", settings, parts));
     ui().ShowPanel(UI_PANEL::QX_BottomPanel);
     frames();
   }
@@ -112,15 +113,15 @@ TEST_F(MenuButtons, DoNotShowForWhatNobodyHasBuilt) {
 }
 
 TEST_F(MenuButtons, ALockOpensWithTheStageAndStaysOpen) {
-  menu("class='btnOpenPopupTutorial' openPanelId='QX_GuildPanel'");
+  menu("class='btnOpenPopupTutorial' openPanelId='QX_GuildPanel'", "<label text='Gift!' active='false'/>");
   EXPECT_THAT(press(), ElementsAre("Clear stage 10 first"));
-  EXPECT_EQ(textOf("labelText"), "");
+  EXPECT_EQ(textOf("entry"), "");
   account->loopStageNum->MaxClearStage = 10;  // not yet passed
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_STAGE);
   EXPECT_EQ(textOf("labelText"), "");
   account->loopStageNum->MaxClearStage = 11;
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_STAGE);
-  EXPECT_EQ(textOf("labelText"), "Menu");
+  EXPECT_EQ(textOf("entry"), "Menu") << "and no gift, which nobody has announced";
   EXPECT_TRUE(account->menuNotifi->ContainsKey("4"));
   account->loopStageNum->MaxClearStage = 1;
   EXPECT_THAT(press(), ElementsAre("QX_GuildPanel"));

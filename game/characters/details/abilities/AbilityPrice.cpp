@@ -38,10 +38,10 @@ AbilityPrice AbilityPrice::Of(const std::vector<int>& keptGrades) {
   return price;
 }
 
-bool AbilityPrice::IsCovered() const {
-  return std::ranges::all_of(dicTotalPrice, [](auto& line) {
-    return Account::Inst->assets->Assets(REWARD_TYPE(line.first)).CheckCost(line.second);
-  });
+REWARD_TYPE AbilityPrice::Missing() const {
+  for (auto& [type, count] : dicTotalPrice)
+    if (!Account::Inst->assets->Assets(REWARD_TYPE(type)).CheckCost(count)) return REWARD_TYPE(type);
+  return REWARD_TYPE::NONE;
 }
 
 void AbilityPrice::Pay() const {

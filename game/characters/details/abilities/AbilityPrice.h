@@ -7,6 +7,7 @@
 #include "engine/widgets/controls/Arrangement.h"
 #include "game/core/OrderedMap.h"
 #include "game/core/Prelude.h"
+#include "game/tables/REWARD_TYPE.h"
 
 /// What a new roll of abilities costs, by currency (a REWARD_TYPE): more for each one that is kept.
 class AbilityPrice {
@@ -14,7 +15,8 @@ class AbilityPrice {
   OrderedMap<int, int> dicTotalPrice;
 
   static AbilityPrice Of(const std::vector<int>& keptGrades);
-  bool IsCovered() const;
+  bool IsCovered() const { return Missing() == REWARD_TYPE::NONE; }
+  REWARD_TYPE Missing() const;  ///< the first currency that does not cover it
   void Pay() const;
 };
 

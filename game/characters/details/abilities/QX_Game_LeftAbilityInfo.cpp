@@ -3,6 +3,7 @@
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/Lack.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/details/abilities/Item_Tab_Ability.h"
 #include "game/core/events/GameEventSubject.h"
@@ -105,6 +106,7 @@ void QX_Game_LeftAbilityInfo::RefreshList() {
   price = AbilityPrice::Of(kept);
   Price->Show(price);
   HaveDiceCount->setText(Account::Inst->assets->Assets(REWARD_TYPE::DICE_COIN).Value().ToOriginString(true));
+  ConfirBtn->setToolTipDesc(hasUnlocked && !price.IsCovered() ? TextOfLack(price.Missing()) : std::string());
   ShowEnabled();
   slotGrid->arrange();
   slotScroll->invalidateBounds();

@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/bonuses/AccessoryControl.h"
+#include "game/characters/details/Lack.h"
 #include "game/characters/details/accessories/Item_Accessory.h"
 #include "game/core/Game.h"
 #include "game/core/MyExtensions.h"
@@ -52,6 +53,7 @@ void QX_Game_AccessoryUpdate::RefreshUIView() {
   if (level >= row.MaxLevel) {
     uIEvent->SetTopLabel("");
     uIEvent->SetIconText("", Text("LevelUpButtonText_MAX"));
+    uIEvent->SetWhyNot("");
     return uIEvent->SetEnable(false);
   }
   uIEvent->SetTopLabel(FormatText("{0} {1:F1}%", Text("ReinforcePer_01"), Accessories().GetUpgradeRate(row) * 100));
@@ -62,6 +64,7 @@ void QX_Game_AccessoryUpdate::RefreshUIView() {
   else
     uIEvent->SetIconText("", price);
   uIEvent->SetRewardType(REWARD_TYPE::ACCESSORY_COST);
+  uIEvent->SetWhyNot(TextOfLack(REWARD_TYPE::ACCESSORY_COST));
   uIEvent->SetEnable(held >= row.ReinforceCostCount);
 }
 

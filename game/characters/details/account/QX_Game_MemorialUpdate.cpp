@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/bonuses/AccountSkill.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -138,14 +139,17 @@ void QX_Game_MemorialUpdate::ShowPrice() {
     bool isMax = cost.isSigned() < 0;
     Hear(memorial->UpgradeType());
     uIEvent->SetPrice(UseBtnAsset, isMax ? Text("LevelUpButtonText_MAX") : cost.ToDisplay());
+    uIEvent->SetWhyNot(isMax ? "" : TextOfLack(UseBtnAsset));
     return uIEvent->SetEnable(!isMax && Wallet(UseBtnAsset).CheckCost(cost));
   }
   if (currentSkill != Account::Inst->accountSkill->GetCurrentOpen_MemorialIndex()) {
     uIEvent->SetIconText("Icon_LvLock", FormatText(Text("RelicRequiredText"), StillBefore(*currentSkill)));
+    uIEvent->SetWhyNot("");
     return uIEvent->SetEnable(false);
   }
   Hear(REWARD_TYPE(currentSkill->OpenType));
   uIEvent->SetPrice(UseBtnAsset, std::to_string(currentSkill->OpenCount));
+  uIEvent->SetWhyNot(TextOfLack(UseBtnAsset));
   uIEvent->SetEnable(Wallet(UseBtnAsset).CheckCost(currentSkill->OpenCount));
 }
 

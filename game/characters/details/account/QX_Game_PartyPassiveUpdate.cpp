@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/bonuses/AccountSkill.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/text/FormatText.h"
@@ -108,12 +109,14 @@ void QX_Game_PartyPassiveUpdate::SetPassiveInterface(const PartyPassiveItem& ite
   if (!next) {
     uIEvent->SetTopLabel("");
     uIEvent->SetPrice(points, Text("LevelUpButtonText_MAX"));
+    uIEvent->SetWhyNot("");
     return uIEvent->SetEnable(false);
   }
   uIEvent->SetTopLabel(FormatText(Text("TeamPassiveLabelText"), next->LabelTextCount_001, next->LabelTextCount_002,
                                   next->LabelTextCount_003));
   uIEvent->SetPrice(points, std::to_string(next->DrinkCount));
   bool hasShards = next->SkillShardCount <= 0 || (shards && *shards >= next->SkillShardCount);
+  uIEvent->SetWhyNot(TextOfLack(hasShards ? points : REWARD_TYPE::PartyPassive_Piece));
   uIEvent->SetEnable(hasShards && Account::Inst->assets->Assets(points).CheckCost(next->DrinkCount));
 }
 

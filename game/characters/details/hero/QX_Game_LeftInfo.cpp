@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/Lack.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/details/hero/GradeUp.h"
 #include "game/core/Game.h"
@@ -86,6 +87,7 @@ void QX_Game_LeftInfo::ShowCost(const Character* hero) {
                                               ? LocalizationUI::GetUiText("LevelUpButtonText_MAX")
                                               : next.cost.ToDisplay());
   waitsForOthers->setActive(isLocked);
+  ConfirBtn->SetWhyNot(next.end == GradeUp::End::price ? TextOfLack(REWARD_TYPE::KARMA) : "");
   ConfirBtn->SetEnable(next.IsCovered());
 }
 

@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/bonuses/AccessoryControl.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/Lack.h"
 #include "game/characters/details/skills/SkillTexts.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/SoundEnum.h"
@@ -138,7 +139,9 @@ void QX_Game_SkillUpgrade::ShowPrice() {
     uIEvent->SetPrice(price.currency, price.IsMax() ? Text("LevelUpButtonText_MAX") : price.cost.ToDisplay());
   std::string why = WhyNot(skill);
   if (!why.empty()) uIEvent->SetTopLabel(why);
-  uIEvent->SetEnable(skill.level() >= 0 && why.empty() && price.IsCovered());
+  bool isOpen = skill.level() >= 0 && why.empty();
+  uIEvent->SetWhyNot(isOpen && !price.IsMax() ? TextOfLack(price.currency) : "");
+  uIEvent->SetEnable(isOpen && price.IsCovered());
 }
 
 // --- what is bought --------------------------------------------------------------------------------------------------

@@ -144,7 +144,8 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
   std::string path = server.RecordPath(season, account);
   auto stored = records.get(path);
   auto known = stored ? NJson::Decode<RaidBattleLog>((*stored)[LogField].text()) : std::nullopt;
-  if (!known || known->BattleTime <= log->BattleTime) {
+  bool ranAhead = known && known->BattleTime > request.time;  // the player's clock, which is right again
+  if (!known || known->BattleTime <= log->BattleTime || ranAhead) {
     bool endsChain = record->ClearList().contains(ChainOf(season, request).back()->idx);
     record->firstKillTime = RaidFirstKill(records, request, request.branch())
                                 .TimeOf(season, *record, endsChain && request.time < RaidServer::EndOf(season));

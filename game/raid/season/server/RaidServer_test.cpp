@@ -65,4 +65,12 @@ TEST_F(RaidPlaces, ALogThatComesLateChangesNothing) {
   EXPECT_TRUE(ask("RaidSetMyLog", {{"account", "a"}}).starts_with("failed"));
 }
 
+TEST_F(RaidPlaces, AClockThatRanAheadDoesNotHideTheBattlesAfterIt) {
+  std::int64_t now = test.device.clock / 1000;
+  ask("RaidSetMyLog", battle("a", 0, 0.9f, now + 86400));
+  ask("RaidSetMyLog", battle("a", 1, 0.5f, now));
+  auto record = NJson::Decode<CurrentUserRaidData>(ask("RaidGetMy", {{"account", "a"}})).value();
+  EXPECT_EQ(record.ClearList().size(), 1u);
+}
+
 }  // namespace

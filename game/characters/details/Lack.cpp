@@ -1,0 +1,11 @@
+#include "game/characters/details/Lack.h"
+
+#include "game/core/text/FormatText.h"
+#include "game/tables/sheets/Display.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+std::string TextOfLack(REWARD_TYPE currency) {
+  auto* row = Excel::SheetList::Inst->dic_rewards->TryGetValue(int(currency));
+  return row ? FormatText(LocalizationUI::GetUiText("UI_LACKS"), row->name.ToString()) : "";
+}
