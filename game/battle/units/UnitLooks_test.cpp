@@ -108,8 +108,9 @@ TEST_F(Stage, NumbersLeaveOneAFrameAndOldOnesNotAtAll) {
 }
 
 TEST_F(Stage, WhatIsSaidAtTheEdgeIsSeenAsAWhole) {
+  float edge = world.part<engine::Cameras>().lens(engine::View::battle).halfWidth();
   std::vector<float> seen;
-  for (float x : {0.f, 1 - battle.cameraWidth, battle.cameraWidth - 1}) {
+  for (float x : {0.f, 1 - edge, edge - 1}) {
     Monster& unit = Stand();
     unit.SetPosition({x, 0, 0});
     Run(2);
