@@ -4,7 +4,9 @@
 #include <vector>
 
 #include "engine/puppets/Puppet.h"
+#include "game/account/Account.h"
 #include "game/characters/collections/heroes/Character.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/Game.h"
 #include "game/core/Resource.h"
@@ -90,6 +92,12 @@ void QX_ViewSpineCharacter::SetSkeletonAni(BasePanel& parentPanel, const Charact
     SetSkeletonAni(parentPanel, *row, PcNetData.CostumeName(), PcNetData.weapon);
   else
     HideSkeletonAni();
+}
+
+void QX_ViewSpineCharacter::SetSkeletonAni(BasePanel& parentPanel, const Excel::Character& desc,
+                                           std::string costumeName) {
+  const Character* owned = Account::Inst->characters->TryGetValue(desc.ID);
+  SetSkeletonAni(parentPanel, desc, std::move(costumeName), owned ? owned->weapon : desc.DefaultArmsID);
 }
 
 void QX_ViewSpineCharacter::SetSkeletonAni(BasePanel& parentPanel, const Excel::Character& desc,

@@ -29,7 +29,9 @@ class QX_ViewSpineCharacter : public Component {
 
   /// A hero as he is dressed now. Nothing happens when he shows already.
   void SetSkeletonAni(BasePanel& parentPanel, const Character& PcNetData);
-  /// In another costume (a skin's name; empty: his own) and with another weapon.
+  /// In another costume (a skin's name; empty: his own). Whoever is still away holds what he will bring along.
+  void SetSkeletonAni(BasePanel& parentPanel, const Excel::Character& desc, std::string costumeName);
+  /// And with another weapon.
   void SetSkeletonAni(BasePanel& parentPanel, const Excel::Character& desc, std::string costumeName, int weaponIdx);
   /// Whoever has a row of Ani: monsters, as they look in a battle.
   void SetSkeletonAni(BasePanel& parentPanel, int animIndex);

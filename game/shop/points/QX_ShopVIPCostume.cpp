@@ -41,7 +41,7 @@ void QX_ShopVIPCostume::ShowCostume() {
   auto* panel = node().findUp<BasePanel>();
   if (!hero || !panel) return;
   statusTitleLabel->setText(std::string(hero->Name) + " - " + std::string(costume->Name));
-  spineViewer->SetSkeletonAni(*panel, *hero, costume->Skin_Name, 0);
+  spineViewer->SetSkeletonAni(*panel, *hero, costume->Skin_Name);
   auto* clips = sheets.dic_Ani->TryGetValue(hero->Ani);
   if (!clips) return;
   ClearStatusList();

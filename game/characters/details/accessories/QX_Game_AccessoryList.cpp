@@ -1,7 +1,6 @@
 #include "game/characters/details/accessories/QX_Game_AccessoryList.h"
 
 #include "game/account/Account.h"
-#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/tables/heroes/Accessories.h"
 #include "game/tables/heroes/Characters.h"
@@ -70,9 +69,8 @@ void QX_Game_AccessoryList::RefreshTabMenu() {
   std::size_t next = 0;
   for (auto& row : SheetList::Inst->dic_Character->Values()) {
     if (row.Areagroup != Land() || next == SpineChars.size()) continue;
-    const Character* owned = Account::Inst->characters->TryGetValue(row.ID);
     SpineChars[next]->node().setActive(true);
-    SpineChars[next++]->SetSkeletonAni(*parentPanel, row, row.Skin, owned ? owned->weapon : -1);
+    SpineChars[next++]->SetSkeletonAni(*parentPanel, row, row.Skin);
   }
   for (; next < SpineChars.size(); next++) SpineChars[next]->node().setActive(false);
   GridCharacter->reposition();

@@ -57,10 +57,7 @@ void QX_CostumeInfo::ShowLook(const Excel::Character& row, const Excel::Costume*
       fmt::format("{} / {}", std::string(row.Name),
                   costume ? std::string(costume->Name) : LocalizationUI::GetUiText("UI_COSTUME_BASE")));
   TopMsgLabel->setText(costume ? std::string(costume->SkinTalk) : std::string(row.Char_SkinTalk));
-  Character* owned = Account::Inst->characters->TryGetValue(CharacterIdx);
-  // Whoever is still away holds what he will bring along.
-  viewCharacter->SetSkeletonAni(*parentPanel, row, costume ? costume->Skin_Name : row.Skin,
-                                owned ? owned->weapon : row.DefaultArmsID);
+  viewCharacter->SetSkeletonAni(*parentPanel, row, costume ? costume->Skin_Name : row.Skin);
 
   if (auto* type = SheetList::Inst->dic_AttackTypeUI->TryGetValue(row.AttackType)) {
     MyExtensions::SetNewImg(*frontIcon, type->Atlas, type->icon);
