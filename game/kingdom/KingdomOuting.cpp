@@ -7,6 +7,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/kingdom/KingdomManager.h"
+#include "game/quests/GuideQuestControl.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/play/Outing.h"
 #include "game/stage/play/ScreenPlay.h"
@@ -76,7 +77,8 @@ std::string GoUp(Driver& driver) {
     if (ladder.lastClearLv == cleared) waitsForStage = wave->STAGE_ID() + patience;
     return came;
   }
-  if (tickets < 3 || ladder.lastClearLv == 0) return {};  // he saves them for the next floor
+  bool isAsked = account.GuideQuest->CurrentIndex() == GuideQuestControl::GQ_040 && !account.GuideQuest->IsCompleted();
+  if (tickets < (isAsked ? 1 : 3) || ladder.lastClearLv == 0) return {};  // he saves them for the next floor
   Choose(driver, ladder.lastClearLv);
   Press(driver, "QX_CKPanel/skipBtn");
   driver.frames(60);

@@ -12,6 +12,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/quests/guide/GuideQuest.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/stage/TurboMode.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
@@ -99,8 +100,9 @@ int HighestSkill(const Character& hero) {
   return highest;
 }
 
+/// On the main road, whichever road he is on.
 int ClearedStage(Account& account) {
-  auto* wave = SheetList::Inst->dic_StageData->TryGetValue(account.GetMaxClearStage());
+  auto* wave = SheetList::Inst->dic_StageData->TryGetValue(account.loopStageNum->MaxClearStage);
   return wave ? wave->STAGE_ID() - 1 : 0;
 }
 

@@ -2,10 +2,13 @@
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
 #include "engine/templates/Templates.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/pointer/Inspect.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageDic.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/QX_ToolTip.h"
@@ -93,6 +96,25 @@ const DriverCommand all[] = {
          for (std::size_t at = 0, end; (end = faults.find('\n', at)) != faults.npos; at = end + 1)
            lines.push_back(fmt::format("tab {}: {}", i, faults.substr(at, end - at)));
        }
+       return lines;
+     }},
+    // Puts every text whose key begins so on a label, one after another: which of them cannot be read there.
+    {"legible-texts LABEL KEY",
+     [](Driver& driver, Words words) -> Answer {
+       std::string name = words.next(), key = words.next();
+       auto found = findShown(driver.world(), name);
+       auto label = found.empty() ? nullptr : found[0].node->get<Label>();
+       if (!label) throw DriverError(name + " is no visible label");
+       std::string before = label->text(), line = found[0].path + " \"";
+       std::vector<std::string> lines;
+       for (auto& [id, text] : *Excel::SheetList::Localization) {
+         if (!id.starts_with(key)) continue;
+         label->setText(FormatText(text, 10, 10));
+         std::string faults = driver.run("legible");
+         if (std::size_t at = faults.find(line); at != faults.npos)
+           lines.push_back(id + ": " + faults.substr(at, faults.find('\n', at) - at));
+       }
+       label->setText(before);
        return lines;
      }},
     {"close PANEL",

@@ -70,7 +70,7 @@ void RoulettePrize::PayVictory(bool isEvent, int level) {
 }
 
 void RoulettePrize::PaySkips(bool isEvent, int level, int count, std::function<void()> onFinished) {
-  const RouletteLadder& ladder = Account::Inst->rouletteDungeon->Ladder(isEvent);
+  RouletteLadder& ladder = Account::Inst->rouletteDungeon->Ladder(isEvent);
   auto* row = ladder.Row(level);
   if (!row) return;
   Weapons weapons;
@@ -80,6 +80,8 @@ void RoulettePrize::PaySkips(bool isEvent, int level, int count, std::function<v
   RewardAddControl::ApplyRewardList({Stones(*row, count)});
   for (int i = 1; i < count; i++) Account::Inst->TryUseTicket(REWARD_TYPE::DUNGEON_TICKET);
   if (count > 1) Account::Inst->rouletteDungeon->Set10TimeSkipReward();
+  ladder.ResetRouletteReward(level);  // used up now: who ends the game before they turn again must not keep them
+  ladder.ResetRouletteHelper(level);
   Show(level, false, std::move(weapons), std::move(onFinished));
   Save();
 }

@@ -96,6 +96,7 @@ TEST_F(RouletteScreens, TenSkipsCostTenTickets) {
   EXPECT_EQ(stones() - before, 330);
   EXPECT_TRUE(isOpen(UI_PANEL::QX_RouletteDungeonClearPanel));
   EXPECT_EQ(dungeon().MaxLevel, 2);
+  EXPECT_EQ(dungeon().TryGetRewardResult(1), 0) << "a start in this moment would pay the same windows again";
   ui().EndPanel(UI_PANEL::QX_RouletteDungeonClearPanel);
   frames(5);
   EXPECT_TRUE(isTurning());

@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "game/account/TestAccount.h"
+#include "game/core/GameManager.h"
 #include "game/core/events/GameEventHandler.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/AttendEventManager.h"
 #include "game/quests/EventAttendData.h"
+#include "game/quests/GuideQuestControl.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/ui/TestPanels.h"
@@ -78,6 +80,18 @@ TEST_F(QuestScreens, TheMainScreenAsksForNothingThatIsClosed) {
   live().achievement->ReceiveDailyQuestAll(true);
   closeReward();
   EXPECT_EQ(textOf("QuestName"), "Fight 2 times in the arena");
+}
+
+TEST_F(QuestScreens, TheGuideCountsTheStagesOfTheMainRoadDuringARunToo) {
+  live().loopStageNum->MaxClearStage = 221;
+  GuideQuestControl guide("guide", {{"_i", 32}});
+  guide.CheckQuestProgressing();
+  int cleared = guide.ProgressCount();
+  EXPECT_GT(cleared, 0);
+  GameManager::SetIsRun(true);
+  guide.CheckQuestProgressing();
+  GameManager::SetIsRun(false);
+  EXPECT_EQ(guide.ProgressCount(), cleared);
 }
 
 TEST_F(QuestScreens, TheDaysGiftLetsGoOnceItIsTaken) {

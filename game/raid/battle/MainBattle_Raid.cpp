@@ -85,11 +85,9 @@ void MainBattle_Raid::firstUpdate() {
     return;
   }
   isLoaded = true;
-  if (UICtrl* ui = UICtrl::Inst.get()) {
-    UI_PANEL lobby = ui->HasTemplate(plan.form->lobby) ? plan.form->lobby : UI_PANEL::NONE;
-    ui->StartStackPanel(
-        lobby, {plan.form->display, UI_PANEL::QX_TouchPanel, UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_BottomPanel});
-  }
+  if (UICtrl::Inst)
+    UICtrl::Inst->StartStackPanel(plan.form->lobby, {plan.form->display, UI_PANEL::QX_TouchPanel,
+                                                     UI_PANEL::QX_SeverNotifi, UI_PANEL::QX_BottomPanel});
   ShowTotalHp();
 }
 
@@ -269,8 +267,7 @@ void MainBattle_Raid::OnBattleEnd(bool pcWin) {
   MainBattle::OnBattleEnd(pcWin);
   EndDelayTime = 4;
   if (plan.form->carriesOver) return Report();
-  UI_PANEL end = pcWin ? UI_PANEL::QX_GuildResultPanel : UI_PANEL::QX_GuildFailPanel;
-  if (UICtrl::Inst && UICtrl::Inst->HasTemplate(end)) UICtrl::Inst->ShowPanel(end);
+  if (UICtrl::Inst) UICtrl::Inst->ShowPanel(pcWin ? UI_PANEL::QX_GuildResultPanel : UI_PANEL::QX_GuildFailPanel);
 }
 
 /// The result waits for two, in either order: the delay, and the answer to this. The application asks, which outlives

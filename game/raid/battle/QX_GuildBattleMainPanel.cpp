@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "game/account/Account.h"
-#include "game/battle/MainBattle.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/MyExtensions.h"
@@ -15,7 +14,6 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
-#include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_GuildBattleMainPanel);
 
@@ -43,8 +41,6 @@ void QX_GuildBattleMainPanel::ResetUpdateDungeonInfo() {
 void QX_GuildBattleMainPanel::update() {
   BattleDisplay::update();
   ShowWeakness();
-  bool isOver = MainBattle::isOnInst() && !MainBattle::Inst->isBattlePlay();
-  leaveBtn->setActive(isOver && !UICtrl::Inst->HasTemplate(UI_PANEL::QX_GuildResultPanel));
 }
 
 /// What has ended stays to be read.

@@ -12,8 +12,6 @@ class QX_GuildBattleMainPanel : public BattleDisplay {
   void InitChild(const PanelData& data) override;
   void ChildHandleGameEvent(GameEvent&) override { ResetUpdateDungeonInfo(); }
   void update() override;
-  void OnclickLeave() { Leave(); }
-  CLICK(QX_GuildBattleMainPanel, OnclickLeave);
 
  protected:
   Question LeaveQuestion() const override;
@@ -29,5 +27,4 @@ class QX_GuildBattleMainPanel : public BattleDisplay {
   LINK(Label, atkLabel);
   LINK(Label, attLabel);
   LINK(Label, spdLabel);
-  LINK(Node, leaveBtn);  ///< out of a battle that is over, as long as no panel of its own leads out
 };

@@ -123,7 +123,8 @@ void QX_ShopMileage::ShowButton() {
   confirmBtn->SetTopLabel("");
   confirmBtn->SetEnable(canLevelUp || isBoxTrack);
   confirmBtn->node().setActive(canLevelUp || isBoxTrack);
-  workingObj->setActive(!canLevelUp && !isBoxTrack);
+  bool isFilledHere = TrackOf(lastSelectedTap) == sheet->ID;  // other tabs show it on
+  workingObj->setActive(!canLevelUp && !isBoxTrack && isFilledHere);
 }
 
 /// The level is counted first: whatever the reward sets off, it is paid once.

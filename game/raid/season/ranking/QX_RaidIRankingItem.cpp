@@ -44,6 +44,7 @@ void QX_RaidIRankingItem::ShowFirstKill(const CurrentUserRaidData& record, bool 
   else if (!isMyRank && news && TimeControl::Secs() <= news->EndLoginNotifiTime && news->UserInfo.UID == record.account)
     when = news->KillBossTime;
   NoOneObject->node().setActive(when > 0);
+  NoOneObject->setColor(IsMine(record.account) ? MyFontColor : DateColor);
   if (when > 0)
     NoOneObject->setText(FormatDate(TimeControl::BaseTime.AddSeconds(double(when)),
                                     LocalizationUI::GetUiText("RaidFirstKillTimerText_002"),

@@ -32,6 +32,7 @@ class QX_RaidIRankingItem : public RankingRow {
   LINK(Node, NonRankingObj);
   LINK(Label, NonRankingLabel);
   LINK(Label, NoOneObject);  ///< when he was the first in the world
+  SETTING(Color, DateColor, *Color::parse("#FFC44D"));
   LINK(Label, LB_Percent);
   std::string CurrentUserAccount;
   bool isLastRank = false;
