@@ -34,6 +34,8 @@ struct WindowDevice::Machine {
   bool pressed = false, backHeld = false;
   Vec2 pointer;
   SDL_AudioDeviceID sound = 0;
+  int samplesPerSecond = 0;
+  std::int64_t nextSound = 0;  // when to look for another device, once the one that played has gone
   std::function<void(std::span<float>)> fill;
 
   ~Machine() {
@@ -61,6 +63,31 @@ struct WindowDevice::Machine {
     if (!on && std::exchange(pressed, false)) add(InputEvent::Kind::release, pointer);
     if (!on && std::exchange(backHeld, false)) add(InputEvent::Kind::backUp);
     if (sound) SDL_PauseAudioDevice(sound, !on);
+  }
+
+  /// It waits to be let go on; 0 without a device.
+  SDL_AudioDeviceID openSound() {
+    SDL_AudioSpec wanted{};
+    wanted.freq = samplesPerSecond;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024;
+    wanted.userdata = this;
+    wanted.callback = [](void* machine, Uint8* bytes, int size) {
+      static_cast<Machine*>(machine)->fill({reinterpret_cast<float*>(bytes), size_t(size) / sizeof(float)});
+    };
+    return SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  }
+
+  /// A sound server that starts anew takes its devices with it. What played there plays on in silence until another
+  /// device opens.
+  void keepSound(std::int64_t now) {
+    if (!sound || now < nextSound || SDL_GetAudioDeviceStatus(sound) != SDL_AUDIO_STOPPED) return;
+    nextSound = now + 5 * std::int64_t(1'000'000'000);
+    SDL_AudioDeviceID fresh = openSound();
+    if (!fresh) return;
+    SDL_CloseAudioDevice(std::exchange(sound, fresh));
+    SDL_PauseAudioDevice(sound, !visible);
   }
 
   void key(const SDL_KeyboardEvent& event) {
@@ -203,6 +230,7 @@ void WindowDevice::run(World& world) {
     if (now - std::exchange(lastFrame, now) > asleep) world.setFocus(false);  // the machine slept with an open window
     world.setFocus(my.visible);
     if (!my.visible) continue;
+    my.keepSound(now);
     world.frame(true);
     SDL_GL_SwapWindow(my.window);
     std::this_thread::sleep_for(std::chrono::nanoseconds(my.pace.wait(nanoseconds(), my.frameRate)));
@@ -321,16 +349,8 @@ bool WindowDevice::startSound(int samplesPerSecond, std::function<void(std::span
     return false;
   }
   machine_->fill = std::move(fill);
-  SDL_AudioSpec wanted{};
-  wanted.freq = samplesPerSecond;
-  wanted.format = AUDIO_F32SYS;
-  wanted.channels = 2;
-  wanted.samples = 1024;
-  wanted.userdata = machine_.get();
-  wanted.callback = [](void* machine, Uint8* bytes, int size) {
-    static_cast<Machine*>(machine)->fill({reinterpret_cast<float*>(bytes), size_t(size) / sizeof(float)});
-  };
-  machine_->sound = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  machine_->samplesPerSecond = samplesPerSecond;
+  machine_->sound = machine_->openSound();
   if (!machine_->sound)
     log::info("no sound: {}", SDL_GetError());
   else

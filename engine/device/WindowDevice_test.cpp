@@ -131,4 +131,28 @@ TEST(WindowDevice, turnsWhatTheSystemTellsIntoInputAndFocus) {
   EXPECT_EQ(world.time().frame, hiddenAt + 2);
 }
 
+TEST(WindowDevice, playsOnWhereTheSoundWentWhenItsDeviceHasGone) {
+  DrivenDevice other;  // lends its folder
+  const std::filesystem::path second = other.playerFolder() / "second device";
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  setenv("XDG_DATA_HOME", other.playerFolder().c_str(), 1);
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);  // takes nothing, which SDL understands as a device that was unplugged
+  WindowDevice device({.name = "Test", .version = "1.2.3", .content = "content", .data = {}});
+  World world(device);
+  ASSERT_TRUE(device.startSound(44100, [](std::span<float> stereo) { std::ranges::fill(stereo, 0.25f); }));
+  setenv("SDL_DISKAUDIOFILE", second.c_str(), 1);
+  std::uintmax_t heard = 0;
+  world.during(Step::update, [&] {
+    std::error_code none;
+    heard = std::filesystem::exists(second) ? std::filesystem::file_size(second, none) : 0;
+    if (heard > 0 || world.time().real > 10) device.quit();
+  });
+  device.run(world);
+  device.stopSound();
+  unsetenv("SDL_DISKAUDIOFILE");
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  EXPECT_GT(heard, 0u);
+}
+
 }  // namespace engine::window_test

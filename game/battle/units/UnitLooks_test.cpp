@@ -107,6 +107,23 @@ TEST_F(Stage, NumbersLeaveOneAFrameAndOldOnesNotAtAll) {
   EXPECT_THAT(shown.back(), testing::EndsWith("number late"));
 }
 
+TEST_F(Stage, WhatIsSaidAtTheEdgeIsSeenAsAWhole) {
+  float edge = world.part<engine::Cameras>().lens(engine::View::battle).halfWidth();
+  std::vector<float> seen;
+  for (float x : {0.f, 1 - edge, edge - 1}) {
+    Monster& unit = Stand();
+    unit.SetPosition({x, 0, 0});
+    Run(2);
+    unit.ShowDialogue("Who is that, and what does he want down here?");
+    Run(2);
+    auto bubble = findShown(world, "bubble");
+    ASSERT_EQ(bubble.size(), 1u);
+    seen.push_back(bubble[0].rect.w);
+    unit.ResetDialogue();
+  }
+  EXPECT_THAT(seen, testing::Each(testing::FloatNear(seen[0], 0.1f)));
+}
+
 TEST_F(Stage, AShakeLeavesTheCameraWhereItStands) {
   auto& node = world.make("eye");
   auto& camera = node.add<engine::Camera>();

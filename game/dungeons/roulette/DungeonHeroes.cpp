@@ -22,6 +22,11 @@ bool DungeonPcUnit::CanMoveToTouchAttack() const {
   return std::hypot(way.x, way.y, way.z) > closeBy;
 }
 
+/// First he catches up: otherwise he would strike from where he is, and stay behind.
+void DungeonPcUnit::FindTarget() {
+  if (!CanMoveToTouchAttack()) FollowingHero::FindTarget();
+}
+
 void DungeonPcUnit::GoOn() {
   if (!TouchAttack::Ins) return;
   Vec3 leader = TouchAttack::Ins->TargetPosition;

@@ -6,6 +6,7 @@
 class DungeonPcUnit : public FollowingHero {
  public:
   void PlayNextAction() override;
+  void FindTarget() override;
 
  protected:
   float Behind() const override { return closeBy; }

@@ -149,6 +149,23 @@ TEST_F(RouletteBattle, HisHpAreThoseOfThePartyOnTheRoad) {
   EXPECT_LT(Hero(himself).NowHP, sum) << "new stats heal nobody";
 }
 
+/// Whoever strikes from where he is never catches up.
+TEST_F(RouletteBattle, TheGuestComesNearBeforeHeStrikes) {
+  constexpr int archer = 1003;
+  dungeon().RouletteHelperList[1] = archer;
+  Fight();
+  Hero(himself).Data().Buffs.IsDeadManFury = true;
+  GameUnit &leader = Hero(himself), &follower = Hero(archer);
+  auto strikes = [&] { return follower.State() == UNIT_STATE::ATTACK_ING; };
+  leader.SetPosition({14, -2.8f, 0});
+  Pass(2);
+  ASSERT_TRUE(Until(20, strikes));
+  follower.ClearCurrentSkill();
+  follower.SetPosition(leader.TargetPosition - Vec3{7, 0, 0});
+  ASSERT_TRUE(Until(10, strikes));
+  EXPECT_LT(leader.TargetPosition.x - follower.TargetPosition.x, 5);
+}
+
 TEST_F(RouletteBattle, AGuestWhomNobodyKnowsStaysAway) {
   dungeon().RouletteHelperList[1] = 1011;
   Fight();

@@ -18,12 +18,9 @@ static void Prepare(ModeCard& card) {
   card.progress = FormatText(LocalizationUI::GetUiText(Text::BookCount_01), StoneDay::LandName(area));
 }
 
-/// Closed in the first hour of a Monday, while its week is settled.
 static void Update(ModeCard& card) {
-  DateTime now = TimeControl::UTCNOW();
-  constexpr int Monday = 1, Hour = 3600;
-  card.isOpen = now.DayOfWeek() != Monday || now.Hour() > 0;
-  if (!card.isOpen) card.wait = Hour - (now - now.Date());
+  card.wait = StoneDay::OpensIn();
+  card.isOpen = card.wait == 0;
 }
 
 MODE_CARD(DaeSoongSoong, {.place = 40,

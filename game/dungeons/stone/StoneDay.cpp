@@ -125,7 +125,11 @@ std::string StoneDay::LandName(int area) {
                                                     : LocalizationUI::GetUiText("Stone_Hidden");
 }
 
-bool StoneDay::isOpenSeason() { return today() != Monday || TimeControl::UTCNOW().Hour() > 0; }
+std::int64_t StoneDay::OpensIn() {
+  constexpr std::int64_t hour = 3600;
+  DateTime now = TimeControl::UTCNOW();
+  return today() == Monday ? std::max<std::int64_t>(hour - (now - now.Date()), 0) : 0;
+}
 
 // --- the slots -------------------------------------------------------------------------------------------------------
 

@@ -44,8 +44,9 @@ class StoneDay {
   int TryGetWeekendArea(int day) const;
   const Excel::StoneDungeonListData* Land() const;
   static std::string LandName(int area);  ///< "?" for none
-  /// The season stands still in the first hour of a Monday, while the server ends the week.
-  static bool isOpenSeason();
+  /// The season stands still in the first hour of a Monday, while the server ends the week: for so many seconds more.
+  static std::int64_t OpensIn();
+  static bool isOpenSeason() { return OpensIn() == 0; }
 
   // --- the slots ---------------------------------------------------------------------------------------------------
 

@@ -35,9 +35,9 @@ void QX_RewardItem::SetRewardItem(Status list, int ReceiveClick, const RewardIte
 
 void QX_RewardItem::SetButtonText(std::string_view key) { Btn_Receive->SetText(LocalizationUI::GetUiText(key)); }
 
+/// The film says it all: beside it a word would be too small to read.
 void QX_RewardItem::SetAdIcon(bool isSet) {
-  if (isSet && !Account::Inst->monthly->CanSkipAd())
-    Btn_Receive->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText("UI_ETC_332"));
+  if (isSet && !Account::Inst->monthly->CanSkipAd()) Btn_Receive->SetPrice(REWARD_TYPE::View_Ad, "");
 }
 
 void QX_RewardItem::Onclick_RewardGet() {

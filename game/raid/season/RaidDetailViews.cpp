@@ -1,6 +1,7 @@
 #include "game/raid/season/RaidDetailViews.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/templates/Templates.h"
 #include "game/core/MyExtensions.h"
@@ -107,7 +108,12 @@ void RaidDetail_Skill::Show(const std::vector<LocalizeString>& names, const std:
   settling = start(ResetPositionSoon());
 }
 
+/// As many as fit are seen at once: his worst skill comes last.
 void RaidDetail_Skill::ResetPosition() {
+  constexpr float smallestRow = 53;
+  auto shown = std::ranges::count_if(CreateList, [](auto& row) { return row && row->node().activeSelf(); });
+  float lines = std::ceil(float(std::max<std::ptrdiff_t>(shown, 1)) / float(BossStatusGrid->columnsNow()));
+  BossStatusGrid->cell.y = std::clamp(BossStatusScroll->height() / lines, smallestRow, largestRow);
   BossStatusGrid->arrange();
   BossStatusScroll->invalidateBounds();
   BossStatusScroll->resetPosition();

@@ -65,6 +65,7 @@ class RaidDetail_Skill : public Component {
   void BossViewSetting(const Row& row) {
     Show(row.BossSkillName, row.BossSkillDesc, row.BossSkillIconAtlas, row.BossSkillIconName);
   }
+  void created() override { largestRow = BossStatusGrid->cell.y; }
   void destroyed() override { CreateList.clear(); }
 
  private:
@@ -74,7 +75,8 @@ class RaidDetail_Skill : public Component {
   Routine ResetPositionSoon();
 
   LINK(ScrollView, BossStatusScroll);
-  LINK(Arrangement, BossStatusGrid);
+  LINK(Grid, BossStatusGrid);
+  float largestRow = 0;
   std::vector<Ref<QX_RaidIDetail_BossStatus>> CreateList;
   RoutineHandle settling;
 };

@@ -113,7 +113,7 @@ void QX_TimePanel::RefreshBoss() {
       BossConfirm->SetText(Text::UI_ETC_467);
     else
       BossConfirm->SetPrice(REWARD_TYPE::S2_BOSS_COIN, fmt::format("{} ({}/1)", go, coins.Value().ToDisplay()));
-    return BossConfirm->SetEnable(!lacksCoin);
+    return BossConfirm->SetEnable(!lacksCoin && !Clock().isBossTryActive);  // one fight at a time
   }
   if (maxStageID <= bossEvery || !HasBossStage()) {
     BossConfirm->SetText(maxStageID <= bossEvery ? LocalizationUI::GetUiText(Text::UI_ETC_468) : go);

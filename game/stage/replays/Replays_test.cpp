@@ -1,6 +1,7 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "game/core/GameManager.h"
+#include "game/run/TestRun.h"
 #include "game/shop/TestPurse.h"
 #include "game/stage/battle/TestRoad.h"
 #include "game/stage/replays/QX_TimePanel.h"
@@ -88,6 +89,19 @@ TEST_F(Replays, ABossBehindTheEndOfTheRoadCannotBeTried) {
   Pass(1);
   EXPECT_FALSE(clock().isActivate);
   EXPECT_EQ(Owned(REWARD_TYPE::DIAMOND), before);
+}
+
+struct RunReplays : testing::Test, TestRun {};
+
+TEST_F(RunReplays, ABossWhoIsBeingFoughtIsNotPaidForAgain) {
+  run("give S2_BOSS_COIN 2");
+  ASSERT_TRUE(ArrivesAt(1));
+  run("open QX_TimePanel 0");
+  driver->frames(20);
+  run("click QX_TimePanel/BossConfirm");
+  ASSERT_TRUE(ArrivesAt(10));
+  run("open QX_TimePanel 1");
+  EXPECT_THAT(run("tree BossConfirm"), testing::HasSubstr("(disabled)"));
 }
 
 }  // namespace

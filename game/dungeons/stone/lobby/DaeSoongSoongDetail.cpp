@@ -280,11 +280,9 @@ void DaeSoongSoongDetail::UpdatePriceBtn() {
 void DaeSoongSoongDetail::UpdateBattleBtn() {
   TicketBase& tickets = Account::Inst->ticket->DaeSoongSoongTicket();
   bool isOpen = StoneDay::isOpenSeason();
-  constexpr int hour = 3600;
-  DateTime now = TimeControl::UTCNOW();
   int count = tickets.Count();
   BattleBtn->SetTopLabel(isOpen ? fmt::format("{}/{}", count, tickets.Desc().Max)
-                                : TimeControl::ConvertSecToTimeTypeString(double(hour - (now - now.Date())), 13));
+                                : TimeControl::ConvertSecToTimeTypeString(double(StoneDay::OpensIn()), 13));
   BattleBtn->SetEnable(isOpen && count > 0);
 }
 
