@@ -151,7 +151,7 @@ void GameUnit::CheckDeath() {
 }
 
 void GameUnit::TryStealLife(const BigIntegerExtend& damage, GameUnit& target) {
-  if (!unit->Buffs.isLifeSteal || damage <= 0) return;
+  if (!manager || !unit->Buffs.isLifeSteal || damage <= 0) return;  // its shots outlive it
   GameUnit* healed = nullptr;
   if (GENERIC() == UNIT_GENERIC::PC_UNIT && BattleRules::Now().barricadeIsTheAim)
     healed = manager->HeroOfType(UNIT_TYPE::Barricade);

@@ -11,6 +11,7 @@
 #include "game/battle/view/ShakeCamera.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
+#include "game/tables/Buffs.h"
 #include "game/tables/Looks.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/sheets/ShippedSheets.h"
@@ -94,6 +95,19 @@ TEST_F(Stage, StolenLifeHealsOnlyTheLiving) {
   EXPECT_EQ(healed.NowHP, 70);
   EXPECT_EQ(dead.State(), UNIT_STATE::DEAD);
   EXPECT_EQ(world.find<LifeStealEffectManager>(), nullptr);
+}
+
+TEST_F(Stage, AShotOfSomebodyWhoHasLeftStealsNoLife) {
+  Monster &thief = Stand(), &struck = Stand();
+  Ref<GameUnit> sender(thief);
+  Excel::Buff buff;
+  buff.Type = Excel::Buff::lifeSteal, buff.Apply_Time = 60;
+  thief.Data().Buffs.AddShield(buff, 1, 100, 0.5f);
+  thief.Data().Buffs.RemoveBuffRemainTime(1);
+  battle.DelUnit(thief);
+  Run(2);
+  struck.DisplayOnDamaged(20, false, false, *sender.held(), {}, false);
+  EXPECT_EQ(struck.NowHP, 80);
 }
 
 TEST_F(Stage, NumbersLeaveOneAFrameAndOldOnesNotAtAll) {

@@ -50,16 +50,19 @@ TEST_F(WeaponPages, OfAHeroStandFromCommonToHoly) {
 }
 
 TEST_F(WeaponPages, ThePlanOfRaisingAllEndsAtTheFirstLevelThatIsTooDear) {
-  own(1001, 5), own(1002, 50), own(1005, 50);  // 10, 15, 20 stones a level; the last one 20, 30, 40
-  setStones(60);
+  own(1001, 5), own(1002, 50), own(1005, 50);
+  const int grade = weapons().TryGetValue(1005)->ArmsData->Grade;
+  const auto& prices = Excel::SheetList::Inst->dic_ArmsLvUp->TryGetValue(grade)->StoneCost;  // of a level
+  const int two = prices[0] + prices[1];
+  setStones(two);
   auto plan = QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list());
   EXPECT_THAT(plan.weapons, ElementsAre(1005));
-  EXPECT_EQ(plan.stones, 50);
+  EXPECT_EQ(plan.stones, two);
   account->AccountState.Set(STATS::AC_WEAPONSTONE_DECREASE, BigIntegerExtend(0.25f));
-  EXPECT_EQ(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).stones, BigIntegerExtend(37.5f));
-  EXPECT_EQ(QX_Game_RightWeapon::LevelUp(plan), 2);  // whole stones: 15 and 22
+  EXPECT_EQ(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).stones, BigIntegerExtend(0.75f * float(two)));
+  EXPECT_EQ(QX_Game_RightWeapon::LevelUp(plan), 2);
   EXPECT_EQ(weapons().GetHaveWeaponLevel(1005), 3);
-  EXPECT_EQ(stones.Value(), 23);
+  EXPECT_EQ(stones.Value(), two - prices[0] * 3 / 4 - prices[1] * 3 / 4);  // whole stones
 
   own(1005, 50, 40);  // at its limit, and then beyond
   EXPECT_THAT(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).weapons, testing::Not(testing::Contains(1005)));

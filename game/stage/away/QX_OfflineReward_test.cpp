@@ -24,6 +24,9 @@ struct TimeAway : testing::Test, TestRoad {
   BigIntegerExtend WaveGold() { return Excel::SheetList::Inst->dic_StageData_Gold->GetDropGold(way().MaxClearStage); }
   /// The battle goes on meanwhile, so that a little more than the reward comes in.
   int GoldIn(const BigIntegerExtend& before) { return ((Owned(REWARD_TYPE::GOLD) - before) / WaveGold()).ToInt(); }
+  static int WavesOf(int seconds) {
+    return int(float(seconds) / Excel::SheetList::Inst->dic_CONST->OFFLINE_REWARD_BASETIME);
+  }
   /// As the next start finds the player.
   void Restart() {
     run("save");
@@ -33,7 +36,7 @@ struct TimeAway : testing::Test, TestRoad {
   }
 };
 
-TEST_F(TimeAway, IsWorthAWaveEveryFourMinutesAndPaidOnce) {
+TEST_F(TimeAway, IsWorthTheWavesOfItsTimeAndPaidOnce) {
   StandAt(30);
   Restart();
   EXPECT_FALSE(IsOffered()) << "he was away for seconds";
@@ -45,7 +48,7 @@ TEST_F(TimeAway, IsWorthAWaveEveryFourMinutesAndPaidOnce) {
   Restart();  // before he has taken it
   ASSERT_TRUE(IsOffered());
   run("click QX_OfflineReward/EndPanel");
-  EXPECT_NEAR(GoldIn(before), 45, 1);
+  EXPECT_NEAR(GoldIn(before), WavesOf(3 * hour), 1);
   run("close QX_RewardGetPanel");
   before = Owned(REWARD_TYPE::GOLD);
   Restart();
@@ -55,7 +58,7 @@ TEST_F(TimeAway, IsWorthAWaveEveryFourMinutesAndPaidOnce) {
   ASSERT_TRUE(IsOffered());
   before = Owned(REWARD_TYPE::GOLD);
   run("click QX_OfflineReward/EndPanel");
-  EXPECT_NEAR(GoldIn(before), 120, 1);
+  EXPECT_NEAR(GoldIn(before), WavesOf(8 * hour), 1);
 }
 
 /// Who has never been there cannot have been away since 1970.
@@ -88,7 +91,7 @@ TEST_F(TimeAway, AnAdDoublesItEvenWhenTheSceneChangesMeanwhile) {
   battle().ResetCurrentStageInitialized();
   Pass(40);
   EXPECT_FALSE(IsOffered());
-  EXPECT_NEAR(GoldIn(before), 90, 2);
+  EXPECT_NEAR(GoldIn(before), 2 * WavesOf(3 * hour), 2);
 }
 
 }  // namespace

@@ -82,6 +82,11 @@ void QX_TimePanel::InitChild(const PanelData& data) {
   gotoLevelLb->setText(std::to_string(maxStageID));
 }
 
+/// A victory over the boss has ended the replay that it offers to end.
+void QX_TimePanel::ChildHandleGameEvent(GameEvent&) {
+  if (_viewUiType == ViewUiType::ReturnS2) EndPanel();
+}
+
 void QX_TimePanel::Refresh() {
   currentLevelLb->setText(std::to_string(maxStageID));
   downButton->setPicture(selectedStage < 2 ? "But_B_D" : "Bg_Rank");

@@ -27,9 +27,11 @@ class QX_TimePanel : public BasePanel {
   CLICK(QX_TimePanel, OnClick_ReturnCancel);
   CLICK(QX_TimePanel, OnClick_RetrunOk);
 
+  QX_TimePanel() { EventTypeList = {GameEventType::ASSETPANEL_REFRESH_SANDCLOCK_UI}; }
   void created() override;
   void InitFirst() override;
   void InitChild(const PanelData& data) override;
+  void ChildHandleGameEvent(GameEvent& ge) override;
   void ChildClearObj() override { DragEnd(); }
 
  private:
@@ -72,7 +74,9 @@ class QX_TimePanel : public BasePanel {
 /// Ends a replay.
 class QX_DeactivateTimePanel : public BasePanel {
  public:
+  QX_DeactivateTimePanel() { EventTypeList = {GameEventType::ASSETPANEL_REFRESH_SANDCLOCK_UI}; }
   void InitChild(const PanelData& data) override;
+  void ChildHandleGameEvent(GameEvent&) override { EndPanel(); }  ///< a victory has ended it meanwhile
 
  private:
   void DeactivateSandClock();

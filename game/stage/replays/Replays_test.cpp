@@ -64,10 +64,12 @@ TEST_F(Replays, ABossTryLeadsAheadOrBack) {
     StandAt(1300);  // stage 139
     clock().ActivateSandClock(200, true);
     ASSERT_TRUE(ArrivesAt(1920));
+    run("open QX_DeactivateTimePanel");
     battle().EndBattle(won);
     EXPECT_FALSE(clock().isActivate);
     ASSERT_TRUE(ArrivesAt(won ? 1921 : 1291));
     EXPECT_EQ(way().MaxClearStage, won ? 1921 : 1300);
+    run("expect-none QX_DeactivateTimePanel");
   }
 }
 
