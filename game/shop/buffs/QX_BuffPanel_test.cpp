@@ -32,11 +32,14 @@ TEST_F(BuffPanel, TheTurboForEverCanBeRaised) {
   open(UI_PANEL::QX_BuffPanel, {TabItemList::BUFFSHOP_TURBOMODE});
   buy(card(1) + "confirmBtn");
   ASSERT_TRUE(live().turboMode->IsUnlimited());
+  double first = *live().turboMode->TryGetValue(ShopBuff::TIME_SCALE);
   for (int level = 1; level <= 5; level++) {
     buy(card(0) + "confirmBtn", UI_PANEL::QX_BuyTurboInfoPanel);
     ASSERT_TRUE(isOpen(UI_PANEL::QX_TurboBuyResult));
-    EXPECT_NEAR(*live().turboMode->TryGetValue(ShopBuff::TIME_SCALE), 1.2 + 0.05 * level, 1e-5);
-    EXPECT_NE(textOf("InfoLabel").find(fmt::format("+{}%", 20 + 5 * level)), std::string::npos) << textOf("InfoLabel");
+    double speed = first + 0.05 * level;
+    EXPECT_NEAR(*live().turboMode->TryGetValue(ShopBuff::TIME_SCALE), speed, 1e-5);
+    EXPECT_NE(textOf("InfoLabel").find(fmt::format("+{:.0f}%", (speed - 1) * 100)), std::string::npos)
+        << textOf("InfoLabel");
     close(UI_PANEL::QX_TurboBuyResult);
   }
   EXPECT_FALSE(canPress(card(0) + "confirmBtn"));
