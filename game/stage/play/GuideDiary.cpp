@@ -2,6 +2,7 @@
 
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
+#include "game/characters/collections/bonuses/AccountSkill.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/hero/GradeUp.h"
@@ -26,6 +27,7 @@ namespace UnitID = App::Enum::UnitID;
 namespace {
 
 constexpr double patience = 5;  // seconds between two deeds
+constexpr int lantern = 38;     // the step that raises the first memorial
 
 /// A hero whom the party has left behind catches up, as far as gold allows.
 void Raise(int id, int target) {
@@ -80,7 +82,20 @@ void Improve(int id) {
     Account::Inst->ModifyStats();
 }
 
+void RaiseMemorial(int id) {
+  Account& account = *Account::Inst;
+  MemorialItem* memorial = account.accountSkill->TryGetValueMemorial(id);
+  if (!memorial || !account.assets->Assets(memorial->UpgradeType()).CheckCost(memorial->GetPassiveUpCost())) return;
+  account.accountSkill->UpdateMemorial(id);
+  account.ModifyStats();
+}
+
 }  // namespace
+
+bool GuideDiary::SavesKarma() const {
+  const GuideQuestControl& guide = *Account::Inst->GuideQuest;
+  return guide.CurrentIndex() == lantern && !guide.IsCompleted();
+}
 
 void GuideDiary::Look(double played) {
   GuideQuestControl& guide = *Account::Inst->GuideQuest;
@@ -155,6 +170,8 @@ void GuideDiary::Do(int step) {
       return Visit("QX_OptionPanel", "Community:1");
     case 35:
       return Visit("QX_ProfilePanel", "OnClickProfile:1");
+    case lantern:
+      return RaiseMemorial(1001);
     case 41:
       return ForgeAnyWeapon();
     case 42:

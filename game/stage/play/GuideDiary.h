@@ -17,6 +17,7 @@ class GuideDiary {
 
   /// What the present step still needs; takes its reward when it is done. `played`: seconds so far.
   void Look(double played);
+  bool SavesKarma() const;  ///< for what the present step asks for
   /// A row for each step.
   std::vector<std::string> Rows() const;
 

@@ -239,7 +239,7 @@ void SimplePlayer::OpenGifts() {
     GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_EQUIP_WEAPON, best->ID, id);
   }
   ChooseParty();
-  if (spender) spender->Look(stage.tries > 2);
+  if (spender) spender->Look(stage.tries > 2, guide->SavesKarma());
 }
 
 /// The touch hero, and those who have fought longest.
@@ -282,8 +282,9 @@ void SimplePlayer::Spend() {
     if (!Raise(*next)) break;
     bought = true;
   }
-  while (Character* next =
-             Next(fighters, all, &Character::OriginGrade, [&](auto& one) { return limits.IsLockGrade(one); })) {
+  auto isLocked = [&](auto& one) { return limits.IsLockGrade(one); };
+  const bool saves = guide && guide->SavesKarma();
+  while (Character* next = saves ? nullptr : Next(fighters, all, &Character::OriginGrade, isLocked)) {
     if (!GradeUp::Buy(*next)) break;
     bought = true;
   }

@@ -81,13 +81,13 @@ bool Spender::Buy(ShopType shop, int id, const char* name) {
   return true;
 }
 
-void Spender::Look(bool isStuck) {
+void Spender::Look(bool isStuck, bool savesKarma) {
   TakeGifts();
   if (shops) WatchAnAd();
   if (shops) SpendDiamonds(isStuck);
   OpenMemorials();
-  LearnSkills();
-  RaiseMemorials();
+  if (!savesKarma) LearnSkills();
+  if (!savesKarma) RaiseMemorials();
   ForgeWeapons();
   Account::Inst->ModifyStats();
 }

@@ -21,7 +21,7 @@ class Spender {
   Spender(engine::Driver& playing, bool inShops) : driver(playing), shops(inShops) {}
 
   /// Now and then. `isStuck`: a boss has beaten him more than once.
-  void Look(bool isStuck);
+  void Look(bool isStuck, bool savesKarma);
   /// At each look at the screen: some things stay for seconds only.
   void Glance(double played);
   void DoubleTheNight();  ///< his ad of the day, where the time away is paid
