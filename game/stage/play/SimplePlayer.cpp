@@ -51,6 +51,7 @@ BigIntegerExtend Earned(REWARD_TYPE currency) { return Owned(currency).GetAllDat
 SimplePlayer::~SimplePlayer() = default;
 
 SimplePlayer::SimplePlayer(Driver& playing, Habits his) : driver(playing), habits(his) {
+  if (!Account::isSetInst() || !MainBattle::Inst) throw DriverError("nobody plays yet: enter first");
   hears.Open();
   if (habits.runs) runner = std::make_unique<SimpleRunner>();
   if (!habits.isGuided) return;
@@ -62,7 +63,6 @@ SimplePlayer::SimplePlayer(Driver& playing, Habits his) : driver(playing), habit
 double SimplePlayer::Now() const { return driver.world().time().now; }
 
 std::vector<std::string> SimplePlayer::Play(double seconds) {
-  if (!Account::isSetInst() || !MainBattle::Inst) throw DriverError("nobody plays yet: enter first");
   start = stage.begun = lastChange = Now();
   goldBefore = Earned(REWARD_TYPE::GOLD), karmaBefore = Earned(REWARD_TYPE::KARMA);
   rows = {"stage     time    minutes  tries  by time  heroes  level  grade  new"};
