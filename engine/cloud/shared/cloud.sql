@@ -56,9 +56,10 @@ CREATE TABLE IF NOT EXISTS player (
   since timestamptz NOT NULL DEFAULT now(),
   held bigint NOT NULL DEFAULT 0,     -- bytes that he has written and nobody has removed
   written bigint NOT NULL DEFAULT 0,  -- bytes in the present hour
-  hour timestamptz NOT NULL DEFAULT now(),
-  asked int NOT NULL DEFAULT 0,       -- requests in the present minute
-  minute timestamptz NOT NULL DEFAULT now());
+  hour timestamptz NOT NULL DEFAULT now());
+-- Older clouds have the table without these.
+ALTER TABLE player ADD COLUMN IF NOT EXISTS asked int NOT NULL DEFAULT 0,  -- requests in the present minute
+                   ADD COLUMN IF NOT EXISTS minute timestamptz NOT NULL DEFAULT now();
 CREATE TABLE IF NOT EXISTS sign_ups (hour timestamptz PRIMARY KEY, count int NOT NULL);
 -- What players ask the program of the operators, which answers here.
 CREATE TABLE IF NOT EXISTS request (id bigserial PRIMARY KEY, player text NOT NULL, at timestamptz NOT NULL DEFAULT now(),
