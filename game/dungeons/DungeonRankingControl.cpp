@@ -33,13 +33,15 @@ struct Unsent {
   // A report without an answer, which may have arrived all the same: the total that it brought, and its share of it.
   std::string total;
   BigIntegerExtend reported;
-  JSON_MEMBERS(damage, total, reported)
+  std::int64_t week = StoneWeek::StartOf(TimeControl::Secs());  // in which it was dealt, and only there it counts
+  JSON_MEMBERS(damage, total, reported, week)
 
   static std::string Key() {
     return fmt::format("{}.{}.Stone.Unsent", FirebaseManager::Inst->UserUid(), FirebaseManager::Branch());
   }
   static Unsent Of(const std::string& key) {
-    return NJson::Decode<Unsent>(Game::World().part<engine::Preferences>().text(key)).value_or(Unsent());
+    Unsent now, kept = NJson::Decode<Unsent>(Game::World().part<engine::Preferences>().text(key)).value_or(now);
+    return kept.week == now.week ? kept : now;
   }
   void Keep(const std::string& key) const {
     auto& device = Game::World().part<engine::Preferences>();

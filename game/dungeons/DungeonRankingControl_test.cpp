@@ -89,6 +89,14 @@ TEST(StoneRankingDevice, DamageWaitsWhileTheGameIsClosed) {
   EXPECT_EQ(game.ranking().Waiting(), 0);
 }
 
+TEST_F(StoneRankingTest, WhatDidNotArriveLastWeekCountsNoMore) {
+  faults->add({.call = "http.post", .path = "*SetMyLog"});
+  fight(50);
+  ASSERT_EQ(ranking().Waiting(), 50);
+  TimeControl::CurTime = double(StoneWeek::NextAfter(TimeControl::Secs()));
+  EXPECT_EQ(ranking().Waiting(), 0);
+}
+
 TEST_F(StoneRankingTest, AWeekBeginsWithNothing) {
   fight(1000);
   EXPECT_TRUE(ranking().IsRanked());

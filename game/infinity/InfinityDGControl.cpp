@@ -150,10 +150,7 @@ bool InfinityDGControl::CheckNextUnitRecoveTime() {
   return true;
 }
 
-int InfinityDGControl::GetSeasonCalculateRemainSec() const {
-  std::int64_t now = TimeControl::Secs(), gone = now - InfinityWeek::StartOf(now);
-  return int(std::max<std::int64_t>(InfinityWeek::Settlement - gone, 0));
-}
+int InfinityDGControl::GetSeasonCalculateRemainSec() const { return int(InfinityWeek::OpensIn(TimeControl::Secs())); }
 
 const Excel::InfDungeonSeason* InfinityDGControl::GetNowSeasonInfo() {
   std::int64_t now = TimeControl::Secs();

@@ -1,6 +1,7 @@
 #pragma once
 // The weeks of the infinity dungeon. They turn on Monday at 00:00 of the game's calendar, for the game and its ranking
 // server alike.
+#include <algorithm>
 #include <cstdint>
 
 namespace InfinityWeek {
@@ -14,5 +15,9 @@ constexpr std::int64_t StartOf(std::int64_t moment) {
   return moment - ((moment - FirstMonday) % Length + Length) % Length;
 }
 constexpr std::int64_t NextAfter(std::int64_t moment) { return StartOf(moment) + Length; }
+/// Seconds until one may enter again; 0 outside of the settlement.
+constexpr std::int64_t OpensIn(std::int64_t moment) {
+  return std::max<std::int64_t>(StartOf(moment) + Settlement - moment, 0);
+}
 
 }  // namespace InfinityWeek

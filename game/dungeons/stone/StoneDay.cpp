@@ -12,6 +12,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/LenientField.h"
 #include "game/dungeons/stone/StoneTables.h"
+#include "game/infinity/InfinityWeek.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
@@ -125,11 +126,7 @@ std::string StoneDay::LandName(int area) {
                                                     : LocalizationUI::GetUiText("Stone_Hidden");
 }
 
-std::int64_t StoneDay::OpensIn() {
-  constexpr std::int64_t hour = 3600;
-  DateTime now = TimeControl::UTCNOW();
-  return today() == Monday ? std::max<std::int64_t>(hour - (now - now.Date()), 0) : 0;
-}
+std::int64_t StoneDay::OpensIn() { return InfinityWeek::OpensIn(TimeControl::Secs()); }
 
 // --- the slots -------------------------------------------------------------------------------------------------------
 
