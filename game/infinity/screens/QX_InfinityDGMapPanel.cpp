@@ -121,6 +121,7 @@ void QX_InfinityDGMapPanel::OnCallbackNextSlot(int stageTileNum) {
     QX_NoticePanel::ViewPopupPanel(Text::InfDungeon_UTC_024, [] { QX_InfinityDGLobbyPanel::Leave(); });
     return;
   }
+  if (dungeon.CheckNextUnitRecoveTime()) RefreshUIMenuAll();
   _choiceNextTileNum = stageTileNum;
   auto* floor = SheetList::Inst->dic_InfDungeonBase->Floor(dungeon.StageRecordCount() + 1);
   int index = floor ? floor->TileAt(stageTileNum) : -1;
@@ -179,6 +180,7 @@ void QX_InfinityDGMapPanel::ChildHandleGameEvent(GameEvent& ge) {
 // --- what else can be opened -----------------------------------------------------------------------------------------
 
 void QX_InfinityDGMapPanel::OnClick_TeamSetting() {
+  Account::Inst->InfinityDG->CheckNextUnitRecoveTime();
   *_teamSetting = Account::Inst->InfinityDG->TeamSetUnits;
   _teamSetting->resize(InfinityDGControl::MaxTeamSetUnit, -1);
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_TeamSetting, {_teamSetting, true, int(BattleType::InfiDG)});
