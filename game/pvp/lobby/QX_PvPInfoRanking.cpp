@@ -106,13 +106,13 @@ engine::Task<> QX_PvPInfoPrevRanking::GetLastPvPRanking() {
     auto found = co_await documents.find(results, std::move(query));
     if (!GoesOn(load)) co_return;
     *list = PvPRankingList::Create(found);
-    isRead = true;
     myLastPvPRankingInfo = list->Of(MyId());
     if (!myLastPvPRankingInfo) {
       auto own = co_await documents.get(results + "/" + MyId());
       if (!GoesOn(load)) co_return;
       if (own) myLastPvPRankingInfo = PvPRankingList::Create(*own);
     }
+    isRead = true;
   } catch (const std::exception& error) {
     engine::log::info("last week's arena cannot be read: {}", error.what());
   }
