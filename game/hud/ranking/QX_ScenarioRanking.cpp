@@ -202,7 +202,7 @@ void QX_ScenarioRanking::SetScrollView() {
   else
     setMyRanking->RankingInfoClear(Nick());
   if (MaxItemCount() > 0) TopUserInfo->SetRankingItem(&InView()->front());
-  nobodyLabel->setActive(MaxItemCount() == 0);
+  nobodyLabel->setActive(InView() && InView()->empty());  // none at all: the answer is on its way
   QX_TapItemScroll::SetScrollView();
 }
 
