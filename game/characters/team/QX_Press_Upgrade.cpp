@@ -31,13 +31,6 @@ void QX_Press_Upgrade::SetEnable(bool OnOff) {
   Btn().SetEnable(OnOff);
 }
 
-/// Prices are shown anew with each coin that drops; that must not close what somebody reads.
-void QX_Press_Upgrade::SetWhyNot(std::string text) {
-  if (whyNot == text) return;
-  whyNot = std::move(text);
-  Btn().setToolTipDesc(whyNot);
-}
-
 void QX_Press_Upgrade::SetAccessory(int value, std::string cost) {
   if (auto* row = Excel::SheetList::Inst->dic_AccessoryCost->TryGetValue(value))
     Btn().SetIconText(row->iconPath, row->icon, std::move(cost));

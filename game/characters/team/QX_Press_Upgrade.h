@@ -15,7 +15,7 @@ class QX_Press_Upgrade : public Component {
   void SetEventDelegate(std::function<void()> action, std::function<void()> ReleaseAction);
   void SetEnable(bool OnOff);
   /// What a press says while it is grey. SetEnable comes after.
-  void SetWhyNot(std::string text);
+  void SetWhyNot(std::string text) { Btn().setToolTipDesc(std::move(text)); }
   void Stop() { Pause(); }  ///< this press buys no more: there is a question first
 
   ConfirmBtnControl& Btn();  ///< for its other looks
@@ -42,5 +42,4 @@ class QX_Press_Upgrade : public Component {
   bool isActiveUpgrade = false;  // its owner allows another step
   float gapTime = OriginGapTime, LastupdatTime = -1;
   std::function<void()> action, ReleaseAction;
-  std::string whyNot;
 };

@@ -91,8 +91,9 @@ void ConfirmBtnControl::SetText(Text text, std::string ToolTipDesc) {
   SetText(LocalizationUI::GetUiText(text), std::move(ToolTipDesc));
 }
 
+/// Prices are shown anew with each coin that drops; that must not close what somebody reads.
 void ConfirmBtnControl::setToolTipDesc(std::string text) {
-  if (!toolTipControl) return;
+  if (!toolTipControl || toolTipControl->description() == text) return;
   toolTipControl->setDescription(std::move(text));
   toolTipControl->node().setActive(false);
 }

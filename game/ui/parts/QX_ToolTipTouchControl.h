@@ -10,6 +10,7 @@ class QX_ToolTip;
 class QX_ToolTipTouchControl : public Component {
  public:
   void setDescription(std::string text) { Description = std::move(text); }
+  const std::string& description() const { return Description; }
   bool isSetDesc() const { return !Description.empty(); }
 
   void created() override;
