@@ -12,14 +12,9 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 
-REGISTER_COMPONENT(RaidResultCharacter);
 REGISTER_COMPONENT(RaidResultCharacterPercent);
 
 // --- a hero ----------------------------------------------------------------------------------------------------------
-
-void RaidResultCharacter::ShowContent(bool show) {
-  if (UIContent) UIContent->setActive(show);
-}
 
 bool RaidResultCharacter::SetCharacterInfo(int id, const BigIntegerExtend& damage, const BigIntegerExtend&) {
   auto* row = Excel::SheetList::Inst->dic_Character->TryGetValue(id);

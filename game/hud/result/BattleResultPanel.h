@@ -16,10 +16,8 @@ class RaidResultCharacter : public Component {
   /// False, and nothing shown, for an id that is no character's.
   virtual bool SetCharacterInfo(int id, const BigIntegerExtend& damage, const BigIntegerExtend& total);
   virtual void MoveGuage(float /*progress*/) {}
-  void ShowContent(bool show);
 
  protected:
-  LINK_OPTIONAL(Node, UIContent);
   LINK(Sprite, CharacterIcon);
   LINK(Label, bigIntLabel);
 };
