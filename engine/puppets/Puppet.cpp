@@ -179,12 +179,16 @@ void Puppet::advance() {
 
 // --- looks -----------------------------------------------------------------------------------------------------------
 
+/// That of the skin, or else the one that stands in the file itself.
+static std::shared_ptr<const Part> partOf(const Skin* skin, const Skin& base, size_t slot, std::string_view name) {
+  if (name.empty()) return nullptr;
+  auto found = skin ? skin->find(slot, name) : nullptr;
+  return found ? found : base.find(slot, name);
+}
+
 void Puppet::resetSlots() {
-  for (size_t i = 0; i < slots_.size(); i++) {
-    const std::string& name = data_->slots[i].part;
-    slots_[i].looks = skin_ && !name.empty() ? skin_->find(i, name) : nullptr;
-    if (!slots_[i].looks && !name.empty()) slots_[i].looks = data_->base->find(i, name);
-  }
+  for (size_t i = 0; i < slots_.size(); i++)
+    slots_[i].looks = partOf(skin_.get(), *data_->base, i, data_->slots[i].part);
   posed_ = false;
 }
 
@@ -202,9 +206,7 @@ bool Puppet::setSkin(const std::string& names) {
 
 std::shared_ptr<const Part> Puppet::part(std::string_view slot, std::string_view name) {
   int at = data().slot(slot);
-  if (at < 0 || name.empty()) return nullptr;
-  auto found = skin_ ? skin_->find(size_t(at), name) : nullptr;
-  return found ? found : data_->base->find(size_t(at), name);
+  return at < 0 ? nullptr : partOf(skin_.get(), *data_->base, size_t(at), name);
 }
 std::shared_ptr<const Part> Puppet::part(std::string_view slot) {
   int at = data().slot(slot);
