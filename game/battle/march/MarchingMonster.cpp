@@ -26,6 +26,10 @@ void MarchingMonster::PlayNextAction() {
   if (flies && !isDieUnit) hovering.Step(*this, yChaseDistance, unit->MOVSPD(), HoversBy());
 }
 
+void MarchingMonster::DropIn() {
+  if (unit->Idx() == 300101 || unit->Idx() == 300201) SetAni(UNIT_ANI::FALL);
+}
+
 /// The account slows whoever has come into the view.
 void MarchingMonster::MoveTranslate(float x, float y) {
   constexpr float inside = 0.8f;  // of half the view

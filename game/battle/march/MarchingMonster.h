@@ -22,6 +22,7 @@ class MarchingMonster : public AppUnitNPC {
 
   virtual Hovering::Width HoversBy() const { return {{3, 5}, {1, 2}}; }
   std::string_view FallClip() const override { return "appear"; }
+  void DropIn();  ///< two kinds hang above and let go, wherever they come
 
   // Whoever comes first in reach.
   bool TakesAnswer(const Excel::Active&) const override { return true; }

@@ -49,11 +49,6 @@ void DungeonNpcUnit::Spawn() {
   DropIn();
 }
 
-/// Two kinds hang from the roof and let go.
-void DungeonNpcUnit::DropIn() {
-  if (unit->Idx() == 300101 || unit->Idx() == 300201) SetAni(UNIT_ANI::FALL);
-}
-
 void DungeonNpcUnit::reSetTerminated() {
   MarchingMonster::reSetTerminated();
   hearsGate.Open();

@@ -22,7 +22,6 @@ class DungeonNpcUnit : public MarchingMonster {
   BarStyle BarOf() const override;
 
  private:
-  void DropIn();
   void SuicideSelf(GameEvent&);
   Hearings hearsGate{{GameEventType::DUNGEON_BOSS_KILL, {this, &DungeonNpcUnit::SuicideSelf}}};
 

@@ -46,9 +46,10 @@ void RaidNpcUnitBase::Spawn(int pos) {
   SetPosition(SpawnPosition);
   TargetPosition = MainTF().position();
   if (!point) return;
-  bool hangsAbove = unit->Idx() == 300101 || unit->Idx() == 300201;  // wherever they come
-  if (point->isAppearAni) SetLayer(engine::Layer::TopUnit);
-  if (point->isAppearAni || hangsAbove) SetAni(UNIT_ANI::FALL);
+  DropIn();
+  if (!point->isAppearAni) return;
+  SetLayer(engine::Layer::TopUnit);
+  SetAni(UNIT_ANI::FALL);
 }
 
 // --- Blows -----------------------------------------------------------------------------------------------------------
