@@ -77,7 +77,7 @@ std::string GoUp(Driver& driver) {
     if (ladder.lastClearLv == cleared) waitsForStage = wave->STAGE_ID() + patience;
     return came;
   }
-  bool isAsked = account.GuideQuest->CurrentIndex() == GuideQuestControl::GQ_040 && !account.GuideQuest->IsCompleted();
+  bool isAsked = account.GuideQuest->IsAsking(GuideQuestControl::GQ_040);
   if (tickets < (isAsked ? 1 : 3) || ladder.lastClearLv == 0) return {};  // he saves them for the next floor
   Choose(driver, ladder.lastClearLv);
   Press(driver, "QX_CKPanel/skipBtn");

@@ -44,6 +44,7 @@ class GuideQuestControl : public FireBaseStorageControl {
   bool IsCompleted() const;
   const Excel::GuideQuest* GetCurrentTableData() const;  ///< none after the last step
   int CurrentIndex() const { return _currentIndex; }
+  bool IsAsking(int step) const { return _currentIndex == step && !IsCompleted(); }
   int ProgressCount() const { return _progressCount; }
   void Waive();  ///< the step is done without its doing: what it asks for is not there
   /// Pays the step once it is done, and goes on to the next one. Both are saved at once, in one write.

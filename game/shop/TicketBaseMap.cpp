@@ -95,7 +95,7 @@ void TicketBase::UseTicketCount() {
 /// Lets grow back what is due. `CallNetwork`: the account is live. Answers the seconds until the next one, 0 when none
 /// is to come.
 std::int64_t TicketBase::UpdateRemainTime(bool CallNetwork) {
-  if (desc.Recover_Time == 0 || baseTicket >= desc.Max) return 0;
+  if (!GrowsBack()) return 0;
   std::int64_t now = TimeControl::Secs(), remaining = DueMoment(CallNetwork) - now;
   if (remaining >= 0) return remaining;
   int before = baseTicket;

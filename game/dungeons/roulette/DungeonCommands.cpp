@@ -130,7 +130,7 @@ std::string GoDown(Driver& driver) {
   if (!wave || account.loopStageNum->MaxClearStage <= opensBehind || account.GetTicketCount(ticket) == 0) return {};
   RouletteDungeon& dungeon = *account.rouletteDungeon;
   bool isWaiting = wave->STAGE_ID() < waitsForStage;
-  bool isAsked = account.GuideQuest->CurrentIndex() == GuideQuestControl::GQ_033 && !account.GuideQuest->IsCompleted();
+  bool isAsked = account.GuideQuest->IsAsking(GuideQuestControl::GQ_033);
   if (isWaiting && (account.GetTicketCount(ticket) < (isAsked ? 1 : 3) || dungeon.MaxLevel == 1)) return {};
   dungeon.NowLevel = dungeon.MaxLevel - isWaiting;
   QX_DungeonPanel::tabItem = TabItemList::DungeonEnterPanel;

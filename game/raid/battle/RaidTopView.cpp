@@ -85,8 +85,8 @@ void RaidTopView::update() {
 void RaidTopView::ShowTime(const MainBattle_Raid& raid) {
   constexpr float soon = 10, beat = 0.16f;
   constexpr Color calm = Color::white(), urgent{1, 0.48f, 0.35f, 1};
-  float left = raid.RemainTime(), all = raid.Clock().TotalRemainTime();
-  RaidLimitedTime->setScale({all > 0 ? left / all : 0, 1, 1});
+  float left = raid.RemainTime();
+  RaidLimitedTime->setScale({raid.Clock().Part(), 1, 1});
   if (!raid.isBattlePlay() && left > 0) return;
   timeLimitLabel->setText(TimeText(left));
   bool hurries = left > 0 && left <= soon;
