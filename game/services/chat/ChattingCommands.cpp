@@ -1,8 +1,8 @@
 // For scripts: what others do in the chat.
+#include "engine/cloud/Answered.h"
 #include "engine/cloud/Faults.h"
 #include "engine/cloud/local/LocalBackend.h"
 #include "engine/cloud/local/LocalChat.h"
-#include "engine/driver/Driver.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/RedisServerConnect.h"
@@ -16,19 +16,10 @@ namespace {
 
 /// What the ranking knows of a player: whoever is on no list has his id for a name.
 StageRanking rowOf(engine::Driver& driver, const std::string& id) {
-  struct Answer {
-    std::atomic<bool> arrived = false;
-    std::string text;
-  };
-  auto answer = std::make_shared<Answer>();
-  GameManager::Inst->serverConnect->ServerConnectData("SCRGetMy", toJson(Map{{"account", id}}),
-                                                      [answer](bool, std::string text) {
-                                                        answer->text = std::move(text);
-                                                        answer->arrived = true;
-                                                      });
-  for (int i = 0; i < 600 && !answer->arrived; i++) driver.frames(1);
-  if (!answer->arrived) throw DriverError("the ranking does not answer");
-  auto row = NJson::Decode<StageRanking>(answer->text);
+  auto answer =
+      cloud::answered(driver, GameManager::Inst->serverConnect->Ask(&RedisServerConnect::ServerConnectData, "SCRGetMy",
+                                                                    toJson(Map{{"account", id}})));
+  auto row = NJson::Decode<StageRanking>(answer.value_or(""));
   if (row && !row->account.empty()) {
     row->ranking++;
     return *row;
@@ -54,8 +45,7 @@ const DriverCommand chat("chat ID TEXT", [](Driver& driver, Words words) -> Answ
   }
   auto written =
       dynamic_cast<cloud::local::LocalChat&>(local->chat()).write(FirebaseManager::Inst->BRUNCH, sender, text);
-  for (int i = 0; i < 600 && !written.done(); i++) driver.frames(1);
-  written.take();
+  cloud::answered(driver, std::move(written));
   driver.frames(3);
   return fmt::format("{} of {}", ChattingControl::messagesLocal.size(), ChattingControl::messagesWorld.size());
 });

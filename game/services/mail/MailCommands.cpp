@@ -1,5 +1,5 @@
 // For scripts: what operators do to the players' letters.
-#include "engine/driver/Driver.h"
+#include "engine/cloud/Answered.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/services/mail/MailBoxManager.h"
@@ -19,8 +19,7 @@ const engine::DriverCommand mail("mail KIND COUNT [ID]",
                                    auto sent = MailBoxManager::SendMail(
                                        fmt::format("{}/{}", FirebaseManager::Inst->Origin(), MailBoxManager::MailBox),
                                        letter);
-                                   for (int i = 0; i < 600 && !sent.done(); i++) driver.frames(1);
-                                   sent.take();
+                                   engine::cloud::answered(driver, std::move(sent));
                                    driver.frames(3);
                                    return fmt::format("{} letters", Account::Inst->mailBox->NewCount);
                                  });
