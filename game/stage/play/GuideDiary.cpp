@@ -83,19 +83,13 @@ void Improve(int id) {
 }
 
 void RaiseMemorial(int id) {
-  Account& account = *Account::Inst;
-  MemorialItem* memorial = account.accountSkill->TryGetValueMemorial(id);
-  if (!memorial || !account.assets->Assets(memorial->UpgradeType()).CheckCost(memorial->GetPassiveUpCost())) return;
-  account.accountSkill->UpdateMemorial(id);
-  account.ModifyStats();
+  Account::Inst->accountSkill->UpdateMemorial(id);  // if karma covers it
+  Account::Inst->ModifyStats();
 }
 
 }  // namespace
 
-bool GuideDiary::SavesKarma() const {
-  const GuideQuestControl& guide = *Account::Inst->GuideQuest;
-  return guide.CurrentIndex() == lantern && !guide.IsCompleted();
-}
+bool GuideDiary::SavesKarma() const { return Account::Inst->GuideQuest->IsAsking(lantern); }
 
 void GuideDiary::Look(double played) {
   GuideQuestControl& guide = *Account::Inst->GuideQuest;

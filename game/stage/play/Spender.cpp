@@ -86,8 +86,10 @@ void Spender::Look(bool isStuck, bool savesKarma) {
   if (shops) WatchAnAd();
   if (shops) SpendDiamonds(isStuck);
   OpenMemorials();
-  if (!savesKarma) LearnSkills();
-  if (!savesKarma) RaiseMemorials();
+  if (!savesKarma) {
+    LearnSkills();
+    RaiseMemorials();
+  }
   ForgeWeapons();
   Account::Inst->ModifyStats();
 }

@@ -20,7 +20,7 @@ class Spender {
   /// `inShops`: he enters them, and watches ads.
   Spender(engine::Driver& playing, bool inShops) : driver(playing), shops(inShops) {}
 
-  /// Now and then. `isStuck`: a boss has beaten him more than once.
+  /// Now and then. `isStuck`: a boss has beaten him more than once. `savesKarma`: for what the guide asks.
   void Look(bool isStuck, bool savesKarma);
   /// At each look at the screen: some things stay for seconds only.
   void Glance(double played);
