@@ -8,8 +8,6 @@
 namespace engine {
 namespace {
 
-constexpr float fullSwing = 1 / (Mixer::rate * 0.005f);  // a change from silence to full volume takes 5 ms
-
 /// Moves a voice on by some frames of the output. False when its clip has ended.
 bool advance(Voice& voice, double steps) {
   voice.at += steps;
@@ -25,9 +23,9 @@ void add(Voice& voice, std::span<float> stereo) {
   const Clip& clip = *voice.clip;
   const double step = double(voice.pitch) * clip.rate / Mixer::rate;
   const size_t count = clip.frames();
-  const float target = voice.stopping ? 0 : voice.volume;
+  const float target = voice.stopping ? 0 : voice.volume, swing = 1 / (Mixer::rate * voice.fade);
   for (size_t i = 0; i < stereo.size(); i += 2) {
-    voice.gain += std::clamp(target - voice.gain, -fullSwing, fullSwing);
+    voice.gain += std::clamp(target - voice.gain, -swing, swing);
     auto here = size_t(voice.at);
     size_t next = here + 1 < count ? here + 1 : voice.loop ? 0 : here;
     auto part = float(voice.at - double(here));

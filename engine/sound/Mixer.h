@@ -14,7 +14,8 @@ struct Voice {
   std::shared_ptr<const Clip> clip;
   float volume = 1, pitch = 1;
   bool loop = false;
-  bool stopping = false;  ///< fades within a few milliseconds: a sudden end would click
+  float fade = 0.005f;    ///< seconds from full volume to silence, or back: a sudden change would click
+  bool stopping = false;  ///< fades, and ends
   bool ended = false;
   double at = 0;    ///< in frames of the clip
   float gain = -1;  ///< follows the volume; below 0: not begun

@@ -96,6 +96,7 @@ void SoundSource::play() {
   voice_->volume = volume_;
   voice_->pitch = pitch_;
   voice_->loop = loop_;
+  voice_->fade = fade_;
   world().part<Sounds>().mixer().add(voice_);
 }
 

@@ -6,6 +6,7 @@
 //   source.setLoop(true);
 //   source.play();
 //   source.setVolume(0.1f);  // while it plays
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -65,6 +66,8 @@ class SoundSource : public Component {
   void setVolume(float volume);  ///< 0 silent, 1 as recorded
   float pitch() const { return pitch_; }
   void setPitch(float pitch);  ///< the playback rate: 0.5 takes twice as long and sounds an octave lower
+  /// How long a change from full volume to silence takes, or back; for what is played from now on.
+  void setFade(float seconds) { fade_ = std::max(seconds, 0.005f); }
   bool loop() const { return loop_; }
   void setLoop(bool loop);
 
@@ -78,6 +81,7 @@ class SoundSource : public Component {
   float volume_ = 1, pitch_ = 1;
   ClipPtr clip_;
   std::shared_ptr<Voice> voice_;
+  float fade_ = 0.005f;
 };
 
 }  // namespace engine

@@ -13,6 +13,7 @@
 namespace {
 
 constexpr float lowered = 0.1f;
+constexpr float musicFade = 0.8f;  // one piece gives way to the next, and steps back behind a page, without a jolt
 
 std::shared_ptr<Excel::SheetList> early;
 const Game::Forget forget([] { early.reset(); });
@@ -80,7 +81,10 @@ void GameManager::PlayBGM(int idx) {
     return;
   }
   if (idx == bgmNow) return;
-  if (!bgPlay) bgPlay = node().add<SoundSource>();
+  if (!bgPlay) {
+    bgPlay = node().add<SoundSource>();
+    bgPlay->setFade(musicFade);
+  }
   bgmNow = NotPlayBgmIdx = idx;
   bgPlay->setClip(Resource::LoadAudioClip(idx));
   bgPlay->setLoop(true);

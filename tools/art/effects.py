@@ -133,8 +133,9 @@ with effect("Fireball", 5) as p:
 with effect("Thorn", 4) as p:
     p.shape("M-32 -8 C-16 -12 14 -8 36 0 C14 8 -16 12 -32 8 C-26 2 -26 -2 -32 -8 Z", "#B58BEF", "#6F4BB5", "v.5")
 with effect("Boulder", 6) as p:
-    p.shape("M-44 10 L-36 -24 L-10 -42 L24 -38 L44 -12 L40 22 L14 42 L-22 38 Z", "#F0A878", "#B5603F", "d.55")
-    p.line("M-20 -14 L-4 -4 L-10 12 M14 -20 L22 -6", 4, "#8E4630")
+    p.shape("M-46 16 L-38 -14 L-16 -22 L-8 -42 L24 -36 L30 -14 L46 -4 L40 26 L10 42 L-30 36 Z", "#F0A878", "#B5603F", "d.55")
+    p.flat("M-38 -14 L-16 -22 L-4 -4 L-22 12 L-46 16 Z", "#FFC79C", 0.7)                      # facets, not cracks: two cracks are the hands of a clock
+    p.flat("M10 42 L40 26 L18 10 L-4 20 Z", "#8E4630", 0.55)
 with effect("Crow", 5) as p:
     p.shape("M40 -4 L56 2 L40 8 Z", *GOLD, "v.5")
     p.shape("M-52 -2 C-30 -2 -20 -14 4 -16 C24 -22 44 -16 44 0 C42 14 20 18 0 16 C-20 16 -34 12 -52 14 L-40 6 Z", "#5F568C",

@@ -85,8 +85,9 @@ class Figure:
         looks = {slot.get("name"): dict(slot.attrib) for slot in self.root.findall("slot")}
         for skin in skins:
             for part in self.root.find(f"skin[@name='{skin}']"):
-                for slot in part.get("slot").split() if part.get("name") is None else ():
-                    self._change(looks[slot], part)
+                for slot in part.get("slot").split():
+                    if part.get("name") in (None, looks[slot].get("part")):
+                        self._change(looks[slot], part)
         for slot, name in parts.items():
             self._change(looks[slot], self.root.find(f"skin/part[@slot='{slot}'][@name='{name}']"))
         return looks

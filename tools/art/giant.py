@@ -129,7 +129,7 @@ with Picture("Giant/Cave", box=(-HALF, -HIGH, 2 * HALF, 2 * HIGH), outline=5) as
             at += 1
         p.flat(f"M{-HALF} {y - 6} C-700 {y - 26} 700 {y - 26} {HALF} {y - 6} V{HIGH} H{-HALF} Z", "#3D4672" if faint < 1 else "#59659A")
     # The floor of the ring, worn smooth by whoever turns on it.
-    p.shape(f"M{-HALF} 78 C-700 50 700 50 {HALF} 78 V{HIGH} H{-HALF} Z", "#6E7DB2", "#55629A", "v.45", outline=0)
+    p.shape(f"M{-HALF} 78 C-700 50 700 50 {HALF} 78 V{HIGH} H{-HALF} Z", "#6372A8", outline=0)
     for rx, ry, color, strength in ((1330, 250, "#8492C6", 0.5), (1230, 222, "#6473AA", 1), (760, 138, "#8492C6", 0.5), (690, 122, "#6E7DB2", 1),
                                     (330, 60, "#8492C6", 0.45)):
         p.oval(0, 290, rx, ry, light=color, outline=0, opacity=strength)

@@ -9,7 +9,7 @@ from figures import Figure, embed, numbers, times
 
 SIZE = 360
 # Who stands behind the five bosses of a chain, and the light in which each chain is seen.
-BODIES = ("brute", "10901"), ("walker", "10902"), ("brute", "10903"), ("walker", "10905"), ("brute", "10906")
+BODIES = ("warden", "10911"), ("warden", "10912"), ("warden", "10913"), ("warden", "10914"), ("warden", "10915")
 CHAINS = ("#C9B3FF", "#7A4FC0"), ("#9FE8D0", "#2E8F86"), ("#FFB199", "#B23A4A")
 
 

@@ -83,7 +83,7 @@ with sign("Twice") as p:
 with sign("Rock") as p:
     p.line("M6 24 H30 M4 48 H22 M6 72 H30", 6, "#FFF4DE")
     p.shape("M36 30 L58 12 L82 22 L90 52 L76 80 L46 82 L28 60 Z", "#C77B62", "#8E4F52", "o")
-    p.line("M56 30 L64 46 L54 58", 4)
+    p.flat("M40 32 L58 16 L66 34 L52 48 L32 58 Z", "#E8A58C", 0.8).flat("M48 78 L74 76 L86 54 L62 58 Z", "#6E3A42", 0.6)
 with sign("Swarm") as p:
     for x, y, size in ((28, 32, 0.9), (68, 26, 0.8), (50, 58, 1.1), (22, 78, 0.75), (78, 78, 0.8)):
         bee(p, x, y, size)

@@ -7,8 +7,10 @@ from pathlib import Path
 FOLDER = Path(__file__).resolve().parents[2] / "content/UI/Background"
 
 # Where the strips of a land lie. Ground, front and sky are the same for all.
-SCENE = {"Meadow": "0 0.95 28.8 4.9", "Canyon": "0 0.5 28.8 4", "Ruins": "0 0.6 28.8 4.2"}
-HILLS = {"Meadow": "0 0.35 28.8 3.7", "Canyon": "0 0.8 28.8 4.6", "Ruins": "0 0.7 28.8 4.4"}
+SCENE = {"Meadow": "0 0.95 28.8 4.9", "Canyon": "0 0.5 28.8 4", "Ruins": "0 0.6 28.8 4.2", "Ridge": "0 0.5 28.8 4",
+         "Marsh": "0 0.95 28.8 4.9"}
+HILLS = {"Meadow": "0 0.35 28.8 3.7", "Canyon": "0 0.8 28.8 4.6", "Ruins": "0 0.7 28.8 4.4", "Ridge": "0 0.7 28.8 4.4",
+         "Marsh": "0 0.5 28.8 4"}
 
 RAIN = ('at="2 2" picture="Atlas/Effects/Ray" rate="70" life="0.7 0.9" area="32 12" speed="14 18" angle="252 256" along="true" '
         'size="0.5 0.9" colors="0 #D6E8FF70"')
@@ -22,6 +24,12 @@ FIREFLIES = ('at="0 -1" picture="Atlas/Effects/Dot" rate="3" life="4 7" area="30
              'size="0.07 0.17" grow="0 0, 0.3 1, 0.5 0.4, 0.7 1, 1 0" colors="0 #F4FFA8E0"')
 STARDUST = ('at="4 3" picture="Atlas/Effects/Dot" rate="2.6" life="4 7" area="30 6" speed="0.4 0.9" angle="200 220" '
             'size="0.05 0.13" grow="0 0, 0.2 1, 0.8 1, 1 0" colors="0 #FFF3D0D0"')
+MIST = ('at="4 -1" picture="Atlas/Effects/Dot" rate="2.2" life="9 13" area="34 5" speed="0.3 0.7" angle="175 185" size="1.6 3.4" '
+        'grow="0 0, 0.3 1, 0.7 1, 1 0" colors="0 #FFFFFF24"')
+PETALS = ('at="4 3" picture="Atlas/Effects/Leaf" rate="2.4" life="7 9" area="30 5" speed="0.7 1.4" angle="205 235" spin="-90 90" '
+          'turn="0 360" size="0.12 0.2" grow="0 0, 0.1 1, 0.9 1, 1 0" colors="0 #FFD0E2"')
+EMBERS = ('at="0 -3" picture="Atlas/Effects/Dot" rate="7" life="3 6" area="32 4" speed="0.8 1.8" angle="70 115" size="0.05 0.14" '
+          'grow="0 0, 0.1 1, 0.6 0.8, 1 0" colors="0 #FFB060F0"')
 
 # Name: what it is; the land and the sky; the light on the ground, what stands behind the road, the front, the hills and the sky.
 SIGHTS = {
@@ -40,6 +48,38 @@ SIGHTS = {
     "MeadowMorning": ("Dew lies on the grass", "Meadow", "Marsh", "#DCF0E8 #C8E4DC #9CC4BC #C0DCD4 #FFFFFF", FIREFLIES),
     "CanyonMoon": ("The moon stands over the red rocks", "Canyon", "Ruins", "#9C94C8 #8880BC #645C94 #7C74B4 #FFFFFF", FIREFLIES),
     "CanyonRain": ("It rains once in a year", "Canyon", "Ruins", "#A89CA4 #948C98 #6C6474 #847C90 #807C98", RAIN),
+    "MeadowSnow": ("The frogs have gone to bed", "Meadow", "Marsh", "#F0F6FF #E0EAFF #CCDCF8 #D0DEFA #D8E6FF", SNOW),
+    "CanyonDawn": ("The first sun on the red rocks", "Canyon", "Canyon", "#FFE8CC #FFDCC0 #ECB8A0 #FFCCB4 #FFFFFF", FIREFLIES),
+    "RuinsEvening": ("Long shadows over the old road", "Ruins", "Canyon", "#FFC490 #F0AC88 #C4846C #ECA488 #FFD0C0", STARDUST),
+    "MeadowBlossom": ("All trees at once", "Meadow", "Meadow", "#FFF0E8 #FFDCE4 #F4B8C8 #FFD0DC #FFF4F8", PETALS),
+    "CanyonSnow": ("Nobody here has seen it before", "Canyon", "Marsh", "#F4F4FF #E0E4FF #C8D0F4 #D0D8F8 #D8E6FF", SNOW),
+    "RuinsAutumn": ("Leaves in the old halls", "Ruins", "Meadow", "#FFC484 #FFB47C #DC9464 #F8B080 #FFEAD0", LEAVES),
+    "MeadowMist": ("Where has the road gone?", "Meadow", "Marsh", "#D4E0D8 #C0D0CC #9CB0AC #B4C6C2 #D4E0DC", MIST),
+    "CanyonEvening": ("The rocks are warm still", "Canyon", "Canyon", "#FFB488 #EC9878 #B87060 #E09080 #FFC4B0", FIREFLIES),
+    "RuinsNight": ("Somebody has left a light on", "Ruins", "Ruins", "#7C8CC8 #6C7CBC #505C98 #6474B4 #A8B0F0", FIREFLIES),
+    "MeadowDawn": ("The larks are up already", "Meadow", "Canyon", "#FFECC8 #FFE0BC #ECC09C #FFD0B0 #FFFFFF", FIREFLIES),
+    "CanyonEmbers": ("Something burns behind the hills", "Canyon", "Canyon", "#E89878 #C87860 #8C4C48 #B86858 #E88068", EMBERS),
+    "RuinsMorning": ("Dew on cold stones", "Ruins", "Marsh", "#E0ECE4 #CCDCD4 #A4BCB4 #C0D4CC #FFFFFF", FIREFLIES),
+    "MeadowMoon": ("The moon counts the sheep", "Meadow", "Ruins", "#94A4D0 #8090C0 #5C6C9C #7484B8 #FFFFFF", STARDUST),
+    "CanyonMist": ("Only the tops look out", "Canyon", "Marsh", "#DCD4D0 #C8C0BE #A49C9C #BCB4B6 #DCD8D8", MIST),
+    "RuinsBlossom": ("The old trees have not heard of it", "Ruins", "Meadow", "#FFECEC #FFD8E0 #F0B4C4 #FCCCD8 #FFF4F8", PETALS),
+    "RidgeDawn": ("The last star is late", "Ridge", "Canyon", "#FFE0D4 #FFD0CC #E4ACB0 #FFC4C4 #FFFFFF", STARDUST),
+    "MarshEvening": ("The water keeps the light", "Marsh", "Canyon", "#FFCC9C #F4B494 #C48C78 #ECAC94 #FFD0C0", FIREFLIES),
+    "RuinsSand": ("The desert comes to visit", "Ruins", "Canyon", "#F0C498 #DCAC80 #B08460 #D0A078 #E8B888", SAND),
+    "RidgeSnow": ("The stars fall softly", "Ridge", "Marsh", "#F0F0FF #E0E0FF #CCCCF4 #D4D4FA #D8E6FF", SNOW),
+    "MarshRain": ("Water above, water below", "Marsh", "Ruins", "#A0B0B8 #8C9CA8 #6C7C88 #8494A0 #8494A0", RAIN),
+    "MeadowEmbers": ("The harvest fires", "Meadow", "Canyon", "#E8A878 #D08C68 #945C4C #BC7C64 #F09878", EMBERS),
+    "RidgeMoon": ("Two lights on the ridge", "Ridge", "Ruins", "#A89CD0 #948AC4 #6C629C #887EB8 #FFFFFF", FIREFLIES),
+    "MarshAutumn": ("Golden boats", "Marsh", "Meadow", "#FFC880 #FFB878 #D89860 #F8B480 #FFEAD0", LEAVES),
+    "CanyonNight": ("The rocks have eyes", "Canyon", "Ruins", "#8484C0 #7474B4 #545490 #6C6CAC #A8A8F0", FIREFLIES),
+    "RidgeMorning": ("The ridge washes its face", "Ridge", "Marsh", "#E4ECF0 #D0DCE4 #A8B8C8 #C4D0DC #FFFFFF", STARDUST),
+    "MarshSnow": ("The mirror is shut", "Marsh", "Marsh", "#F0FAFF #E0F0FF #C8E0F4 #D0E4FA #D8E6FF", SNOW),
+    "RuinsMist": ("Towers without feet", "Ruins", "Marsh", "#D4D8E0 #C0C6D0 #9CA4B0 #B4BCC8 #D4DAE4", MIST),
+    "RidgeRain": ("Not a wish to be seen", "Ridge", "Ruins", "#A0A0BC #8C8CAC #6C6C8C #8484A4 #8080A0", RAIN),
+    "MarshBlossom": ("The lilies have company", "Marsh", "Meadow", "#FFF0F0 #FFDCE8 #F0B8CC #FCD0E0 #FFF4F8", PETALS),
+    "RidgeEmbers": ("Where the stars have landed", "Ridge", "Canyon", "#E09890 #C07878 #845058 #AC6870 #E88078", EMBERS),
+    "MarshStars": ("As many below as above", "Marsh", "Ridge", "#B8A4DC #A494CC #7870A8 #9C8CC8 #FFFFFF", STARDUST),
+    "RuinsMoon": ("A quiet watch", "Ruins", "Ruins", "#98A0CC #848CBC #606898 #7880B4 #FFFFFF", STARDUST),
 }
 
 

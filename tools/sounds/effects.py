@@ -1,5 +1,5 @@
 """The short sounds. Each function is a file: Coin() becomes content/Sound/Coin.wav."""
-from synth import RATE, SAMPLES, add, drum, faded, hertz, level, mixed, noise, room, string, tone
+from synth import RATE, SAMPLES, add, drum, faded, hertz, level, mixed, noise, room, string, tone, wood
 
 
 def notes(kind, names, gap, seconds, decay, volume=1.0, **more):
@@ -14,7 +14,7 @@ def Open():
 
 
 def Close():
-    return level(mixed((string("D6", 0.2, 0.4), 0, 0.6), (string("G5", 0.3, 0.5), 0.05, 0.8), (noise(0.1, 0.03, 1, 0.3), 0, 0.12)), 0.45)
+    return level(mixed((string("D6", 0.2, 0.4), 0, 0.6), (string("G5", 0.3, 0.5), 0.05, 0.8), (noise(0.1, 0.03, 1, 0.3), 0, 0.12)), 0.38)
 
 
 def Tick():
@@ -34,11 +34,11 @@ def Error():
 
 def Coin():
     return level(mixed((tone("BELL", "F#6", 0.06, 0.001, 0.03, 0.1), 0, 0.7), (tone("BELL", "C#7", 0.35, 0.001, 0.05, 0.09), 0.05, 1),
-                       (tone("ROUND", 5920, 0.2, 0.001, 0.02, 0.03), 0.05, 0.2)), 0.45)
+                       (tone("ROUND", 5920, 0.2, 0.001, 0.02, 0.03), 0.05, 0.2)), 0.28)
 
 
 def CoinFly():
-    return level(notes("BELL", ["A6", "C#7", "E7"], 0.035, 0.15, 0.05), 0.35)
+    return level(notes("BELL", ["A6", "C#7", "E7"], 0.035, 0.15, 0.05), 0.26)
 
 
 def Reward():
@@ -111,20 +111,50 @@ def LevelUpSmall():
     return level(notes("BELL", ["G5", "C6"], 0.05, 0.2, 0.08), 0.4)
 
 
-# Fights
+# Fights. What comes a hundred times a minute is quieter than what comes once, and each weapon sounds of what it is made of.
 
 def Hit():
-    return level(mixed((drum(320, 95, 0.13), 0, 1), (noise(0.09, 0.02, 0.6, 0.7), 0, 0.8)), 0.6)
+    return level(mixed((drum(320, 95, 0.13), 0, 1), (noise(0.09, 0.02, 0.6, 0.7), 0, 0.8)), 0.44)
+
+
+def HitBlade():
+    return level(mixed((drum(340, 120, 0.09), 0, 0.8), (noise(0.12, 0.03, 1, 1, 31), 0, 0.5),
+                       (tone("BELL", 2470, 0.12, 0.001, 0.04, 0.045), 0, 0.3), (tone("BELL", 3310, 0.1, 0.001, 0.04, 0.03), 0, 0.2)), 0.4)
+
+
+def HitArrow():
+    return level(mixed((wood("D5", 0.25), 0, 1), (noise(0.03, 0.006, 0.8, 1, 32), 0, 0.6), (tone("ROUND", 150, 0.12, 0.001, 0.04, 0.04, 0.03), 0.01, 0.5)), 0.36)
+
+
+def HitWater():
+    drops = [(tone("ROUND", f, 0.045, 0.003, 0.02, 0.04, bend=1.7), at, v) for at, f, v in ((0, 260, 1), (0.035, 420, 0.6), (0.075, 610, 0.4))]
+    return level(mixed(*drops, (noise(0.16, 0.05, 0.6, 0.35, 33, 0.004), 0, 0.6)), 0.36)
+
+
+def HitMagic():
+    return level(mixed((drum(280, 130, 0.1), 0, 0.7), (noise(0.14, 0.04, 0.8, 0.5, 34, 0.004), 0, 0.5),
+                       (tone("BELL", "E6", 0.12, 0.002, 0.05, 0.06), 0, 0.35), (tone("BELL", "B6", 0.12, 0.002, 0.05, 0.06), 0.025, 0.25)), 0.4)
+
+
+def HitStone():
+    return level(mixed((drum(230, 75, 0.16), 0, 1), (wood("G#4", 0.2), 0, 0.5), (noise(0.06, 0.012, 0.5, 0.6, 35), 0, 0.8),
+                       (noise(0.05, 0.012, 0.5, 0.5, 36), 0.05, 0.3)), 0.46)
+
+
+def HitBee():
+    """A sting: it buzzes into somebody, and pops."""
+    return level(mixed((tone("REED", 205, 0.09, 0.01, 0.02, bend=1.25), 0, 0.6), (tone("REED", 214, 0.09, 0.01, 0.02, bend=1.25), 0, 0.5),
+                       (tone("ROUND", 330, 0.04, 0.001, 0.02, 0.03, bend=2), 0.09, 1)), 0.36)
 
 
 def HitHeavy():
     blow = mixed((drum(260, 52, 0.32), 0, 1.2), (noise(0.25, 0.06, 0.2, 0.4), 0, 0.9), (noise(0.05, 0.01, 0.8, 1, 3), 0, 0.6))
-    return level([x / (1 + abs(x)) for x in blow], 0.75)
+    return level([x / (1 + abs(x)) for x in blow], 0.46)
 
 
 def Swing():
     rise = noise(0.24, 1, 0.9, 0.5, 5, 0.11)
-    return level([x * (1 - i / len(rise)) ** 2 for i, x in enumerate(rise)], 0.4)
+    return level([x * (1 - i / len(rise)) ** 2 for i, x in enumerate(rise)], 0.28)
 
 
 def Skill():
@@ -142,6 +172,24 @@ def Vanish():
 def WindUp():
     tremble = tone("HORN", "E3", 0.75, 0.2, 0.08, vibrato=0.02, bend=2.0)
     return level(mixed((tremble, 0, 0.8), (noise(0.8, 2, 0.8, 0.3, 9, 0.7), 0, 0.5), (drum(200, 80, 0.2), 0.78, 0.9)), 0.55)
+
+
+def WaveStart():
+    """Heard every few seconds, for hours: two wooden bars, no more."""
+    return level(room(mixed((wood("A4"), 0, 0.8), (wood("E5"), 0.11, 1), (noise(0.12, 0.04, 0.9, 0.5, 37, 0.04), 0.02, 0.12)), 0.2), 0.36)
+
+
+def Count():
+    """Three, two, one."""
+    return level(mixed((wood("G4", 0.4), 0, 1), (drum(240, 110, 0.1), 0, 0.5)), 0.5)
+
+
+def Begin():
+    """A horn over the benches: two teams start to run."""
+    call = mixed(*((tone("HORN", name, length, 0.012, 0.1, 0.9, 0.004), at, 0.6)
+                   for at, length, names in ((0, 0.12, ("C4", "G4")), (0.15, 0.6, ("G4", "C5", "E5"))) for name in names))
+    add(call, drum(180, 70, 0.3), 0.15, 0.6)
+    return level(room(call, 0.3), 0.55)
 
 
 def Fanfare():

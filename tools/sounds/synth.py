@@ -32,6 +32,7 @@ FLUTE = period([1, 0.25, 0.08, 0.03])
 REED = period([1, 0.5, 0.45, 0.25, 0.2, 0.1, 0.08])
 HORN = period([1, 0.8, 0.55, 0.35, 0.2, 0.12, 0.06])
 ROUND = period([1, 0.12])
+DEEP = period([1, 0.5, 0.3, 0.16, 0.08])  # a bass that small speakers let one guess
 BELL = period([1, 0, 0.4, 0, 0.15, 0, 0, 0.1])
 
 
@@ -70,8 +71,34 @@ def string(note, seconds, soft=0.5, seed=1):
         line[i % size] = 0.996 * (now + last) / 2
         last = now
         out.append(now)
-    return faded([out[int(i * step)] * (1 - i * step % 1) + out[int(i * step) + 1] * (i * step % 1)
-                  for i in range(int(seconds * RATE))], 0.03)
+    return faded([(out[int(i * step)] * (1 - i * step % 1) + out[int(i * step) + 1] * (i * step % 1)) * min(1, i / 22)
+                  for i in range(int(seconds * RATE))], 0.03)  # 22: a millisecond, without which it would click
+
+
+def struck(note, seconds, partials):
+    """Something that is hit once and rings. `partials`: (times the note's frequency, strength, seconds to fall to a third)."""
+    out = [0.0] * int(seconds * RATE)
+    for times, strength, decay in partials:
+        turn = 2 * math.pi * hertz(note) * times / RATE
+        if turn < 2.6:  # higher ones would fold back as wrong notes
+            fall = math.exp(-1 / (decay * RATE))
+            for i in range(len(out)):
+                out[i] += strength * math.sin(turn * i)
+                strength *= fall
+    return faded(out, 0.05)
+
+
+@functools.lru_cache(None)
+def wood(note, seconds=0.7):
+    """A wooden bar; the deeper, the longer it rings."""
+    ring = 0.22 * (440 / hertz(note)) ** 0.5
+    return struck(note, seconds, ((1, 0.8, ring), (3.93, 0.22, ring / 4), (9.2, 0.1, 0.012)))
+
+
+@functools.lru_cache(None)
+def chime(note, seconds=1.5):
+    """A small bell, as in a music box."""
+    return struck(note, seconds, ((1, 0.7, 0.5), (2.002, 0.14, 0.35), (2.76, 0.14, 0.2), (5.4, 0.08, 0.07)))
 
 
 @functools.lru_cache(None)
@@ -131,6 +158,41 @@ def faded(sound, seconds):
 def level(sound, top):
     loudest = max(map(abs, sound)) or 1
     return [x * top / loudest for x in sound]
+
+
+def loudness(sound):
+    """How loud it is for an ear, in LUFS, as both of two speakers play it: deep notes count less, bright ones more."""
+    def ear(sound, shape, ring):
+        (b0, b1, b2), (a1, a2) = shape, ring
+        x1 = x2 = y1 = y2 = 0.0
+        for x in sound:
+            y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2
+            x1, x2, y1, y2 = x, x1, y, y1
+            yield y
+
+    def ringing(hertz, width):
+        k = math.tan(math.pi * hertz / RATE)
+        whole = 1 + k / width + k * k
+        return k, whole, (2 * (k * k - 1) / whole, (1 - k / width + k * k) / whole)
+
+    k, whole, ring = ringing(1681.97, 0.7072)
+    high, bend = 1.5849, 1.2587
+    bright = ear(sound, ((high + bend * k / 0.7072 + k * k) / whole, 2 * (k * k - high) / whole,
+                         (high - bend * k / 0.7072 + k * k) / whole), ring)
+    power = sum(y * y for y in ear(bright, (1, -2, 1), ringing(38.135, 0.5003)[2])) / len(sound)
+    return -0.691 + 10 * math.log10(2 * power)
+
+
+def as_loud(sound, lufs, top=0.89):
+    """As loud as that; the few peaks that would not fit are bent."""
+    times = 10 ** ((lufs - loudness(sound)) / 20)
+    knee = top * 0.75
+
+    def bent(x):
+        size = abs(x)
+        return x if size <= knee else math.copysign(knee + (top - knee) * math.tanh((size - knee) / (top - knee)), x)
+
+    return [bent(x * times) for x in sound]
 
 
 def room(sound, amount=0.25, around=False):

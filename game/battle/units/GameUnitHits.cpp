@@ -164,7 +164,6 @@ void GameUnit::AniDamageEffect(const EffectTarget& effectTarget) {
   Vec3 head = TargetPosition + MarkOf(&PuppetMarks::tpHead);
   const Excel::Projectile* shot = effectTarget.Projectile;
   if (effectTarget.bApplyEffect && shot) {
-    if (!shot->DamagedSound.empty()) manager->PlaySoundEffect(shot->DamagedSound);
     const Excel::Effects* row = effects.TryGetValue(shot->AttackEffect);
     Projectile::ProjectileEffectCall(*manager, *shot, effectTarget.ProjectilePosition,
                                      row && row->IsChild == 5 ? head : TargetPosition, effectTarget.ParentPosition);

@@ -180,14 +180,14 @@ TEST_F(WeaponPages, TheChosenOneStaysWhileOthersChange) {
 
 /// From level 10 on each level takes a copy, and raising all of them takes the last one.
 TEST_F(WeaponPages, AnyOneThatWasRaisedCanBeHeld) {
-  own(1002, 1, 10);
+  own(1005, 1, 20);
   own(1003, 1);
   setStones(100000);
   openPage();
-  QX_Game_RightWeapon::LevelUp({{1002}, 0});
+  QX_Game_RightWeapon::LevelUp({{1005}, 0});
   weapons().AddWeaponInven(1003, -1, false, true);  // merged away
-  ASSERT_EQ(weapons().GetHaveWeaponCount(1002), 0);
-  for (auto [weapon, buttons] : {std::pair(1002, 1u), std::pair(1003, 0u)}) {
+  ASSERT_EQ(weapons().GetHaveWeaponCount(1005), 0);
+  for (auto [weapon, buttons] : {std::pair(1005, 1u), std::pair(1003, 0u)}) {
     GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_SELECT_WEAPON, weapon);
     EXPECT_EQ(findShown(world, "EquipBtn").size(), buttons) << weapon;
     EXPECT_TRUE(findShown(world, "SyntheBtn").empty()) << "there is nothing to merge";

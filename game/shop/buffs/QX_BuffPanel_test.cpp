@@ -24,7 +24,7 @@ TEST_F(BuffPanel, SellsHalfHoursThatAddUpAndWhatIsForEverOnce) {
   EXPECT_TRUE(canPress(card(1) + "confirmBtn"));
   buy(card(5) + "confirmBtn");
   EXPECT_FALSE(canPress(card(5) + "confirmBtn")) << "skills by themselves are his";
-  EXPECT_EQ(has(REWARD_TYPE::DIAMOND), 5000 - 2 * 75 - 300);
+  EXPECT_EQ(has(REWARD_TYPE::DIAMOND), 5000 - 2 * 150 - 300);
   EXPECT_EQ(errors(), std::vector<std::string>());
 }
 

@@ -12,8 +12,10 @@
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
+#include "game/core/GameManager.h"
 #include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/run/SimpleRunner.h"
 #include "game/shop/PriceAssetList.h"
@@ -21,6 +23,7 @@
 #include "game/stage/battle/MainBattle_Loop.h"
 #include "game/stage/play/Outing.h"
 #include "game/stage/play/ScreenPlay.h"
+#include "game/stage/replays/SandClockManager.h"
 #include "game/stage/track/QX_StageReward.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Weapons.h"
@@ -39,6 +42,7 @@ namespace {
 constexpr int glance = 30;         // frames between two looks at the screen
 constexpr double standstill = 60;  // seconds without a change
 constexpr double patience = 3;     // seconds until he looks again at a finger that points at nothing yet
+constexpr int greatEvery = 100;    // stages
 constexpr const char* playerName = "Seeker";
 
 const Game::Forget forget([] { SimplePlayer::Arrived = {}; });
@@ -88,16 +92,21 @@ std::vector<std::string> SimplePlayer::PlayDays(int days, double secondsADay) {
     auto* wave = SheetList::Inst->dic_StageData->TryGetValue(Account::Inst->loopStageNum->MaxClearStage);
     return wave ? wave->STAGE_ID() : 0;
   };
-  std::vector<std::string> table = {"day  from  after 10 minutes    to   new  defeats  heroes  level  grade"};
-  for (int day = 1; day <= days; day++) {
-    if (day > 1) BeAway(86400 - secondsADay);
+  std::vector<std::string> table = {
+      "day  from  after 10 minutes    to   new  defeats  longest in stage  heroes  level  grade  great boss, and what "
+      "was new"};
+  for (int number = 1; number <= days; number++) {
+    if (number > 1) BeAway(86400 - secondsADay);
     int from = highest();
     defeats = 0;
+    day = Day();
     Play(std::min(breakfast, secondsADay));
     int soon = highest();
     if (secondsADay > breakfast) Play(secondsADay - breakfast);
-    table.push_back(fmt::format("{:3}  {:4}  {:16}  {:4}  {:4}  {:7}  {}", day, from, soon, highest(), highest() - from,
-                                defeats, Party()));
+    if (number == 1) day.news = {fmt::format("{} things", day.news.size())};
+    table.push_back(fmt::format("{:3}  {:4}  {:16}  {:4}  {:4}  {:7}  {:7.1f}  {:8}  {}  {}; {}", number, from, soon,
+                                highest(), highest() - from, defeats, day.longest, day.slowest, Party(),
+                                fmt::join(day.tries, ", "), fmt::join(day.news, ", ")));
   }
   return table;
 }
@@ -111,7 +120,8 @@ void SimplePlayer::Look() {
   Spend();
   if (guide) guide->Look(playedBefore + Now() - start);
   if (spender) spender->Glance(playedBefore + Now() - start);
-  GoOut();
+  if (!great.stage) GoOut();
+  great.stage ? WatchGreatBoss() : TryGreatBoss();
   if (runner) runner->Look();
   FireSkills();
   NoteStage();
@@ -311,6 +321,41 @@ void SimplePlayer::GoOut() {
   lastChange = Now();
 }
 
+/// Whoever beats the great boss ahead goes on behind him. A free try, when a stage begins; who was far from it waits
+/// for tomorrow.
+void SimplePlayer::TryGreatBoss() {
+  constexpr int near = 5;         // stages from which he simply walks there
+  constexpr float nearly = 0.35;  // of the boss's HP
+  SandClockManager& clock = *Account::Inst->sandClock;
+  if (!habits.isGuided || clock.isActivate || GameManager::IsRun() || GameManager::isSwitching) return;
+  if (MainBattle::Inst->State != STAGE_STATE::BATTLE || Road::Now().PlaceOf(Account::Inst->GetCurrentStage()) != 1)
+    return;
+  int now = Road::Now().StageOf(Account::Inst->GetMaxClearStage());
+  int next = now / greatEvery * greatEvery + greatEvery;
+  if (now <= greatEvery || next - now < near || now == great.from) return;
+  if (DateTime today = TimeControl::UTCNOW().Date(); today != great.day) great.day = today, great.left = 0;
+  clock.UpdateBossTryDay();
+  if (great.left > nearly || !clock.IsBossTryFree()) return;
+  great = {.stage = next, .from = now, .left = 1, .day = great.day};
+  clock.UpdateBossTryPay();
+  clock.ActivateSandClock(next, true);
+}
+
+void SimplePlayer::WatchGreatBoss() {
+  if (Account::Inst->sandClock->isBossTryActive) {
+    BigIntegerExtend hp, most;
+    for (GameUnit& unit : MainBattle::Inst->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
+      if (unit.Data().isBoss) hp += unit.NowHP, most += unit.MaxHP();
+    if (most > 0) great.left = (hp / most).ToFloat();
+    return;
+  }
+  bool isBeaten = Road::Now().StageOf(Account::Inst->GetMaxClearStage()) > great.stage;
+  day.tries.push_back(isBeaten ? fmt::format("from {} behind {}", great.from, great.stage)
+                               : fmt::format("{:.0f} % of {} left", 100 * great.left, great.stage));
+  outings.push_back(fmt::format("stage {}: great boss {}", great.from, isBeaten ? "beaten" : "lost"));
+  great.stage = 0;
+}
+
 // --- what he tells ---------------------------------------------------------------------------------------------------
 
 void SimplePlayer::NoteStage() {
@@ -324,12 +369,16 @@ void SimplePlayer::NoteStage() {
     if (Arrived) Arrived(number);
     stage.begun = Now();
   }
+  if (day.stage != number) day.stage = number, day.minutes = 0;
+  if (double since = Now() - lastNote; since < standstill) day.minutes += since / 60;
+  lastNote = Now();
+  if (day.minutes > day.longest) day.longest = day.minutes, day.slowest = number;
   lastWave = wave;
   NoteNews();
 }
 
 void SimplePlayer::NoteEnd(GameEvent& ge) {
-  if (ge.ReadBool()) return;
+  if (ge.ReadBool() || great.stage) return;  // the road has not held him up
   stage.tries++;
   defeats++;
   auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
@@ -339,7 +388,9 @@ void SimplePlayer::NoteEnd(GameEvent& ge) {
 /// What he has never seen before.
 void SimplePlayer::NoteNews() {
   auto meet = [&](std::string what) {
-    if (met.insert(what).second) stage.news.push_back(std::move(what));
+    if (!met.insert(what).second) return;
+    if (!what.starts_with("skill")) day.news.push_back(what);
+    stage.news.push_back(std::move(what));
   };
   for (auto& [id, character] : *Account::Inst->characters) {
     meet(fmt::format("hero {}", id));

@@ -13,6 +13,7 @@
 #include "game/core/Prelude.h"
 #include "game/core/events/Hearings.h"
 #include "game/core/numbers/BigIntegerExtend.h"
+#include "game/core/time/DateTime.h"
 #include "game/stage/play/GuideDiary.h"
 #include "game/stage/play/Spender.h"
 
@@ -66,6 +67,8 @@ class SimplePlayer {
   void Spend();
   void FireSkills();
   void GoOut();
+  void TryGreatBoss();
+  void WatchGreatBoss();
   void Watch();
   void NoteStage();
   void NoteEnd(GameEvent& ge);
@@ -91,4 +94,20 @@ class SimplePlayer {
   double start = 0, lastGifts = 0, lastFinger = -10, lastOuting = 0;
   std::vector<std::string> outings;  // what came of them
   int defeats = 0;
+
+  /// Ahead of him, at the next hundred.
+  struct GreatBoss {
+    int stage = 0;   // at whom he has a try; 0: at none
+    int from = 0;    // where he last had one
+    float left = 1;  // of the boss's HP
+    DateTime day;    // of the last try
+  } great;
+
+  // What a day has brought.
+  struct Day {
+    std::vector<std::string> news, tries;
+    int stage = 0, slowest = 0;
+    double minutes = 0, longest = 0;  // in the one and in the other
+  } day;
+  double lastNote = 0;
 };

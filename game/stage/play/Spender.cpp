@@ -2,9 +2,11 @@
 
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
+#include "game/characters/collections/bonuses/AccessoryControl.h"
 #include "game/characters/collections/bonuses/AccountSkill.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/details/accessories/QX_Game_AccessoryUpdate.h"
 #include "game/characters/details/hero/GradeUp.h"
 #include "game/characters/details/skills/SkillInterFace.h"
 #include "game/characters/weapons/QX_Game_InfoWeapon.h"
@@ -28,6 +30,7 @@
 #include "game/shop/tables/ShopInfo.h"
 #include "game/stage/TurboMode.h"
 #include "game/stage/buffs/StageBuff.h"
+#include "game/tables/heroes/Accessories.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Passives.h"
 #include "game/tables/heroes/Relics.h"
@@ -91,6 +94,7 @@ void Spender::Look(bool isStuck, bool savesKarma) {
     RaiseMemorials();
   }
   ForgeWeapons();
+  ReinforceAccessories();
   Account::Inst->ModifyStats();
 }
 
@@ -233,6 +237,21 @@ void Spender::ForgeWeapons() {
       GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_UPGRADE_WEAPON, weapon->Idx);
       bought["a level of a weapon"]++;
     }
+  }
+}
+
+/// The lowest first, as long as there are threads.
+void Spender::ReinforceAccessories() {
+  AccessoryControl& owned = *Account::Inst->Accessory;
+  auto all = SheetList::Inst->dic_AccessoryList->Values();
+  while (true) {
+    const Excel::AccessoryList* lowest = nullptr;
+    for (auto& row : all)
+      if (!lowest || owned.GetLevel(row.ID) < owned.GetLevel(lowest->ID)) lowest = &row;
+    if (!lowest) return;
+    auto result = QX_Game_AccessoryUpdate::Reinforce(*lowest);
+    if (result == QX_Game_AccessoryUpdate::Result::nothing) return;
+    if (result == QX_Game_AccessoryUpdate::Result::success) bought["a level of an accessory"]++;
   }
 }
 

@@ -36,6 +36,7 @@ class Spender {
   void LearnSkills();
   void RaiseMemorials();
   void ForgeWeapons();
+  void ReinforceAccessories();
   bool Buy(Excel::ShopType shop, int product, const char* name);
 
   engine::Driver& driver;

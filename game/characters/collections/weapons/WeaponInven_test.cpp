@@ -27,23 +27,22 @@ TEST_F(WeaponTest, CopiesPayLevelsUpToTheLimit) {
   give(REWARD_TYPE::WEAPON, 1001, 1);
   WeaponItem& one = weapon(1001);
   EXPECT_FALSE(one.IsAdded());
-  for (int i = 0; i < 9; i++) ASSERT_EQ(one.SetUpLevel(&costs(1), 1), State::Complete) << i;
+  for (int i = 0; i < 19; i++) ASSERT_EQ(one.SetUpLevel(&costs(1), 1), State::Complete) << i;
   EXPECT_EQ(one.Count, 1) << "the first levels cost stones alone";
-  EXPECT_EQ(purse(REWARD_TYPE::STONE).Value(), 100000 - 485);
+  EXPECT_EQ(purse(REWARD_TYPE::STONE).Value(), 100000 - 2445);
+  EXPECT_EQ(one.SetUpLevel(&costs(1), 1), State::isMaxLevel);
+  purse(REWARD_TYPE::DIAMOND).AddCost(50, true);
+  EXPECT_TRUE(one.TryTranscendenceLvUp());
+  EXPECT_EQ(purse(REWARD_TYPE::DIAMOND).Value(), 0);
   EXPECT_EQ(one.SetUpLevel(&costs(1), 1), State::Complete);
   EXPECT_EQ(one.Count, 0);
   EXPECT_EQ(one.SetUpLevel(&costs(1), 1), State::NotEnoughWeapon);
 
   give(REWARD_TYPE::WEAPON, 1001, 5000);
-  while (one.Level < 20) ASSERT_EQ(one.SetUpLevel(&costs(1), 1), State::Complete);
-  EXPECT_EQ(one.SetUpLevel(&costs(1), 1), State::isMaxLevel);
-  purse(REWARD_TYPE::DIAMOND).AddCost(50, true);
   purse(REWARD_TYPE::STONE).ResetRemainingAmount(true);
-  EXPECT_TRUE(one.TryTranscendenceLvUp());
-  EXPECT_EQ(purse(REWARD_TYPE::DIAMOND).Value(), 0);
   EXPECT_EQ(one.SetUpLevel(&costs(1), 1), State::NotEnoughStone);
   EXPECT_EQ(one.SetUpLevel(&costs(1), 0), State::Complete);  // free
-  EXPECT_EQ(one.Level, 21);
+  EXPECT_EQ(one.Level, 22);
 }
 
 TEST_F(WeaponTest, APriceIsCutAndMayBeHigh) {
