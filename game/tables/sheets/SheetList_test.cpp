@@ -1,9 +1,10 @@
-#include "game/tables/sheets/SheetList.h"
+#include "game/core/SceneList.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/value/Value.h"
+#include "game/core/SceneList.h"
 #include "game/core/TestGame.h"
 #include "game/core/text/Base64Zip.h"
 #include "game/tables/Sounds.h"
