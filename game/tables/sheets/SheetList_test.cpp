@@ -1,4 +1,4 @@
-#include "game/core/SceneList.h"
+#include "game/tables/sheets/SheetList.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
