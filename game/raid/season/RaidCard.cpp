@@ -41,6 +41,14 @@ void Prepare(ModeCard& card) {
   ShowWay(card);
 }
 
+std::string WhyClosed() {
+  std::int64_t wait = Raid().NextOpenRaidDay - TimeControl::Secs();
+  if (wait <= 0) return "";
+  if (wait >= Day) return FormatText(LocalizationUI::GetUiText(Text::Raid_Btn_ToolTip), wait / Day + 1);
+  return FormatText(LocalizationUI::GetUiText("Raid_Btn_Opens"),
+                    fmt::format("{:02}:{:02}:{:02}", wait / Hour, wait / 60 % 60, wait % 60));
+}
+
 void Update(ModeCard& card) {
   std::int64_t now = TimeControl::Secs();
   auto* season = Raid().CurrentSheet;
@@ -57,15 +65,7 @@ void Update(ModeCard& card) {
   }
   card.isOpen = false;
   if (Raid().NextOpenRaidDay <= now) Raid().RaidSheetControl();  // none is known, or it has just come
-  std::int64_t remaining = Raid().NextOpenRaidDay - now;
-  if (remaining > 0 && remaining < Day) card.wait = remaining;
-}
-
-std::string WhyClosed() {
-  std::int64_t wait = Raid().NextOpenRaidDay - TimeControl::Secs();
-  if (wait <= 0) return "";
-  if (wait >= Day) return FormatText(LocalizationUI::GetUiText(Text::Raid_Btn_ToolTip), wait / Day + 1);
-  return fmt::format("{:02}:{:02}:{:02}", wait / Hour, wait / 60 % 60, wait % 60);
+  card.progress = WhyClosed();
 }
 
 }  // namespace
