@@ -56,7 +56,7 @@ std::string openTemplate(const std::string& path, const PanelData& values) {
   return "opened " + path;
 }
 
-const DriverCommand all[] = {
+const DriverCommand panelCommands[] = {
     {"open PANEL [VALUE...]",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next();
