@@ -311,7 +311,7 @@ void SimplePlayer::FireSkills() {
 /// Other modes; what becomes of him there is none of the road's defeats.
 void SimplePlayer::GoOut() {
   constexpr double often = 300;
-  if ((!habits.isGuided && !habits.only) || Now() - lastOuting < often) return;
+  if ((!(habits.isGuided && habits.goesOut) && !habits.only) || Now() - lastOuting < often) return;
   lastOuting = Now();
   hears.Close();
   for (const Outing& outing : Outing::All())

@@ -33,6 +33,7 @@ class SimplePlayer {
     int trained = 0;               ///< so many heroes he cares for, and no others; 0: for all who fight
     bool runs = false;             ///< in the run mode, as soon as he may
     const Outing* only = nullptr;  ///< goes out there and nowhere else, and cares for all his heroes alike
+    bool goesOut = true;           ///< if he is guided: into every mode that is open
   };
   SimplePlayer(Driver& playing, Habits his);
   ~SimplePlayer();
