@@ -110,5 +110,9 @@ class SimplePlayer {
     int stage = 0, slowest = 0;
     double minutes = 0, longest = 0;  // in the one and in the other
   } day;
-  double lastNote = 0;
+  double lastNote = 0, lastEnd = 0;
+  struct {
+    double minutes = 0;
+    int wave = 0;
+  } longestWave;
 };
