@@ -97,7 +97,7 @@ Answer March(Driver& driver, RaidPlan plan) {
 
 /// There and back, as somebody would play who taps for the touch hero and fires every skill that is ready. Damage is
 /// carried over to the next attempt as it is for a player.
-std::string Fight(Driver& driver) {
+std::string FightRaid(Driver& driver) {
   constexpr int tapEvery = 15, longest = 400;  // frames; seconds
   float left = 1, time = 0;
   bool isOver = ScreenPlay::WaitFor(
@@ -124,7 +124,7 @@ std::string Fight(Driver& driver) {
   return won ? fmt::format("beaten with {:.0f} s left", time) : fmt::format("{:.0f} % of him left", 100 * left);
 }
 
-const DriverCommand all[] = {
+const DriverCommand raidCommands[] = {
     {"raid [guild] [BOSS]",
      [](Driver& driver, Words words) -> Answer {
        auto* now = dynamic_cast<MainBattle_Raid*>(MainBattle::Inst.get());
@@ -144,7 +144,7 @@ const DriverCommand all[] = {
     {"raid-fight [BOSS]",
      [](Driver& driver, Words words) -> Answer {
        driver.run(words.empty() ? "raid" : "raid " + words.next());
-       return Fight(driver);
+       return FightRaid(driver);
      }},
 };
 
