@@ -107,9 +107,9 @@ with Picture("Infinity/Node_Boss", box=(-22, -22, 44, 44), outline=4) as p:
 
 # --- behind the fights, and the places on the way ---
 
-for number, (land, left, top) in enumerate((("Meadow", 900, 430), ("Canyon", 1500, 440), ("Ruins", 900, 330)), 1):
+for number, left in enumerate((1120, 460, 2080), 1):
     with Picture(f"Infinity/Fight_{number}", box=(0, 0, 372, 420), outline=4) as p:
-        landscape(p, land, left + 150, top, 598, "#8E86D8", strips="Sky Hills Ground Scene")
+        landscape(p, "Isles", left, 470, 680, strips="Sky Hills Ground Scene")
         for radius in (190, 150, 110):
             p.oval(186, 236, radius, light="#FFE9A8", outline=0, opacity=0.07)
         p.oval(186, 352, 120, 20, light=INK, outline=0, opacity=0.3)
