@@ -21,7 +21,7 @@ static_assert(std::size(seats) == most);
 constexpr float together = 2;
 std::vector<Ref<InGameFont>> floatingList;
 std::size_t FloatingIndexCount = 0;
-const Game::Forget forget([] {
+FORGET([] {
   floatingList.clear();
   FloatingIndexCount = 0;
 });
