@@ -47,14 +47,13 @@ std::vector<RewardItem> Payable(std::vector<RewardItem> items) {
 Routine AnswerWhenStored(Task<bool> saved, TaskSource<bool> answer) {
   double end = Game::World().time().real + longestWait;
   co_await until([&] { return saved.done() || Game::World().time().real >= end; });
-  bool isFailed = !saved.done();
+  bool isStored = false;
   try {
-    if (saved.done()) saved.result();
+    isStored = saved.done() && saved.result();
   } catch (const std::exception& error) {
     engine::log::warning("What was in a letter is not stored yet: {}", error.what());
-    isFailed = true;
   }
-  answer.finish(!isFailed);
+  answer.finish(isStored);
 }
 
 }  // namespace
