@@ -7,6 +7,8 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/LoginSession.h"
 #include "game/account/cloud/RedisServerConnect.h"
+#include "game/account/notices/GroupCloud.h"
+#include "game/account/notices/QX_ReachabilityNetwork.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
@@ -26,7 +28,6 @@
 #include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
-#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/ToastMessage.h"
 
 namespace {
@@ -180,7 +181,8 @@ Task<bool> Account::WriteChanges(bool firstCall, bool isNewId) {
     written = co_await WriteAll(isNewId);
   } catch (...) {
     // The next save writes all of it again.
-    if (++failedSaves > 1) ToastMessage::ShowMessage(LocalizationUI::GetUiText("SAVE_FAILED"), toastSeconds);
+    if (++failedSaves > 1 && !QX_ReachabilityNetwork::isEnableNetWorkControl)
+      ToastMessage::ShowMessage(NoRoomText(), toastSeconds);
     UpdateCall = true;
     awaitedStores.insert(awaitedStores.begin(), awaited.begin(), awaited.end());
     throw;
