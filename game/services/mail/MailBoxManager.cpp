@@ -132,14 +132,17 @@ Task<> MailBoxManager::MailItemGetAsync(Mail mail) {
   return WaitForSave();
 }
 
+/// A hundred at a time: all of them go with one save, and one that takes too long would never be stored.
 Task<> MailBoxManager::MailItemGetAllAsync() {
+  constexpr int most = 100;
   QX_RewardGetPanel::RewardKeyList all;
+  int count = 0;
   for (auto& [name, mail] : MailData) {
     if (mail.state) continue;
+    if (++count > most) break;
     Take(mail);
     QX_RewardGetPanel::AppendRewardList(all, Payable(mail.items));
   }
-  NewCount = 0;
   QX_RewardGetPanel::RewardGetComplete(all, "", false);
   return WaitForSave();
 }
