@@ -307,7 +307,7 @@ int GuildMoves::CountPoints(bool isGated) {
   GuildRecords guild = Mine();
   if (!guild.Exists()) return Result::DBResult_ErrorGuildNotExists;
   auto mine = guild.EntryOf(me.uid);
-  if (!mine) return Look(false);
+  if (!mine) return SetLink("", 0), Result::DBResult_ErrorGuildNotMember;
   if (mine->Membership != Guild::EMember) return Result::DBResult_ErrorGuildNotMember;
   if (mine->ClearStage != me.clearWave)
     documents.update(guild.EntryPath(me.uid),

@@ -89,7 +89,7 @@ std::size_t RivalGuilds::HabitOf(std::string_view account) {
   for (char letter : account) habit = habit * 31 + std::uint64_t(letter);
   habit = (habit ^ (habit >> 30)) * 0xBF58476D1CE4E5B9;
   habit = (habit ^ (habit >> 27)) * 0x94D049BB133111EB;
-  return std::size_t(habit ^ (habit >> 31));
+  return std::size_t(habit >> 33);  // it fits whatever a caller counts with
 }
 
 void RivalGuilds::Day() {
