@@ -6,7 +6,7 @@
 #include "game/core/time/TimeControl.h"
 #include "game/tables/texts/LocalizationUI.h"
 
-static const Game::Forget forget([] { ServerNotifi::resultData.reset(); });
+FORGET([] { ServerNotifi::resultData.reset(); });
 
 void ServerNotifi::ServerNotifiCreate(std::string_view RawJsonValue) {
   if (RawJsonValue.empty() || RawJsonValue == "null") return;
