@@ -4,7 +4,6 @@
 #include "game/account/AccountLevel.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/events/GameEvent.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/records/GuildRecords.h"
@@ -38,10 +37,9 @@ bool GuildScreens::TellLoss() {
   for (UI_PANEL panel : {UI_PANEL::QX_GuildRaidTeamSetting, UI_PANEL::QX_GuildTeamPanel, UI_PANEL::QX_GuildRewardPanel,
                          UI_PANEL::QX_GuildRaidMain, UI_PANEL::QX_GuildChange, UI_PANEL::QX_GuildChattingBlock,
                          UI_PANEL::QX_GuildMagazine, UI_PANEL::QX_GuildManagerPanel, UI_PANEL::QX_GuildMakePanel,
-                         UI_PANEL::QX_INPUTPANEL})
+                         UI_PANEL::QX_INPUTPANEL, UI_PANEL::QX_GuildPanel})
     if (BasePanel* open = UICtrl::Inst->GetComponetPanel(panel)) open->BasePanel::EndPanel();
-  if (!UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildPanel))
-    GameEventSubject::SendGameEvent(GameEventType::Refresh_Guild_Panel);
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildPanel);
   bool hasEnded = loss == FirebaseManager::DBResult_ErrorGuildNotExists;
   QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText(hasEnded ? "TribeText_058" : "Guild_Removed"));
   return true;
