@@ -17,7 +17,7 @@ constexpr float musicFade = 0.8f;  // one piece gives way to the next, and steps
 
 /// A piece that comes back within this time goes on where it was left: a trip of two minutes does not play its first
 /// bars again.
-constexpr double patience = 300;
+constexpr double musicPatience = 300;
 
 struct LeftMusic {
   double position, when;  // in seconds: of the piece, and real ones since the start
@@ -25,7 +25,7 @@ struct LeftMusic {
 
 std::shared_ptr<Excel::SheetList> early;
 std::map<int, LeftMusic> leftMusic;
-const Game::Forget forget([] {
+FORGET([] {
   early.reset();
   leftMusic.clear();
 });
@@ -105,7 +105,7 @@ void GameManager::PlayBGM(int idx) {
   bgPlay->setLoop(true);
   bgPlay->setPitch(constant(&Excel::CONSTDic::BGMPitch));
   bgPlay->setVolume(constant(&Excel::CONSTDic::BGMVolume) * VolumeControl);
-  bgPlay->play(left != leftMusic.end() && now - left->second.when < patience ? left->second.position : 0);
+  bgPlay->play(left != leftMusic.end() && now - left->second.when < musicPatience ? left->second.position : 0);
 }
 
 void GameManager::StopBGM() {

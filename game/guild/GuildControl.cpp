@@ -193,3 +193,5 @@ void GuildControl::GetNewsItem(std::vector<RewardItem> rewards) {
   GameEventSubject::SendGameEvent(GameEventType::REFRESH_SHOP_ITEM);
   GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
 }
+
+GuildControl& MyGuild() { return *Account::Inst->Guild; }

@@ -40,7 +40,7 @@ void TellWhy() {
   ToastMessage::ShowMessage(LocalizationUI::GetUiText("UI_BOX_NO_HERO"), 1.5f);
 }
 
-const QX_Game_TabItem::Badge boxes(TabItemList::Reward_Inventory, HasClosedBox);
+const QX_Game_TabItem::Badge inventoryBadge(TabItemList::Reward_Inventory, HasClosedBox);
 
 }  // namespace
 
