@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <set>
 
 #include "engine/cloud/Http.h"
 #include "engine/cloud/Live.h"
@@ -64,6 +65,25 @@ TEST_F(GuildRaids, BeginInTheMiddleOfASeason) {
   EXPECT_EQ(find(fmt::format("LIVE_GUILD_RAID/BattleResult/{}", aMonday - 3 * wholeDay)).size(), 16u);
   auto news = cloud::answer(test, backend.live().get("LIVEESA/NoticeGuildNews"));
   EXPECT_EQ(fromJson(news.value())["RaidOpenTime"].integer(), aMonday - 3 * wholeDay);
+}
+
+/// Whoever looks in during the first day finds something new, and colleagues who do not all come at once.
+TEST_F(GuildRaids, AreFoughtByDayAndNight) {
+  constexpr std::int64_t opens = monday + day;
+  int busyHours = 0;
+  std::int64_t before = 0;
+  for (int hour = 1; hour <= 24; hour++) {
+    at(opens + hour * 3600);
+    std::int64_t points = 0;
+    for (auto& guild : ranking(opens)) points += guild["score"].integer();
+    busyHours += points > std::exchange(before, points);
+  }
+  EXPECT_GE(busyHours, 20);
+  for (auto& guild : find("LIVE_GUILD_RAID/INFO/GUILD_MEMBER")) {
+    std::set<std::int64_t> minutes;
+    for (const Value& win : guild.fields["list"].list()) minutes.insert(win["ti"].integer() / 60);
+    EXPECT_EQ(minutes.size(), guild.fields["list"].list().size()) << guild.id;
+  }
 }
 
 /// Points of the first bosses beat the newest guild; all wins against the last boss do not beat the best one.
