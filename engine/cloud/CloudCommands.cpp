@@ -17,7 +17,7 @@ cloud::Faults& faultsOf(Driver& driver) {
 }
 
 const DriverCommand cloudCommands[] = {
-    {"cloud on|off",
+    {"cloud on|off\nthe cloud answers, or it is out of reach; on also ends every `fault`",
      [](Driver& driver, Words words) -> Answer {
        bool on = words.onOrOff();
        auto& faults = faultsOf(driver);
@@ -27,7 +27,8 @@ const DriverCommand cloudCommands[] = {
        return on ? "cloud on" : "cloud off";
      }},
     // Until `cloud on`. With a number only that one of the calls: `fault documents.*:3 drop`.
-    {"fault CALL[:NUMBER] fail [MESSAGE] | cancel | delay SECONDS | drop",
+    {"fault CALL[:NUMBER] fail [MESSAGE] | cancel | delay SECONDS | drop\nwhat becomes of one kind of call until the "
+     "next `cloud on`; with a number only of that call",
      [](Driver& driver, Words words) -> Answer {
        std::string call = words.next();
        std::size_t colon = std::min(call.find(':'), call.size());
@@ -50,7 +51,7 @@ const DriverCommand cloudCommands[] = {
        return fmt::format("{}: {}", rule.call, kind);
      }},
     // A star stands for any text: documents.*
-    {"calls CALL [COUNT]",
+    {"calls CALL [COUNT]\nhow many calls of a kind there were; with a number it fails when they are not so many",
      [](Driver& driver, Words words) -> Answer {
        std::string call = words.next();
        int count = faultsOf(driver).count(call);
@@ -58,7 +59,7 @@ const DriverCommand cloudCommands[] = {
          throw DriverError(fmt::format("{} was called {} times", call, count));
        return fmt::format("{} calls", count);
      }},
-    {"reminders",
+    {"reminders\nthe notifications to come",
      [](Driver& driver, Words) -> Answer {
        auto* local = dynamic_cast<cloud::local::LocalBackend*>(&faultsOf(driver).inner());
        if (!local) throw DriverError("this cloud keeps no reminders");

@@ -63,7 +63,7 @@ struct Sheet : Drawable {
   }
 };
 
-const DriverCommand shot("shot FILE", [](Driver& driver, Words words) -> Answer {
+const DriverCommand shot("shot FILE\nthe screen as a picture", [](Driver& driver, Words words) -> Answer {
   std::string file = words.rest();
   save(driver.world(), file);
   return "drawn into " + file;
@@ -71,36 +71,40 @@ const DriverCommand shot("shot FILE", [](Driver& driver, Words words) -> Answer 
 
 // What the first look at something costs: how long the frame's thread works for each frame, and how many frames pass
 // without a new picture.
-const DriverCommand watch("watch SECONDS [COMMAND]", [](Driver& driver, Words words) -> Answer {
-  int frames = std::max(int(std::llround(words.number() * 60)), 1), kept = driver.device().kept;
-  auto worked = driver.watch(words.rest(), frames);
-  auto slowest = std::ranges::max_element(worked);
-  std::string all;
-  for (double one : worked) all += fmt::format(" {:.1f}", one);
-  return fmt::format("slowest {:.1f} ms, kept {} frames,{}", *slowest, driver.device().kept - kept, all);
-});
+const DriverCommand watch(
+    "watch SECONDS [COMMAND]\nruns the command, then the game, every frame drawn as in a window: how long the frame's "
+    "thread worked for each, in milliseconds, and how many frames passed without a new picture",
+    [](Driver& driver, Words words) -> Answer {
+      int frames = std::max(int(std::llround(words.number() * 60)), 1), kept = driver.device().kept;
+      auto worked = driver.watch(words.rest(), frames);
+      auto slowest = std::ranges::max_element(worked);
+      std::string all;
+      for (double one : worked) all += fmt::format(" {:.1f}", one);
+      return fmt::format("slowest {:.1f} ms, kept {} frames,{}", *slowest, driver.device().kept - kept, all);
+    });
 
-const DriverCommand sheet("pictures FOLDER FILE", [](Driver& driver, Words words) -> Answer {
-  std::string folder = words.next(), file = words.rest();
-  DrivenDevice device;
-  device.content = driver.device().contentFolder();
-  World world(device);
-  auto& shown = world.make("sheet").add<Sheet>();
-  std::error_code error;
-  std::set<std::string> names;
-  auto top = device.content / folder;
-  for (auto& entry : std::filesystem::recursive_directory_iterator(top, error))
-    if (entry.path().extension() == ".svg")
-      names.insert(entry.path().lexically_relative(top).replace_extension().generic_string());
-  if (names.empty()) throw DriverError("there are no pictures in " + folder);
-  for (auto& name : names) shown.add(folder + "/" + name, name);
-  shown.arrange();
-  device.size = {Sheet::width, std::max(720.f, std::ceil(shown.height))};
-  shown.node().setScale(Vec3{1, 1, 1} * (2 / visibleDesign(device.size).y));
-  world.part<Cameras>().addRoot(shown.node());
-  save(world, file);
-  return std::vector<std::string>(names.begin(), names.end());
-});
+const DriverCommand sheet("pictures FOLDER FILE\nall pictures below a folder (Atlas/Common) on one sheet",
+                          [](Driver& driver, Words words) -> Answer {
+                            std::string folder = words.next(), file = words.rest();
+                            DrivenDevice device;
+                            device.content = driver.device().contentFolder();
+                            World world(device);
+                            auto& shown = world.make("sheet").add<Sheet>();
+                            std::error_code error;
+                            std::set<std::string> names;
+                            auto top = device.content / folder;
+                            for (auto& entry : std::filesystem::recursive_directory_iterator(top, error))
+                              if (entry.path().extension() == ".svg")
+                                names.insert(entry.path().lexically_relative(top).replace_extension().generic_string());
+                            if (names.empty()) throw DriverError("there are no pictures in " + folder);
+                            for (auto& name : names) shown.add(folder + "/" + name, name);
+                            shown.arrange();
+                            device.size = {Sheet::width, std::max(720.f, std::ceil(shown.height))};
+                            shown.node().setScale(Vec3{1, 1, 1} * (2 / visibleDesign(device.size).y));
+                            world.part<Cameras>().addRoot(shown.node());
+                            save(world, file);
+                            return std::vector<std::string>(names.begin(), names.end());
+                          });
 
 }  // namespace
 }  // namespace engine

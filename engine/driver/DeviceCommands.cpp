@@ -24,9 +24,11 @@ Answer stepped(Driver& driver, double frames) {
 }
 
 const DriverCommand deviceCommands[] = {
-    {"frames N", [](Driver& driver, Words words) { return stepped(driver, words.number()); }},
-    {"run SECONDS", [](Driver& driver, Words words) { return stepped(driver, words.number() * 60); }},
-    {"repeat N COMMAND; COMMAND; ...",
+    {"frames N\nlets the game run for so many frames of 1/60 second",
+     [](Driver& driver, Words words) { return stepped(driver, words.number()); }},
+    {"run SECONDS\nlets the game run",
+     [](Driver& driver, Words words) { return stepped(driver, words.number() * 60); }},
+    {"repeat N COMMAND; COMMAND; ...\nthe same again and again",
      [](Driver& driver, Words words) -> Answer {
        int times = int(words.number());
        std::string all = words.rest();
@@ -37,25 +39,25 @@ const DriverCommand deviceCommands[] = {
          }
        return fmt::format("{} times", times);
      }},
-    {"clock [+SECONDS]",
+    {"clock [+SECONDS]\nthe device's clock; it goes on in the next run in the same folder",
      [](Driver& driver, Words words) -> Answer {
        if (!words.empty()) driver.device().clock += std::llround(words.number() * 1000);
        return clockText(driver.device());
      }},
-    {"move X Y",
+    {"move X Y\nthe finger that is down goes there, in pixels from the lower left corner",
      [](Driver& driver, Words words) -> Answer {
        auto x = float(words.number()), y = float(words.number());
        driver.device().events.push_back({InputEvent::Kind::move, {x, y}});
        driver.frames(1);
        return "moved";
      }},
-    {"release",
+    {"release\nthe finger leaves the screen",
      [](Driver& driver, Words) -> Answer {
        driver.device().events.push_back({InputEvent::Kind::release, driver.world().input().pointer});
        driver.frames(1);
        return "released";
      }},
-    {"back [SECONDS]",
+    {"back [SECONDS]\npresses the back key, or holds it",
      [](Driver& driver, Words words) -> Answer {
        double held = words.empty() ? 0 : words.number();
        driver.device().events.push_back({InputEvent::Kind::backDown});
@@ -64,29 +66,29 @@ const DriverCommand deviceCommands[] = {
        driver.frames(1);
        return "pressed back";
      }},
-    {"network on|off",
+    {"network on|off\nthe device's way into the internet",
      [](Driver& driver, Words words) -> Answer {
        driver.device().hasInternet = words.onOrOff();
        return driver.device().hasInternet ? "network on" : "network off";
      }},
-    {"hold on|off",
+    {"hold on|off\nwhether answers of the cloud wait",
      [](Driver& driver, Words words) -> Answer {
        bool on = words.onOrOff();
        driver.world().queue().hold(on);
        return on ? "answers wait" : "answers arrive";
      }},
-    {"battery F",
+    {"battery F\nhow full the device's battery is, from 0 to 1",
      [](Driver& driver, Words words) -> Answer {
        driver.device().batteryLevel = std::clamp(float(words.number()), 0.f, 1.f);
        return fmt::format("battery {}", driver.device().batteryLevel);
      }},
-    {"language CODE",
+    {"language CODE\nthe device's language",
      [](Driver& driver, Words words) -> Answer {
        std::string code = words.next();
        driver.device().systemLanguage = languageOf(code);
        return "language " + code;
      }},
-    {"size W H",
+    {"size W H\nthe size of the screen",
      [](Driver& driver, Words words) -> Answer {
        auto width = float(words.number()), height = float(words.number());
        if (width < 1 || height < 1) throw DriverError("a screen has at least one pixel");
@@ -95,7 +97,7 @@ const DriverCommand deviceCommands[] = {
        return fmt::format("size {} {}", width, height);
      }},
     // What of the screen is free of notches and bars.
-    {"safe X Y W H",
+    {"safe X Y W H\nwhat of the screen its notch leaves free",
      [](Driver& driver, Words words) -> Answer {
        auto x = float(words.number()), y = float(words.number()), w = float(words.number()), h = float(words.number());
        Vec2 size = driver.device().screenSize();
@@ -104,25 +106,25 @@ const DriverCommand deviceCommands[] = {
        driver.device().safe = {x, y, w, h};
        return fmt::format("safe {} {} {} {}", x, y, w, h);
      }},
-    {"focus on|off",
+    {"focus on|off\nwhile the focus is off, time passes without frames",
      [](Driver& driver, Words words) -> Answer {
        bool on = words.onOrOff();
        driver.world().setFocus(on);
        return on ? "focus on" : "focus off";
      }},
-    {"seed N",
+    {"seed N\nmakes chance repeat itself",
      [](Driver& driver, Words words) -> Answer {
        auto seed = std::uint64_t(std::int64_t(words.number()));
        driver.world().random().seed(seed);
        return fmt::format("seed {}", seed);
      }},
-    {"log",
+    {"log\nwhat was logged since the last time",
      [](Driver& driver, Words) -> Answer {
        std::vector<std::string> lines;
        for (auto& entry : driver.takeLog()) lines.push_back(log::textOf(entry));
        return lines;
      }},
-    {"quit",
+    {"quit\ncloses the game",
      [](Driver& driver, Words) -> Answer {
        driver.device().quit();
        return "quit";

@@ -15,8 +15,12 @@ std::vector<const DriverCommand*>& commands() {
   return all;
 }
 
-std::string_view nameOf(const DriverCommand& command) {
+std::string_view usageOf(const DriverCommand& command) {
   std::string_view usage = command.usage;
+  return usage.substr(0, usage.find('\n'));
+}
+std::string_view nameOf(const DriverCommand& command) {
+  std::string_view usage = usageOf(command);
   return usage.substr(0, usage.find(' '));
 }
 
@@ -34,6 +38,20 @@ std::string joined(const Answer& answer) {
       line += c;
   return line;
 }
+
+const DriverCommand help("help [WORD]\nall commands, or those that have to do with WORD",
+                         [](Driver&, Words words) -> Answer {
+                           std::string word = words.rest();
+                           std::vector<std::string> lines;
+                           for (auto command : commands()) {
+                             std::string_view usage = command->usage;
+                             if (usage.find(word) == usage.npos) continue;
+                             lines.emplace_back(usageOf(*command));
+                             if (lines.back().size() < usage.size())
+                               lines.push_back("    " + std::string(usage.substr(lines.back().size() + 1)));
+                           }
+                           return lines;
+                         });
 
 double threadMilliseconds() {
   timespec now{};
@@ -109,10 +127,10 @@ std::string Driver::run(std::string_view line) {
     try {
       return joined(command->run(*this, words));
     } catch (const DriverError& error) {
-      throw DriverError(fmt::format("{} ({})", error.what(), command->usage));
+      throw DriverError(fmt::format("{} ({})", error.what(), usageOf(*command)));
     }
   }
-  throw DriverError(fmt::format("{} is no command; there are {}", name, known));
+  throw DriverError(fmt::format("{} is no command; `help` tells of {}", name, known));
 }
 
 bool Driver::ended() const { return device_.quitAsked; }

@@ -50,7 +50,7 @@ using Answer = std::variant<std::string, std::vector<std::string>>;
 
 struct DriverCommand {
   using Run = Answer (*)(Driver& driver, Words words);
-  const char* usage;  ///< the first word is its name
+  const char* usage;  ///< the first word is its name; behind a line break stands what it does, for `help`
   Run run;
   DriverCommand(const char* usage, Run run);
 };

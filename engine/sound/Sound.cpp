@@ -40,7 +40,7 @@ ClipPtr read(const std::string& path, const std::string& file) {
   return clip;
 }
 
-const DriverCommand sounds("sounds", [](Driver& driver, Words) -> Answer {
+const DriverCommand sounds("sounds\nwhat is playing", [](Driver& driver, Words) -> Answer {
   std::vector<std::string> lines;
   for (auto& one : driver.world().part<Sounds>().mixer().playing())
     lines.push_back(

@@ -19,14 +19,14 @@ Account& TheAccount() {
 }
 
 const engine::DriverCommand accountCommands[] = {
-    {"nickname NAME",
+    {"nickname NAME\ngives the player this name",
      [](engine::Driver&, engine::Words words) -> engine::Answer {
        TheAccount().accountLV->UpdateNick(words.rest());
        GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_USERNAME);
        return "called " + TheAccount().accountLV->Nick;
      }},
     // Who he is, and what he would miss most: pairs of a name and a number.
-    {"profile",
+    {"profile\nhow far the account is",
      [](engine::Driver&, engine::Words) -> engine::Answer {
        Account& account = TheAccount();
        auto owned = [&](REWARD_TYPE type) { return account.assets->Assets(type).Value().ToOriginString(true); };
@@ -35,12 +35,12 @@ const engine::DriverCommand accountCommands[] = {
                           owned(REWARD_TYPE::KARMA), account.loopStageNum->MaxClearStage,
                           account.loopStageNum->TakedStageMaxRewardStep, account.characters->Data.size());
      }},
-    {"earn EXPERIENCE",
+    {"earn EXPERIENCE\nexperience for the account",
      [](engine::Driver&, engine::Words words) -> engine::Answer {
        TheAccount().accountLV->setPartyLv(BigIntegerExtend(int(words.number())));
        return TheAccount().accountLV->exp.ToOriginString(true);
      }},
-    {"sign-out",
+    {"sign-out\nas the options do",
      [](engine::Driver& driver, engine::Words) -> engine::Answer {
        TheAccount();
        auto saved = Account::LastSave();
@@ -50,7 +50,7 @@ const engine::DriverCommand accountCommands[] = {
        driver.frames(1);
        return "signed out";
      }},
-    {"find-weapon ID",
+    {"find-weapon ID\nthe weapon is in his book of weapons",
      [](engine::Driver& driver, engine::Words words) -> engine::Answer {
        TheAccount();
        auto* weapon = Excel::SheetList::Inst->dic_Arms->TryGetValue(int(words.number()));
@@ -59,7 +59,7 @@ const engine::DriverCommand accountCommands[] = {
        driver.frames(3);
        return fmt::format("found {} of grade {}", std::string(weapon->Name), weapon->Grade);
      }},
-    {"save [maybe]",
+    {"save [maybe]\nstores the account; with maybe it may fail",
      [](engine::Driver& driver, engine::Words words) -> engine::Answer {
        auto saved = TheAccount().UpdateDataForceAsync();
        for (int i = 0; i < 600 && !saved.done(); i++) driver.frames(1);

@@ -30,7 +30,8 @@ std::vector<std::string> Show(const GuildControl& guild) {
 }
 
 const engine::DriverCommand guildCommand(
-    "guild [found NAME|join NAME|leave]", [](engine::Driver& driver, engine::Words words) -> engine::Answer {
+    "guild [found NAME|join NAME|leave]\nthe player's guild",
+    [](engine::Driver& driver, engine::Words words) -> engine::Answer {
       if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
       GuildControl& guild = *Account::Inst->Guild;
       int outcome = 0;

@@ -53,7 +53,8 @@ std::string Learn(engine::Driver& driver, GuildControl& guild, int passive) {
 }
 
 const engine::DriverCommand togetherCommand(
-    "together [claim MISSION|box [free|paid|next BOX]|skills [PASSIVE]|ranking]",
+    "together [claim MISSION|box [free|paid|next BOX]|skills [PASSIVE]|ranking]\nwhat the guild's members do together; "
+    "the player takes a reward, puts in a point, or lets the guild learn",
     [](engine::Driver& driver, engine::Words words) -> engine::Answer {
       if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
       GuildControl& guild = *Account::Inst->Guild;

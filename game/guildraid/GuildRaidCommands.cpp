@@ -19,7 +19,8 @@ engine::Task<int> Look(std::shared_ptr<Account> account) {
 }
 
 const engine::DriverCommand guildRaid(
-    "guildraid [server]", [](engine::Driver& driver, engine::Words words) -> engine::Answer {
+    "guildraid [server]\nthe guild raid; or the makers' own questions to its server",
+    [](engine::Driver& driver, engine::Words words) -> engine::Answer {
       if (!words.empty()) {
         if (words.next() != "server") throw engine::DriverError("there is nothing else than the server");
         Game::World().loadScene("GuildRaidTest");

@@ -137,6 +137,10 @@ engine::Answer Obey(engine::Driver& driver, engine::Words words) {
   return HowItStands(InfinityOrError());
 }
 
-const engine::DriverCommand infinity("infinity [WORD] [NUMBERS]", Obey);
+const engine::DriverCommand infinity(
+    "infinity [WORD] [NUMBERS]\nthe infinity dungeon. win, lose [SHARE]: ends the fight whose screen is open, each "
+    "hero loses this share of his health; fight FLOOR [HP ATTACK]: a floor's fight, its monsters of these levels; "
+    "bless KIND [COUNT]; weigh DEBUFF VALUE: on the next fight that is entered by command",
+    Obey);
 
 }  // namespace

@@ -136,10 +136,11 @@ std::string Climb(Driver& driver) {
                      MyInfinity().StageRecordCount(), MyInfinity().DieUnitCount(), MyInfinity().ActiveBuffs.size());
 }
 
-const DriverCommand unblessed("unblessed", [](Driver&, Words) -> Answer {
-  buysBlessings = false;
-  return "the player of `play` buys no blessings";
-});
+const DriverCommand unblessed("unblessed\nbefore `play`: he climbs the infinity dungeon without blessings",
+                              [](Driver&, Words) -> Answer {
+                                buysBlessings = false;
+                                return "the player of `play` buys no blessings";
+                              });
 
 }  // namespace
 

@@ -30,7 +30,7 @@ void Tell(const MainBattle_Elevator& lift, std::vector<std::string>& lines) {
 }
 
 const DriverCommand kingdomCommands[] = {
-    {"kingdom [[cellar] FLOOR]",
+    {"kingdom [[cellar] FLOOR]\nthe capsule kingdom; with a floor it is selected",
      [](Driver& driver, Words words) -> Answer {
        if (!Account::isSetInst()) driver.run("enter closing");
        KingdomManager& kingdom = *Account::Inst->kingdom;

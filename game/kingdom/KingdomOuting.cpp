@@ -88,7 +88,7 @@ std::string GoUp(Driver& driver) {
 }
 
 const DriverCommand kingdomOutingCommands[] = {
-    {"kingdom-fight [FLOOR [LEVEL]]",
+    {"kingdom-fight [FLOOR [LEVEL]]\na fight of the kingdom, there and back, also against monsters of another level",
      [](Driver& driver, Words words) -> Answer {
        Kingdom& ladder = Account::Inst->kingdom->kingdom;
        int floor = words.empty() ? ladder.curLv : int(words.number()), level = words.empty() ? 0 : int(words.number());

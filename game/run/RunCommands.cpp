@@ -46,7 +46,8 @@ std::string LineOf(int owner, const RunPcUnit::Passive4th& passive) {
 }
 
 const engine::DriverCommand runCommands[] = {
-    {"skills [party LEVEL|LEVEL [ID...]]",
+    {"skills [party LEVEL|LEVEL [ID...]]\nthe run mode's skills; with ids the player has learned these and takes them "
+     "along; his party has learned its passives",
      [](engine::Driver&, engine::Words words) -> engine::Answer {
        Character* hero = TouchSkill::TouchHero();
        if (!hero) throw engine::DriverError("no account is loaded");
@@ -79,7 +80,7 @@ const engine::DriverCommand runCommands[] = {
          for (auto& [owner, passive] : runner->passiveDic) lines.push_back(LineOf(owner, *passive));
        return lines;
      }},
-    {"runner nothing|skills|all",
+    {"runner nothing|skills|all\nwhat `play TIME run` makes use of",
      [](engine::Driver&, engine::Words words) -> engine::Answer {
        std::string uses = words.next();
        SimpleRunner::usesSkills = uses != "nothing";

@@ -64,7 +64,8 @@ std::string openTemplate(const std::string& path, const PanelData& values) {
 }
 
 const DriverCommand panelCommands[] = {
-    {"open PANEL [VALUE...]",
+    {"open PANEL [VALUE...]\na screen without the way to it, with what it is opened with: numbers, on, off, tabs, "
+     "texts; one that has no name, by its file (open UI/QX_VillagePanel)",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next();
        if (!UICtrl::Inst) driver.frames(1);
@@ -80,7 +81,7 @@ const DriverCommand panelCommands[] = {
        return "opened " + name;
      }},
     // What the game says, for pictures of it. A tip belongs to the widget that is named first.
-    {"say message|toast|tip [NAME] TEXT",
+    {"say message|toast|tip [NAME] TEXT\na message, a short one, or a bubble at a widget, as the game shows them",
      [](Driver& driver, Words words) -> Answer {
        std::string how = words.next();
        if (!UICtrl::Inst) throw DriverError("there is no interface yet");
@@ -100,7 +101,7 @@ const DriverCommand panelCommands[] = {
        return "said";
      }},
     // Opens all tabs that are on the screen, one after another: what cannot be read there, and PICTURE-1.png and on.
-    {"legible-tabs PICTURE",
+    {"legible-tabs PICTURE\n`legible` for all tabs on the screen, with a picture of each",
      [](Driver& driver, Words words) -> Answer {
        std::string picture = words.next();
        std::vector<TabItemList> tabs;
@@ -119,7 +120,7 @@ const DriverCommand panelCommands[] = {
        return lines;
      }},
     // Puts every text whose key begins so on a label, one after another: which of them cannot be read there.
-    {"legible-texts LABEL KEY",
+    {"legible-texts LABEL KEY\nputs every text whose key begins so on a label: which of them cannot be read there",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next(), key = words.next();
        auto found = findShown(driver.world(), name);
@@ -137,7 +138,7 @@ const DriverCommand panelCommands[] = {
        label->setText(before);
        return lines;
      }},
-    {"close PANEL",
+    {"close PANEL\ncloses a screen",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next();
        if (!UICtrl::Inst->IsActivePanel(panelOf(name))) throw DriverError(name + " is not open");

@@ -51,7 +51,7 @@ class KeptClock {
 };
 
 /// As if the battery were taken out: nothing is closed, saved or told.
-const DriverCommand kill("kill", [](Driver& driver, Words) -> Answer {
+const DriverCommand kill("kill\nends the game as a dead battery would", [](Driver& driver, Words) -> Answer {
   std::error_code ignored;
   if (driver.device().player.empty()) std::filesystem::remove_all(driver.device().playerFolder(), ignored);
   std::cout << "killed" << std::endl;

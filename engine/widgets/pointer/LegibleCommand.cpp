@@ -48,15 +48,16 @@ std::string faultOf(const Label& label, float least) {
   return fmt::format("{}", fmt::join(faults, ", "));
 }
 
-const DriverCommand legible("legible [SMALLEST]", [](Driver& driver, Words words) -> Answer {
-  float least = words.empty() ? smallest : float(words.number());
-  std::vector<std::string> lines;
-  for (auto& one : allShown(driver.world()))
-    if (auto label = one.node->get<Label>())
-      if (std::string fault = faultOf(*label, least); !fault.empty())
-        lines.push_back(fmt::format("{} \"{}\" {}", one.path, label->text(), fault));
-  return lines;
-});
+const DriverCommand legible("legible [SMALLEST]\nwhich texts on the screen cannot be read well",
+                            [](Driver& driver, Words words) -> Answer {
+                              float least = words.empty() ? smallest : float(words.number());
+                              std::vector<std::string> lines;
+                              for (auto& one : allShown(driver.world()))
+                                if (auto label = one.node->get<Label>())
+                                  if (std::string fault = faultOf(*label, least); !fault.empty())
+                                    lines.push_back(fmt::format("{} \"{}\" {}", one.path, label->text(), fault));
+                              return lines;
+                            });
 
 }  // namespace
 }  // namespace engine

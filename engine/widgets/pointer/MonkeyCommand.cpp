@@ -57,12 +57,13 @@ class Monkey {
 };
 
 /// Fails at the first touch that logs an error.
-const DriverCommand command("monkey SEED TIMES", [](Driver& driver, Words words) -> Answer {
-  Monkey monkey(driver, std::uint64_t(std::int64_t(words.number())));
-  int times = int(words.number());
-  for (int i = 0; i < times; i++) monkey.act();
-  return fmt::format("{} times", times);
-});
+const DriverCommand command("monkey SEED TIMES\ntouches whatever is there; fails at the first touch that logs an error",
+                            [](Driver& driver, Words words) -> Answer {
+                              Monkey monkey(driver, std::uint64_t(std::int64_t(words.number())));
+                              int times = int(words.number());
+                              for (int i = 0; i < times; i++) monkey.act();
+                              return fmt::format("{} times", times);
+                            });
 
 }  // namespace
 }  // namespace engine

@@ -34,7 +34,7 @@ void remarks(World& world, std::vector<std::string>& lines) {
   }
 }
 
-const DriverCommand preview("preview PATH FILE", [](Driver& driver, Words words) -> Answer {
+const DriverCommand preview("preview PATH FILE\na screen's file by itself", [](Driver& driver, Words words) -> Answer {
   std::string path = words.next(), file = words.rest();
   DrivenDevice device;
   device.content = driver.device().contentFolder();

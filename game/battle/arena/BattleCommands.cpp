@@ -187,7 +187,7 @@ const Rule rules[] = {
 };
 
 const DriverCommand battleCommands[] = {
-    {"rules",
+    {"rules\nthe rules of all modes, side by side",
      [](Driver&, Words) -> Answer {
        std::vector<std::string> lines{fmt::format("{:23}", "")};
        for (auto& mode : modes()) lines[0] += fmt::format("{:11}", mode.name);
@@ -198,7 +198,8 @@ const DriverCommand battleCommands[] = {
        for (std::string& line : lines) line.erase(line.find_last_not_of(' ') + 1);
        return lines;
      }},
-    {"arena RULES ALLIES against ENEMIES [LEVEL]",
+    {"arena RULES ALLIES against ENEMIES [LEVEL]\nanybody against anybody (arena PvP 10101*3 against 10103,10102), or "
+     "against waves (arena loop 1001,1002 against wave 3,4,5)",
      [](Driver& driver, Words words) -> Answer {
        Mode mode = modeOf(words.next());
        ArenaBattle::Plan plan;
@@ -219,7 +220,7 @@ const DriverCommand battleCommands[] = {
        driver.frames(2);
        return "they face each other";
      }},
-    {"battle",
+    {"battle\nwho stands where, and a number that is the same for two battles that went the same way",
      [](Driver&, Words) -> Answer {
        MainBattle& now = battle();
        std::vector<std::string> lines{fmt::format("{}, speed {:.2f}{}, {} waves to come", nameOf(now.State),
@@ -231,13 +232,13 @@ const DriverCommand battleCommands[] = {
        lines.push_back(fmt::format("hash {:016x}", arena ? arena->Hash() : ArenaBattle::HashOf(now)));
        return lines;
      }},
-    {"trace on|off",
+    {"trace on|off\nwhat happens, frame by frame: searches, clips, keys, shots, HP, events",
      [](Driver&, Words words) -> Answer {
        if (!words.onOrOff()) return BattleTrace::Stop();
        BattleTrace::Start();
        return "listening";
      }},
-    {"hurt UNIT DAMAGE [BY]",
+    {"hurt UNIT DAMAGE [BY]\na blow; UNIT is an id, or #3 as `battle` counts",
      [](Driver&, Words words) -> Answer {
        GameUnit& unit = unitOf(words.next());
        BigIntegerExtend damage(words.next());
@@ -245,7 +246,7 @@ const DriverCommand battleCommands[] = {
        unit.DisplayOnDamaged(damage, false, false, sender, {}, false);
        return fmt::format("{}/{} HP", unit.NowHP.ToDisplay(), unit.MaxHP().ToDisplay());
      }},
-    {"buff UNIT BUFF [LEVEL]",
+    {"buff UNIT BUFF [LEVEL]\nlays a buff on a unit",
      [](Driver&, Words words) -> Answer {
        GameUnit& unit = unitOf(words.next());
        int id = numberOf(words.next()), level = words.empty() ? 1 : int(words.number());
@@ -254,7 +255,7 @@ const DriverCommand battleCommands[] = {
        Vec3 at = unit.TargetPosition;
        return unit.isBuffTarget(*row, level, true, at, at, &unit, nullptr) ? "it has it" : "refused";
      }},
-    {"speed F|usual",
+    {"speed F|usual\nhow fast the battle goes",
      [](Driver&, Words words) -> Answer {
        std::string speed = words.next();
        if (speed == "usual")
@@ -263,7 +264,7 @@ const DriverCommand battleCommands[] = {
          battle().SetTimeScale(std::stof(speed));
        return fmt::format("speed {:.2f}", battle().TimeScale());
      }},
-    {"pause on|off",
+    {"pause on|off\nwhether the battle is held",
      [](Driver&, Words words) -> Answer {
        if (words.onOrOff())
          battle().StopTimeScale(battle().node());
@@ -271,12 +272,13 @@ const DriverCommand battleCommands[] = {
          battle().ResetTimeScale(battle().node());
        return battle().OnPauseTime() ? "held" : "it goes on";
      }},
-    {"looks on|off",
+    {"looks on|off\nwhether somebody sees the battle",
      [](Driver&, Words words) -> Answer {
        BattleQueues::SetSeen(words.onOrOff());
        return BattleQueues::IsSeen() ? "somebody looks" : "nobody looks";
      }},
-    {"until-state STATE SECONDS",
+    {"until-state STATE SECONDS\nlets the battle run until it is in this state (END, FAIL); fails when that takes "
+     "longer",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next();
        double most = words.number();

@@ -40,7 +40,7 @@ std::string answerTo(Driver& driver, F&& request) {
 }
 
 const DriverCommand partyCommands[] = {
-    {"tap X Y",
+    {"tap X Y\na finger on the field",
      [](Driver&, Words words) -> Answer {
        TouchAttack& hero = touchHero();
        float x = float(words.number()), y = float(words.number());
@@ -49,14 +49,14 @@ const DriverCommand partyCommands[] = {
        std::string who = std::to_string(hero.TouchAttackTarget->Data().Idx());
        return hero.CheckNormalAttack() && hero.NormalAttackCall(false) ? "strikes " + who : "goes to " + who;
      }},
-    {"skill HERO",
+    {"skill HERO\na hero's skill, unless it still cools down",
      [](Driver& driver, Words words) -> Answer {
        int id = int(words.number());
        Character* hero = Account::Inst->characters->TryGetValue(id);
        if (hero && hero->isSkillCoolTime()) return fmt::format("{} needs {:.1f} s more", id, hero->CoolTimeLeft());
        return answerTo(driver, [&] { GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, true); });
      }},
-    {"charge [SKILL]",
+    {"charge [SKILL]\nthe charged skill of the touch hero",
      [](Driver& driver, Words words) -> Answer {
        int id = words.empty() ? touchHero().Data().ActiveSkillIdx() : int(words.number());
        return answerTo(driver, [&] { touchHero().StartChargingAttack(id); });

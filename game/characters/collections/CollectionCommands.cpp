@@ -53,7 +53,7 @@ std::vector<std::string> DescribeAll(Character& hero) {
 }
 
 const DriverCommand collectionCommands[] = {
-    {"hero [ID]",
+    {"hero [ID]\nthe heroes, or all that one can and is worth",
      [](Driver&, Words words) -> Answer {
        Account& account = TheAccount();
        if (!words.empty()) return DescribeAll(HeroOf(account, int(words.number())));
@@ -61,7 +61,7 @@ const DriverCommand collectionCommands[] = {
        for (auto& [id, hero] : *account.characters) lines.push_back(Describe(*hero));
        return lines;
      }},
-    {"weapons [HERO]",
+    {"weapons [HERO]\nthe weapons, or those of a hero",
      [](Driver&, Words words) -> Answer {
        Account& account = TheAccount();
        const Character* hero = words.empty() ? nullptr : &HeroOf(account, int(words.number()));

@@ -86,7 +86,7 @@ Lines Bonuses(Account& account, int owner) {
 }
 
 const engine::DriverCommand statsCommands[] = {
-    {"stats ID [LEVEL]",
+    {"stats ID [LEVEL]\nwhat a hero or a monster is worth, step by step",
      [](engine::Driver& driver, engine::Words words) -> engine::Answer {
        Account& account = TheAccount();
        int id = int(words.number());
@@ -99,7 +99,7 @@ const engine::DriverCommand statsCommands[] = {
        monster.CalcFinalStatus(0, 0);
        return Sheet(monster);
      }},
-    {"bonuses [ID]",
+    {"bonuses [ID]\nwhat all that the player owns adds to the stats",
      [](engine::Driver&, engine::Words words) -> engine::Answer {
        return Bonuses(TheAccount(), words.empty() ? 0 : int(words.number()));
      }},

@@ -24,7 +24,7 @@ std::size_t CountOf(World& world) {
 }
 
 const DriverCommand startCommands[] = {
-    {"restart [LANGUAGE]",
+    {"restart [LANGUAGE]\nback to the logo",
      [](Driver& driver, Words words) -> Answer {
        if (!GameManager::Inst) throw DriverError("the game has not begun");
        if (!words.empty()) {
@@ -38,7 +38,7 @@ const DriverCommand startCommands[] = {
        return "restarted";
      }},
     // What takes memory in the game; `same` fails when it is not what it was the last time.
-    {"census [same]",
+    {"census [same]\nhow much is alive; with same it fails when that is not what it was the last time",
      [](Driver& driver, Words words) -> Answer {
        World& world = driver.world();
        auto counts = world.counts();

@@ -87,7 +87,7 @@ std::string Run(Driver& driver) {
 }
 
 const DriverCommand dungeonCommands[] = {
-    {"dungeon [LEVEL [ROLL]]",
+    {"dungeon [LEVEL [ROLL]]\nthe roulette dungeon; with a roll its windows show that (dungeon 3 222)",
      [](Driver&, Words words) -> Answer {
        if (words.empty()) return TellDungeons();
        RouletteLadder& ladder = Ladder(QX_DungeonPanel::IsEvent());
@@ -100,7 +100,7 @@ const DriverCommand dungeonCommands[] = {
        RouletteDungeon::SaveData();
        return TellDungeons();
      }},
-    {"dungeon-run [LEVEL [GUEST]]",
+    {"dungeon-run [LEVEL [GUEST]]\na run through the roulette dungeon, there and back",
      [](Driver& driver, Words words) -> Answer {
        RouletteDungeon& dungeon = *Account::Inst->rouletteDungeon;
        if (!words.empty()) {

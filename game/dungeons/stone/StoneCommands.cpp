@@ -84,14 +84,15 @@ std::string Fight(Driver& driver) {
 }
 
 const DriverCommand stoneCommands[] = {
-    {"stone [ROLL [GAUGE]]",
+    {"stone [ROLL [GAUGE]]\nthe stone dungeon; with a roll its slots show that (stone 333 10)",
      [](Driver&, Words words) -> Answer {
        RouletteDungeon& day = *Account::Inst->rouletteDungeon;
        if (!words.empty()) day.StoneRouletteResult = int(words.number());
        if (!words.empty()) day.doubleCount = int(words.number());
        return TellStones();
      }},
-    {"stone-fight", [](Driver& driver, Words) -> Answer { return Fight(driver); }},
+    {"stone-fight\na battle of the stone dungeon, there and back",
+     [](Driver& driver, Words) -> Answer { return Fight(driver); }},
 };
 
 // --- the player of `play` --------------------------------------------------------------------------------------------

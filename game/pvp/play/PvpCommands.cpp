@@ -57,7 +57,7 @@ void Become(const RivalTeams::Team& team) {
 
 const engine::DriverCommand pvpCommands[] = {
     // The season, the player's own row, and whoever the lobby has fetched; during a fight, both sides.
-    {"pvp",
+    {"pvp\nhow the player stands in the arena",
      [](Driver&, Words) -> Answer {
        if (!Account::isSetInst()) throw DriverError("no account is loaded");
        PvpSeason season = PvpSeason::Now();
@@ -79,7 +79,8 @@ const engine::DriverCommand pvpCommands[] = {
      }},
     // "pvp-trial 300 10": the team that a player has at stage 300 against itself, with and without his hand; "pvp-trial
     // 300 10 280": against that of stage 280. The player keeps these heroes.
-    {"pvp-trial STAGE FIGHTS [AGAINST]",
+    {"pvp-trial STAGE FIGHTS [AGAINST]\nhow the rivals' team of a stage fares against its equal, or against that of "
+     "another stage",
      [](Driver& driver, Words words) -> Answer {
        int stage = int(words.number()), fights = int(words.number());
        if (!Account::isSetInst()) driver.run("enter closing");

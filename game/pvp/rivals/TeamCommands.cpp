@@ -46,7 +46,8 @@ void Add(const std::string& file, int stage) {
 
 const engine::DriverCommand teamCommands[] = {
     // "note-teams teams.json 8,10,13": what `play` has when it comes there. The file keeps its other stages.
-    {"note-teams FILE STAGES",
+    {"note-teams FILE STAGES\nbefore `play`: writes down the team that it has at these stages. So the rivals got "
+     "theirs",
      [](Driver&, Words words) -> Answer {
        std::string file = words.next(), list = words.next();
        std::vector<int> stages;

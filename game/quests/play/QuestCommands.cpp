@@ -60,7 +60,7 @@ Account& Live() {
 }
 
 const DriverCommand questCommands[] = {
-    {"did ACTION [COUNT] [KIND]",
+    {"did ACTION [COUNT] [KIND]\nreports what the player would do (did BossKill 1 2)",
      [](Driver&, Words words) -> Answer {
        std::string name = words.next();
        auto action = std::ranges::find(actions, name, &Action::name);
@@ -70,7 +70,7 @@ const DriverCommand questCommands[] = {
        return {};
      }},
     // Takes the gift of the day, so that its panel lets go.
-    {"attend",
+    {"attend\ntakes the gift of the day",
      [](Driver& driver, Words) -> Answer {
        Live();
        if (QX_EventAttend::HasGift())
@@ -82,7 +82,7 @@ const DriverCommand questCommands[] = {
        return {};
      }},
     // With a step the guide stands there, with nothing of it done.
-    {"quests [STEP]",
+    {"quests [STEP]\nhow far the player's goals are; with a step the guide stands there",
      [](Driver& driver, Words words) -> Answer {
        if (!words.empty()) {
          engine::Map stored;

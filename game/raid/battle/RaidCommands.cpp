@@ -125,7 +125,8 @@ std::string FightRaid(Driver& driver) {
 }
 
 const DriverCommand raidCommands[] = {
-    {"raid [guild] [BOSS]",
+    {"raid [guild] [BOSS]\nmarches to the present boss, to another (raid 101, a row of his sheet), or to one of the "
+     "guild's (raid guild 1001); during the attempt it tells how that goes",
      [](Driver& driver, Words words) -> Answer {
        auto* now = dynamic_cast<MainBattle_Raid*>(MainBattle::Inst.get());
        if (now && words.empty()) return Tell(*now);
@@ -141,7 +142,7 @@ const DriverCommand raidCommands[] = {
        if (!boss) throw DriverError("there is no such boss");
        return March(driver, RaidPlan::Of(*boss));
      }},
-    {"raid-fight [BOSS]",
+    {"raid-fight [BOSS]\nan attempt there and back, with taps and skills: what it left of the boss",
      [](Driver& driver, Words words) -> Answer {
        driver.run(words.empty() ? "raid" : "raid " + words.next());
        return FightRaid(driver);

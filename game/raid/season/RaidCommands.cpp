@@ -24,40 +24,44 @@ std::string Answer(engine::Driver& driver, std::string command, const engine::Ma
   return answer.done() ? answer.result().value_or("") : "";
 }
 
-const engine::DriverCommand season("raid-season", [](engine::Driver& driver, engine::Words) -> engine::Answer {
-  RaidInfoControl& raid = RaidOrError();
-  if (!raid.isEnableRaidTime) raid.RaidSheetControl();
-  for (int i = 0; i < 600 && raid.isEnableRaidTime && !raid.IsReady(); i++) driver.frames(1);
-  std::string tickets = Account::Inst->ticket->RaidTicket().TicketString();
-  if (!raid.isEnableRaidTime)
-    return fmt::format("no season; the next one in {} s; tickets {}",
-                       raid.NextOpenRaidDay ? raid.NextOpenRaidDay - TimeControl::Secs() : 0, tickets);
-  if (!raid.IsReady()) return fmt::format("season {}: the server has not answered", raid.CurrentSheet->RaidOrder);
-  std::string answer = Answer(driver, "RaidGetMyRanking",
-                              {{"account", FirebaseManager::Inst->UserUid()},
-                               {"MainRaid", raid.CurrentSheet->idx},
-                               {"bossid", raid.BossGroupSheet->idx}});
-  auto place = NJson::Decode<engine::Map>(answer).value_or(engine::Map());
-  BigIntegerExtend whole = raid.BossGroupSheet->MaxHp,
-                   rest = raid.IsChainCleared() ? BigIntegerExtend() : whole - raid.CurrentBattleLog->BossDamage();
-  return fmt::format("season {}, boss {} of {}: {:.2f} % of {} left; tickets {}; place {} of {}",
-                     raid.CurrentSheet->RaidOrder, raid.CurrentRaidGroup.size(),
-                     std::string(raid.BossGroupSheet->BossName), (rest / whole).ToFloat() * 100, whole.ToDisplay(),
-                     tickets, place["MyRk"].integer() + 1, place["Total"].integer());
-});
+const engine::DriverCommand season(
+    "raid-season\nthe raid's season, and how the player stands in it",
+    [](engine::Driver& driver, engine::Words) -> engine::Answer {
+      RaidInfoControl& raid = RaidOrError();
+      if (!raid.isEnableRaidTime) raid.RaidSheetControl();
+      for (int i = 0; i < 600 && raid.isEnableRaidTime && !raid.IsReady(); i++) driver.frames(1);
+      std::string tickets = Account::Inst->ticket->RaidTicket().TicketString();
+      if (!raid.isEnableRaidTime)
+        return fmt::format("no season; the next one in {} s; tickets {}",
+                           raid.NextOpenRaidDay ? raid.NextOpenRaidDay - TimeControl::Secs() : 0, tickets);
+      if (!raid.IsReady()) return fmt::format("season {}: the server has not answered", raid.CurrentSheet->RaidOrder);
+      std::string answer = Answer(driver, "RaidGetMyRanking",
+                                  {{"account", FirebaseManager::Inst->UserUid()},
+                                   {"MainRaid", raid.CurrentSheet->idx},
+                                   {"bossid\nthe present boss", raid.BossGroupSheet->idx}});
+      auto place = NJson::Decode<engine::Map>(answer).value_or(engine::Map());
+      BigIntegerExtend whole = raid.BossGroupSheet->MaxHp,
+                       rest = raid.IsChainCleared() ? BigIntegerExtend() : whole - raid.CurrentBattleLog->BossDamage();
+      return fmt::format("season {}, boss {} of {}: {:.2f} % of {} left; tickets {}; place {} of {}",
+                         raid.CurrentSheet->RaidOrder, raid.CurrentRaidGroup.size(),
+                         std::string(raid.BossGroupSheet->BossName), (rest / whole).ToFloat() * 100, whole.ToDisplay(),
+                         tickets, place["MyRk"].integer() + 1, place["Total"].integer());
+    });
 
-const engine::DriverCommand hit("raid-hit SHARE", [](engine::Driver& driver, engine::Words words) -> engine::Answer {
-  auto panel = [] { return UICtrl::Inst->GetComponetPanel<QX_RaidResultPanel>(UI_PANEL::QX_RaidResultPanel); };
-  if (auto* last = panel()) {
-    last->EndPanel();
-    driver.frames(180);
-  }
-  if (!RaidOrError().IsReady()) throw engine::DriverError("no raid is open");
-  QuickRaid::Strike(float(words.number()));
-  for (int i = 0; i < 1800 && !panel(); i++) driver.frames(1);
-  if (!panel()) throw engine::DriverError("the result never came");
-  driver.frames(2);
-  return "the result shows";
-});
+const engine::DriverCommand hit(
+    "raid-hit SHARE\nan attempt that took this share of the boss's HP, without the fight, up to its result",
+    [](engine::Driver& driver, engine::Words words) -> engine::Answer {
+      auto panel = [] { return UICtrl::Inst->GetComponetPanel<QX_RaidResultPanel>(UI_PANEL::QX_RaidResultPanel); };
+      if (auto* last = panel()) {
+        last->EndPanel();
+        driver.frames(180);
+      }
+      if (!RaidOrError().IsReady()) throw engine::DriverError("no raid is open");
+      QuickRaid::Strike(float(words.number()));
+      for (int i = 0; i < 1800 && !panel(); i++) driver.frames(1);
+      if (!panel()) throw engine::DriverError("the result never came");
+      driver.frames(2);
+      return "the result shows";
+    });
 
 }  // namespace

@@ -23,14 +23,16 @@ Routine AnswerLater(TaskSource<bool> answer) {
   answer.finish(true);
 }
 
-const engine::DriverCommand advert("advert yes|no|late|page",
-                                   [](engine::Driver&, engine::Words words) -> engine::Answer {
-                                     std::string word = words.next();
-                                     if (word != "yes" && word != "no" && word != "late" && word != "page")
-                                       throw engine::DriverError("what becomes of an ad is yes, no, late or page");
-                                     fate = word;
-                                     return "ads: " + word;
-                                   });
+const engine::DriverCommand advert(
+    "advert yes|no|late|page\nan ad is watched at once, left too early, watched half a minute later; or a page over "
+    "everything, which a script touches",
+    [](engine::Driver&, engine::Words words) -> engine::Answer {
+      std::string word = words.next();
+      if (word != "yes" && word != "no" && word != "late" && word != "page")
+        throw engine::DriverError("what becomes of an ad is yes, no, late or page");
+      fate = word;
+      return "ads: " + word;
+    });
 
 }  // namespace
 

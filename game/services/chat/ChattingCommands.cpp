@@ -29,25 +29,28 @@ StageRanking rowOf(engine::Driver& driver, const std::string& id) {
   return unknown;
 }
 
-const DriverCommand chat("chat ID TEXT", [](Driver& driver, Words words) -> Answer {
-  std::string id = words.next(), text = words.rest();
-  auto* faults = dynamic_cast<cloud::Faults*>(&driver.world().part<cloud::Cloud>().chosen());
-  auto* local = faults ? dynamic_cast<cloud::local::LocalBackend*>(&faults->inner()) : nullptr;
-  if (!local) throw DriverError("nobody else can write in this cloud");
-  if (!FirebaseManager::Inst || FirebaseManager::Inst->BRUNCH.empty()) throw DriverError("no server is chosen yet");
+const DriverCommand chat(
+    "chat ID TEXT\nanother player writes in the chat; an operator when the id holds an @",
+    [](Driver& driver, Words words) -> Answer {
+      std::string id = words.next(), text = words.rest();
+      auto* faults = dynamic_cast<cloud::Faults*>(&driver.world().part<cloud::Cloud>().chosen());
+      auto* local = faults ? dynamic_cast<cloud::local::LocalBackend*>(&faults->inner()) : nullptr;
+      if (!local) throw DriverError("nobody else can write in this cloud");
+      if (!FirebaseManager::Inst || FirebaseManager::Inst->BRUNCH.empty()) throw DriverError("no server is chosen yet");
 
-  cloud::ChatMember sender{id, id.substr(0, id.find(ChattingMessage::Operator)), "Icon_Operator"};
-  if (!ChattingMessage::IsOperator(id)) {
-    StageRanking row = rowOf(driver, id);
-    sender.nickname = row.nick, sender.profile = std::to_string(row.iconNum);
-    text = ChattingMessage{text, ChattingMessage::DeviceLanguage(), row.ranking, row.iconNum, row.level, row.tribeName}
-               .Content();
-  }
-  auto written =
-      dynamic_cast<cloud::local::LocalChat&>(local->chat()).write(FirebaseManager::Inst->BRUNCH, sender, text);
-  cloud::answered(driver, std::move(written));
-  driver.frames(3);
-  return fmt::format("{} of {}", ChattingControl::messagesLocal.size(), ChattingControl::messagesWorld.size());
-});
+      cloud::ChatMember sender{id, id.substr(0, id.find(ChattingMessage::Operator)), "Icon_Operator"};
+      if (!ChattingMessage::IsOperator(id)) {
+        StageRanking row = rowOf(driver, id);
+        sender.nickname = row.nick, sender.profile = std::to_string(row.iconNum);
+        text =
+            ChattingMessage{text, ChattingMessage::DeviceLanguage(), row.ranking, row.iconNum, row.level, row.tribeName}
+                .Content();
+      }
+      auto written =
+          dynamic_cast<cloud::local::LocalChat&>(local->chat()).write(FirebaseManager::Inst->BRUNCH, sender, text);
+      cloud::answered(driver, std::move(written));
+      driver.frames(3);
+      return fmt::format("{} of {}", ChattingControl::messagesLocal.size(), ChattingControl::messagesWorld.size());
+    });
 
 }  // namespace

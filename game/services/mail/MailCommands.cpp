@@ -6,7 +6,7 @@
 
 namespace {
 
-const engine::DriverCommand mail("mail KIND COUNT [ID]",
+const engine::DriverCommand mail("mail KIND COUNT [ID]\na letter with something in it, as the operators write them",
                                  [](engine::Driver& driver, engine::Words words) -> engine::Answer {
                                    if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
                                    auto kind = RewardTypeOf(words.next());

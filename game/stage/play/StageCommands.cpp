@@ -30,7 +30,8 @@ double secondsOf(const std::string& time) {
 const DriverCommand stageCommands[] = {
     // Nobody tells a story, speaks or points any more. Menus stay locked as they are. With `all`, the modes do not tell
     // theirs, either.
-    {"skip-tutorial [all]",
+    {"skip-tutorial [all]\nnobody tells a story, speaks or points any more; with all the modes do not tell theirs, "
+     "either",
      [](Driver&, Words words) -> Answer {
        if (!Account::isSetInst()) throw DriverError("no account is loaded");
        MenuNotifi& seen = *Account::Inst->menuNotifi;
@@ -43,7 +44,7 @@ const DriverCommand stageCommands[] = {
        return {};
      }},
     // With a wave the player stands there from now on, as if he had fought his way.
-    {"stage [WAVE]",
+    {"stage [WAVE]\nthe road, or the run mode while the player is in that; with a wave he stands there from now on",
      [](Driver& driver, Words words) -> Answer {
        if (!Account::isSetInst()) throw DriverError("no account is loaded");
        auto& way = *Account::Inst->loopStageNum;
@@ -74,7 +75,11 @@ const DriverCommand stageCommands[] = {
                           way.CurrentStage, way.MaxClearStage, way.StageTry, run);
      }},
     // "10h", "90m"; "7d 1h": an hour a day, and away for the rest. Nobody looks meanwhile.
-    {"play [guided|thrifty|pair] TIME [TIME_A_DAY] [run|infinity|road] [SEED]",
+    {"play [guided|thrifty|pair] TIME [TIME_A_DAY] [run|infinity|road] [SEED]\na simple player sits down for 30m or "
+     "10h, with a row for each stage; 7d 1h: an hour a day, with a row for each day. guided: follows the guide, takes "
+     "all gifts, tries the great boss ahead, watches an ad a day and spends what piles up; thrifty: the same without "
+     "shops and ads; pair: cares for two heroes only; run: in the run mode; infinity: also climbs that dungeon; road: "
+     "goes into no other mode",
      [](Driver& driver, Words words) -> Answer {
        std::string time = words.next(), daily;
        SimplePlayer::Habits habits{.isGuided = time == "guided" || time == "thrifty",
@@ -99,13 +104,14 @@ const DriverCommand stageCommands[] = {
      }},
     // What somebody who is guided does with his diamonds from now on: this product of the shop or of the boosts, or
     // nothing.
-    {"spends [PRODUCT]",
+    {"spends [PRODUCT]\nbefore `play`: all his diamonds go into one product, or into none",
      [](Driver&, Words words) -> Answer {
        Spender::Favourite = words.empty() ? 0 : int(words.number());
        return {};
      }},
     // The same party with each hero in its fourth place, against a wave.
-    {"compare-heroes WAVE [BATTLES]",
+    {"compare-heroes WAVE [BATTLES]\nwhat each hero costs the same parties in time and HP; content/README.md says what "
+     "to make of it",
      [](Driver& driver, Words words) -> Answer {
        int wave = int(words.number()), battles = words.empty() ? 8 : int(words.number());
        if (!Account::isSetInst()) driver.run("enter closing");
@@ -117,7 +123,7 @@ const DriverCommand stageCommands[] = {
        return rows;
      }},
     // Whoever plays the road has a bench far weaker than those who fight.
-    {"raise LEVEL GRADE",
+    {"raise LEVEL GRADE\nmakes all heroes so strong",
      [](Driver& driver, Words words) -> Answer {
        int level = int(words.number()), grade = int(words.number());
        if (!Account::isSetInst()) driver.run("enter closing");

@@ -59,48 +59,50 @@ std::string measured(const std::filesystem::path& content, const std::string& pa
                      effect ? "stays" : fmt::format("ends after {:.2f} s", float(frames) / 60), most);
 }
 
-const DriverCommand sheet("effects PATH FILE [SPEED]", [](Driver& driver, Words words) -> Answer {
-  std::string wanted = words.next(), file = words.next();
-  float speed = words.empty() ? 0 : float(words.number());
-  DrivenDevice device;
-  device.content = driver.device().contentFolder();
-  World world(device);
-  auto& templates = world.part<Templates>();
-  auto& ground = world.make("ground").add<Ground>();
-  ground.layer = Layer::BottomEffect;
-  for (auto& path : templates.paths())
-    if (path == wanted || path.starts_with(wanted + "/")) ground.names.push_back(path);
-  if (ground.names.empty()) throw DriverError("there is no template " + wanted);
+const DriverCommand sheet(
+    "effects PATH FILE [SPEED]\nan effect of the battle, or all of a folder (Effects/Hit), moment after moment",
+    [](Driver& driver, Words words) -> Answer {
+      std::string wanted = words.next(), file = words.next();
+      float speed = words.empty() ? 0 : float(words.number());
+      DrivenDevice device;
+      device.content = driver.device().contentFolder();
+      World world(device);
+      auto& templates = world.part<Templates>();
+      auto& ground = world.make("ground").add<Ground>();
+      ground.layer = Layer::BottomEffect;
+      for (auto& path : templates.paths())
+        if (path == wanted || path.starts_with(wanted + "/")) ground.names.push_back(path);
+      if (ground.names.empty()) throw DriverError("there is no template " + wanted);
 
-  struct Shown {
-    Ref<Node> node;
-    Vec2 end;
-  };
-  std::vector<Shown> shown;
-  for (int frame = 0; frame <= last; frame++) {
-    for (size_t column = 0; column < std::size(moments); column++)
-      for (size_t row = 0; frame == last - moments[column] && row < ground.names.size(); row++)
-        shown.push_back(
-            {templates.make(ground.names[row]), {(float(column) + 0.5f) * cell.x, -(float(row) + 0.62f) * cell.y}});
-    for (auto& one : shown)
-      if (one.node) one.node->setPosition({one.end.x - speed * float(last - frame) / 60, one.end.y, -5});
-    device.passFrames();
-    world.frame(false);
-  }
+      struct Shown {
+        Ref<Node> node;
+        Vec2 end;
+      };
+      std::vector<Shown> shown;
+      for (int frame = 0; frame <= last; frame++) {
+        for (size_t column = 0; column < std::size(moments); column++)
+          for (size_t row = 0; frame == last - moments[column] && row < ground.names.size(); row++)
+            shown.push_back(
+                {templates.make(ground.names[row]), {(float(column) + 0.5f) * cell.x, -(float(row) + 0.62f) * cell.y}});
+        for (auto& one : shown)
+          if (one.node) one.node->setPosition({one.end.x - speed * float(last - frame) / 60, one.end.y, -5});
+        device.passFrames();
+        world.frame(false);
+      }
 
-  Vec2 size{cell.x * float(std::size(moments)), cell.y * float(ground.names.size())};
-  device.size = size * 60;
-  Node& eye = world.make("camera");
-  eye.setPosition({size.x / 2, -size.y / 2, 0});
-  eye.add<Camera>().size = size.y / 2;
-  if (!world.part<Screen>().save(file)) throw DriverError("the picture cannot be written");
+      Vec2 size{cell.x * float(std::size(moments)), cell.y * float(ground.names.size())};
+      device.size = size * 60;
+      Node& eye = world.make("camera");
+      eye.setPosition({size.x / 2, -size.y / 2, 0});
+      eye.add<Camera>().size = size.y / 2;
+      if (!world.part<Screen>().save(file)) throw DriverError("the picture cannot be written");
 
-  std::vector<std::string> lines;
-  for (auto& path : ground.names) {
-    lines.push_back(measured(device.content, path));
-    for (auto& problem : templates.check(path)) lines.push_back("mistake: " + problem);
-  }
-  return lines;
-});
+      std::vector<std::string> lines;
+      for (auto& path : ground.names) {
+        lines.push_back(measured(device.content, path));
+        for (auto& problem : templates.check(path)) lines.push_back("mistake: " + problem);
+      }
+      return lines;
+    });
 
 }  // namespace

@@ -5,11 +5,13 @@
 
 namespace {
 
-const DriverCommand abilityCommands{"roll ID", [](Driver&, Words words) -> Answer {
-                                      int hero = int(words.number());
-                                      UICtrl::Inst->ShowPanel(UI_PANEL::QX_CharacterAbilityChangePanel,
-                                                              {QX_CharacterAbilityChangePanel::InitData::Of(hero)});
-                                      return "asked for hero " + std::to_string(hero);
-                                    }};
+const DriverCommand abilityCommands{
+    "roll ID\nasks whether all abilities of a hero that are not locked shall be rolled anew",
+    [](Driver&, Words words) -> Answer {
+      int hero = int(words.number());
+      UICtrl::Inst->ShowPanel(UI_PANEL::QX_CharacterAbilityChangePanel,
+                              {QX_CharacterAbilityChangePanel::InitData::Of(hero)});
+      return "asked for hero " + std::to_string(hero);
+    }};
 
 }  // namespace
