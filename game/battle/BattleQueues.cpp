@@ -12,11 +12,11 @@
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
-#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/stage/coins/DropGoldUnit.h"
 #include "game/tables/Looks.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/ui/SleepTimeoutPanel.h"
 
 namespace {
 

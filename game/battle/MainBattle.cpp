@@ -7,11 +7,11 @@
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
-#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/ui/SleepTimeoutPanel.h"
 
 FORGET([] { MainBattle::Inst.reset(); });
 

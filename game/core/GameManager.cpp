@@ -12,12 +12,12 @@
 #include "game/core/CoroutineHelper.h"
 #include "game/core/Game.h"
 #include "game/core/Ignored.h"
-#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/services/chat/ChattingControl.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/replays/SandClockManager.h"
+#include "game/ui/SleepTimeoutPanel.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(GameManager);

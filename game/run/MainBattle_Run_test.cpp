@@ -6,7 +6,6 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/GameManager.h"
-#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/run/RunAreas.h"
@@ -16,6 +15,7 @@
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
+#include "game/ui/SleepTimeoutPanel.h"
 
 using Excel::SheetList;
 

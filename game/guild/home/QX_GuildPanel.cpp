@@ -7,6 +7,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/guild/GuildControl.h"
 #include "game/guildraid/GuildRaidControl.h"
+#include "game/guildraid/result/QX_GuildAchieve.h"
 #include "game/hud/ranking/QX_ScenarioRanking.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/screens/QX_Cartoon.h"
@@ -62,7 +63,7 @@ engine::Task<> QX_GuildPanel::CheckUserGuildInfo() {
   if (!self || !IsOpen() || load != loads || !Account::isSetInst()) co_return;
   GameEventSubject::SendGameEvent(Refresh_GuildFlag);
   ShowTabs();
-  GuildAchieve->ShowWhenDue();
+  node().find<QX_GuildAchieve>()->ShowWhenDue();
 }
 
 void QX_GuildPanel::ShowTabs() {

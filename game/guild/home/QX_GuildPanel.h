@@ -2,7 +2,6 @@
 #include <vector>
 
 #include "game/guild/GuildScreens.h"
-#include "game/guildraid/result/QX_GuildAchieve.h"
 #include "game/shop/assetbar/QX_PriceAssetList.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/lists/QX_Game_TabList.h"
@@ -32,7 +31,6 @@ class QX_GuildPanel : public BasePanel {
 
   LINK(QX_Game_TabList, TabList);
   LINK(QX_PriceAssetList, priceAssetList);
-  LINK(QX_GuildAchieve, GuildAchieve);
   std::vector<Ref<GuildPage>> pages;
   int loads = 0;  // the newest one decides what shows
 };

@@ -3,8 +3,8 @@
 #include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
-#include "game/hud/boosts/QX_AssetPaneTurboMode.h"
 #include "game/hud/boosts/RandomDialogue.h"
+#include "game/stage/QX_AssetPaneTurboMode.h"
 #include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_AssetPanelTutorialMsg);

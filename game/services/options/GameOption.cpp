@@ -5,8 +5,8 @@
 #include "engine/frame/World.h"
 #include "game/account/Account.h"
 #include "game/core/Game.h"
-#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/text/NJson.h"
+#include "game/ui/SleepTimeoutPanel.h"
 
 REGISTER_PART(GameOption);
 

@@ -5,8 +5,8 @@
 #include "engine/device/Preferences.h"
 #include "engine/value/Json.h"
 #include "game/account/TestAccount.h"
-#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/TestGame.h"
+#include "game/ui/SleepTimeoutPanel.h"
 
 namespace {
 

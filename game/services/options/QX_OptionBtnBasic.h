@@ -2,8 +2,8 @@
 #include <string_view>
 
 #include "engine/widgets/Label.h"
-#include "game/core/OptionToggle.h"
 #include "game/core/Prelude.h"
+#include "game/services/options/OptionToggle.h"
 
 bool readSetting(std::string_view text, OptionToggle& entry);
 

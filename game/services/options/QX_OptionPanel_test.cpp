@@ -5,11 +5,11 @@
 
 #include "engine/device/Preferences.h"
 #include "game/account/TestAccount.h"
-#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/services/options/GameOption.h"
 #include "game/tables/texts/LanguageList.h"
 #include "game/ui/QX_NoticePanel.h"
+#include "game/ui/SleepTimeoutPanel.h"
 #include "game/ui/TestPanels.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
-#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/services/options/GameOption.h"
 #include "game/services/options/QX_LanguagePanel.h"
@@ -10,6 +9,7 @@
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/BasePanel.h"
+#include "game/ui/SleepTimeoutPanel.h"
 
 REGISTER_COMPONENT(QX_OptionPopupList);
 

@@ -11,13 +11,13 @@
 #include "game/characters/team/QX_Press_Upgrade.h"
 #include "game/characters/team/QX_TeamList.h"
 #include "game/core/GameManager.h"
-#include "game/core/SleepTimeoutPanel.h"
 #include "game/run/screens/Season2ButtonControl.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/SleepTimeoutPanel.h"
 #include "game/ui/menu/btnOpenPopup.h"
 
 using engine::Shown;

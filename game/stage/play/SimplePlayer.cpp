@@ -13,7 +13,6 @@
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
-#include "game/core/SleepTimeoutPanel.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
@@ -32,6 +31,7 @@
 #include "game/tables/stages/Monsters.h"
 #include "game/tables/stages/StageBuffs.h"
 #include "game/tables/stages/StageData.h"
+#include "game/ui/SleepTimeoutPanel.h"
 #include "game/ui/UICtrl.h"
 
 using Excel::CharacterDic;

@@ -9,6 +9,7 @@
 #include "game/core/MyExtensions.h"
 #include "game/core/SoundEnum.h"
 #include "game/hud/rewards/opening/QX_RewardItemInfo.h"
+#include "game/shop/shelves/QX_RewardReceive_MoreGotcha.h"
 #include "game/tables/Sounds.h"
 #include "game/tables/heroes/WeaponGrade.h"
 #include "game/tables/heroes/Weapons.h"
@@ -55,7 +56,7 @@ void QX_RewardReceivePanel::Open(std::vector<RewardItem> rewards, std::string ic
 
 void QX_RewardReceivePanel::created() {
   callBack->receivePanel = this;
-  moreGotcha->EndPanel = [this] { EndPanel(); };
+  MoreGotcha().EndPanel = [this] { EndPanel(); };
   btn->SetTopLabel(std::string());
   btn->SetText(LanguageEnum::UI_ETC_374);
   btn->SetEventDelegate([this] {  // a frame after the press: by then another box may stand here
@@ -135,6 +136,11 @@ void QX_RewardReceivePanel::LoopAura() {
   source->play();
 }
 
+/// The offer to buy such a box again.
+QX_RewardReceive_MoreGotcha& QX_RewardReceivePanel::MoreGotcha() const {
+  return *node().find<QX_RewardReceive_MoreGotcha>();
+}
+
 // --- the cards -------------------------------------------------------------------------------------------------------
 
 bool QX_RewardReceivePanel::TakeNextCard() {
@@ -153,13 +159,13 @@ void QX_RewardReceivePanel::ShowCard() {
 }
 
 void QX_RewardReceivePanel::OnClickNext() {
-  moreGotcha->Check();
+  MoreGotcha().Check();
   source->stop();
   callBack->OnClickNext();
 }
 
 void QX_RewardReceivePanel::Onclick_Skip() {
-  moreGotcha->Check();
+  MoreGotcha().Check();
   callBack->EndRewardList();
 }
 
@@ -213,7 +219,7 @@ void QX_RewardReceivePanel::ShowSkip() {
 
 void QX_RewardReceivePanel::EndPanel() {
   if (!IsOpen()) return;
-  moreGotcha->isUsed = true;
+  MoreGotcha().isUsed = true;
   BasePanel::EndPanel();
   if (waiting.empty()) return;
   Box next = std::move(waiting.front());

@@ -8,11 +8,11 @@
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/hud/rewards/opening/QX_RewardReceiveAniCallBack.h"
-#include "game/hud/rewards/opening/QX_RewardReceive_MoreGotcha.h"
 #include "game/ui/BasePanel.h"
 
 class ConfirmBtnControl;
 class QX_RewardItemInfo;
+class QX_RewardReceive_MoreGotcha;
 
 /// A box is opened: it waits for a tap, shows card after card, and in the end all that was in it. The player owns it
 /// all before it is shown. The reward popup brings it up when a list comes with the icon of a box:
@@ -66,7 +66,7 @@ class QX_RewardReceivePanel : public BasePanel {
   LINK(ConfirmBtnControl, btn);
   LINK(ScrollView, scrollView);
   LINK(QX_RewardItemInfo, ItemInfo);
-  LINK(QX_RewardReceive_MoreGotcha, moreGotcha);
+  QX_RewardReceive_MoreGotcha& MoreGotcha() const;
   LINK(Button, sortBtnObj);
   LINK(Label, sortBtnLb);
   LINK(Button, skipAnimation);

@@ -1,4 +1,4 @@
-#include "game/hud/QX_AssetPanelLeftTop.h"
+#include "game/guildraid/result/QX_AssetPanelLeftTop.h"
 
 #include "engine/cloud/Cloud.h"
 #include "engine/cloud/Documents.h"

@@ -1,4 +1,4 @@
-#include "game/core/OptionToggle.h"
+#include "game/services/options/OptionToggle.h"
 
 const OptionbtnAttribute* AttributeOf(OptionToggle entry) {
   using Text = Excel::LanguageEnum;

@@ -1,4 +1,4 @@
-#include "game/core/SleepTimeoutPanel.h"
+#include "game/ui/SleepTimeoutPanel.h"
 
 #include <algorithm>
 #include <limits>

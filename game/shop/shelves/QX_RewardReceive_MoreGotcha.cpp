@@ -1,4 +1,4 @@
-#include "game/hud/rewards/opening/QX_RewardReceive_MoreGotcha.h"
+#include "game/shop/shelves/QX_RewardReceive_MoreGotcha.h"
 
 #include "game/account/Account.h"
 #include "game/services/ads/ADManager.h"

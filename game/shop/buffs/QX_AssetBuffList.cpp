@@ -1,4 +1,4 @@
-#include "game/hud/boosts/QX_AssetBuffList.h"
+#include "game/shop/buffs/QX_AssetBuffList.h"
 
 #include <algorithm>
 
@@ -6,9 +6,9 @@
 #include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
-#include "game/hud/boosts/QX_AssetPaneTurboMode.h"
 #include "game/hud/boosts/RandomDialogue.h"
 #include "game/shop/AccountShopMap.h"
+#include "game/stage/QX_AssetPaneTurboMode.h"
 #include "game/tables/sheets/ConstStringDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"

@@ -1,4 +1,4 @@
-#include "game/hud/boosts/QX_AssetPaneTurboMode.h"
+#include "game/stage/QX_AssetPaneTurboMode.h"
 
 #include <algorithm>
 

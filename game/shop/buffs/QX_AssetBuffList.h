@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/widgets/controls/Arrangement.h"
 #include "game/core/events/GameEventHandler.h"
-#include "game/hud/boosts/QX_AssetBuff.h"
+#include "game/shop/buffs/QX_AssetBuff.h"
 
 /// The boosts that the player owns, one icon a kind, and the turbo. Without any that runs, a hero says something now
 /// and then.

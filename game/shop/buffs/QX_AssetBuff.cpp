@@ -1,4 +1,4 @@
-#include "game/hud/boosts/QX_AssetBuff.h"
+#include "game/shop/buffs/QX_AssetBuff.h"
 
 #include <algorithm>
 
