@@ -60,7 +60,7 @@ class Account : public std::enable_shared_from_this<Account> {
   static bool isSetInst() { return InstDataSet && Inst && Inst->isOnAutoUpdate; }
   static void AccountInstRelease();
 
-  // A part is none only while nobody has built its class.
+  // One for each line of the list.
 #define PART(Class, member, key, order, shown) AccountPart<class Class> member;
 #include "game/account/AccountParts.inc"
   // These live only while the game runs.

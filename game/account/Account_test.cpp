@@ -46,7 +46,7 @@ TEST_F(AccountLoad, ANewAccountIsMadeAndWrittenPartByPart) {
     if (part["v"] == 1) order.push_back(key);
   EXPECT_THAT(order, testing::ElementsAre("assets", "boxInven", "stoneInven", "skillCard"));
   auto written = fromJson(document());
-  EXPECT_EQ(written.map().size(), parts.size() + 1);  // and the profile, but nothing of the parts that nobody has built
+  EXPECT_EQ(written.map().size(), parts.size() + 1);  // and the profile
   EXPECT_EQ(written["accountLV"]["uid"], account.UID());
   EXPECT_EQ(account.UID().size(), 30u);
   EXPECT_FALSE(account.UpdateCall);

@@ -24,8 +24,8 @@
 //
 //   REGISTER_PART(TurboMode);
 //
-// That is all: its key and its place in the document are listed already (AccountParts.inc). From here on every account
-// has one, Account::Inst->turboMode; it is made new where the document lacks it, and saved with the others.
+// and its line in AccountParts.inc: its key, and its place in the document. From here on every account has one,
+// Account::Inst->turboMode; it is made new where the document lacks it, and saved with the others.
 //
 // While parts are made the new account is not live; after a lost connection the old one still is. So they must not look
 // for it: a part that needs the account in the making takes it as the last argument of its constructors, new and

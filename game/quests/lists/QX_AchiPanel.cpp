@@ -15,14 +15,10 @@ using enum TabItemList;
 void QX_AchiPanel::InitChild(const PanelData& data) {
   if (!Account::isSetInst()) return;
   auto lists = node().findAll<TapItemScroll>();
-  QX_Game_TabList::Tabs tabs{Reward_Achievements, Reward_DailyQuest, Reward_PostOffice, Reward_Ranking};
+  QX_Game_TabList::Tabs tabs;
+  for (auto& list : lists) tabs.push_back(list->SelectTap());
   auto asked = data.Get<TabItemList>(0, Reward_PostOffice);
-  if (!TapItemScroll::Contains(tabs, asked)) asked = Reward_PostOffice;
-  std::erase_if(tabs, [&](TabItemList tab) {
-    return std::ranges::none_of(lists, [=](auto& list) { return list->SelectTap() == tab; });
-  });
-  if (tabs.empty()) return;
-  lastSelectTap = TapItemScroll::Contains(tabs, asked) ? asked : tabs.front();
+  lastSelectTap = TapItemScroll::Contains(tabs, asked) ? asked : Reward_PostOffice;
   TabList->SetNewTapList(tabs);
   GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(lastSelectTap));
 

@@ -14,8 +14,8 @@
 //
 //   TABLE(Reborn)
 //
-// That is all: the sheet's name is listed already (SheetNames.inc) and its file stands in content/sheets/. From here on
-// the build checks the file's first line and every cell, and the table is Excel::SheetList::Inst->dic_Reborn.
+// Its name needs a line in SheetNames.inc, and its file stands in content/sheets/. From here on the build checks the
+// file's first line and every cell, and the table is Excel::SheetList::Inst->dic_Reborn.
 //
 // A sheet of two columns needs no row type: CustomDic<int, float> reads key and value.
 // What a table derives from its rows it fills in GenerateTableParse, which runs once, when all rows stand. A step that

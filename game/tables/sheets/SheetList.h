@@ -31,7 +31,7 @@ class SheetList {
   SheetList();  ///< without any table: a test puts in those that it needs
   ~SheetList();
 
-  // One table a sheet. None only while the sheet's table is not written yet.
+  // One table a sheet.
 #define SHEET(name) std::shared_ptr<name##Dic> dic_##name;
 #include "game/tables/sheets/SheetNames.inc"
 

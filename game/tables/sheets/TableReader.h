@@ -32,7 +32,7 @@ class TableReader {
   std::shared_ptr<void> (*read)(std::string_view sheet, std::string_view text);
 
   static bool Enter(TableReader reader);
-  /// None for a sheet whose table is not built yet.
+  /// None when there is no such sheet.
   static const TableReader* Find(std::string_view sheet);
 
  private:

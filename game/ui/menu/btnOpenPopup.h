@@ -1,5 +1,5 @@
 #pragma once
-// Buttons of the menus, which open a panel by its id. Those of panels that are not built yet do not show:
+// Buttons of the menus, which open a panel by its id:
 //
 //   <use path="UI/Parts/MenuButton" class="btnOpenPopupTutorial" openPanelId="QX_ShopPanel"/>
 #include <optional>
