@@ -1,7 +1,7 @@
 // sheetpack CONTENT [OUT]: checks the sheets and texts of a content folder with the game's own tables, and packs them:
 // OUT/storage/LIVE is what the local cloud serves, OUT/export what the game is shipped with, OUT/missing which texts
 // each language lacks. Equal content gives equal bytes, and a file that would not change is not touched. Without OUT it
-// prints what the stages ask for and give.
+// prints what the stages ask for and give, and which numbers nobody reads.
 #include <charconv>
 #include <iostream>
 
@@ -12,6 +12,7 @@
 #include "tools/sheetpack/Checks.h"
 #include "tools/sheetpack/Packer.h"
 #include "tools/sheetpack/StageReport.h"
+#include "tools/sheetpack/UnreadReport.h"
 
 namespace {
 
@@ -65,6 +66,7 @@ int run(const char* out) {
   } else {
     PrintStages(*Excel::SheetList::Inst);
     PrintLastingBoosts(*Excel::SheetList::Inst);
+    PrintUnread(content.parent_path() / "game");
   }
   return 0;
 }

@@ -18,7 +18,7 @@ constexpr Vec3 aboveHead{0, 3, 0};
 /// in which none covers another. In points of the screen, at the size of the number.
 constexpr Vec3 seats[] = {{0, 0, 0},      {-112, -6, 0}, {112, -12, 0}, {-56, -46, 0}, {58, -42, 0},
                           {-166, -44, 0}, {168, -48, 0}, {-224, -4, 0}, {222, -8, 0},  {0, 40, 0}};
-constexpr float letter = 29, line = 42;
+constexpr float letterWidth = 29, line = 42;
 std::vector<Ref<InGameFont>> floatingList;
 std::size_t FloatingIndexCount = 0;
 FORGET([] {
@@ -57,7 +57,7 @@ void InGameFont::DisplayValue(const std::string& value, const std::string& color
   node().setScale({fontScale, fontScale, 1});
   // They rise to there at once, as Floating.animator.xml has it; a critical one is larger.
   constexpr float usual = 34, critical = 60;
-  half = Vec2{letter * float(value.size()), line} * (fontScale * (bCritical ? 1.2f : 1) / 2);
+  half = Vec2{letterWidth * float(value.size()), line} * (fontScale * (bCritical ? 1.2f : 1) / 2);
   row->node().setPosition(freeSeat({0, bCritical ? critical : usual, 0}));
   Color tint = Color::parse(color).value_or(Color::white());
   for (char letter : value) {
