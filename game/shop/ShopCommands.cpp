@@ -84,8 +84,7 @@ std::string PriceOf(ShopBoxMap& purchases, const Excel::ShopInfo& product) {
 
 const DriverCommand shopCommands[] = {
     // What a confirmed purchase does; an ad counts as watched.
-    {"buy SHOP ID\na confirmed purchase in shop, boosts, vip, kingdom, guild, raid or infinity: what it cost, what "
-     "came, or why not",
+    {"buy SHOP ID",
      [](Driver& driver, Words words) -> Answer {
        ShopBoxMap& purchases = *TheAccount().shopBoxMap;
        Excel::ShopType shop = Shop(words.next());
@@ -103,8 +102,7 @@ const DriverCommand shopCommands[] = {
                        PriceOf(purchases, *Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(shop, id)));
        return lines;
      }},
-    {"give KIND COUNT [ID]\ngive GOLD 500, give WEAPON 3 1005, give CHARACTER 1 1002, give SHOP_BUFF 1800 11 (seconds, "
-     "boost)",
+    {"give KIND COUNT [ID]",
      [](Driver& driver, Words words) -> Answer {
        TheAccount();
        REWARD_TYPE type = Kind(words.next());
@@ -114,8 +112,7 @@ const DriverCommand shopCommands[] = {
        return "given";
      }},
     // As a mode gives it: with the icon of a box (Icon_GradeFixBox03) the box is opened, else the popup shows it.
-    {"reward [ICON] KIND COUNT [ID], ...\ngives a list and shows it: reward GOLD 500, DIAMOND 10; with "
-     "Icon_GradeFixBox03 before it in a box to open",
+    {"reward [ICON] KIND COUNT [ID], ...",
      [](Driver& driver, Words words) -> Answer {
        TheAccount();
        std::vector<RewardItem> rewards;
@@ -138,7 +135,7 @@ const DriverCommand shopCommands[] = {
        return "given";
      }},
     // As a screen or a mode takes it: refused when there is not enough.
-    {"spend KIND [COUNT]\ntakes it out of the purse",
+    {"spend KIND [COUNT]",
      [](Driver& driver, Words words) -> Answer {
        Account& account = TheAccount();
        REWARD_TYPE type = Kind(words.next());
@@ -154,8 +151,8 @@ const DriverCommand shopCommands[] = {
        driver.frames(1);
        return "spent";
      }},
-    {"wallet\nbalances, tickets and boosts", [](Driver&, Words) -> Answer { return Purse(TheAccount()); }},
-    {"box ID TIMES\nopens a box and counts what was in it, but gives nothing",
+    {"wallet", [](Driver&, Words) -> Answer { return Purse(TheAccount()); }},
+    {"box ID TIMES",
      [](Driver&, Words words) -> Answer {
        TheAccount();
        int box = int(words.number()), times = int(words.number());

@@ -98,10 +98,8 @@ std::string onOneLine(const std::string& text) {
 }
 
 const DriverCommand widgetCommands[] = {
-    {"click NAME\ntouches a visible widget, or what lies where a text stands; fails when something is in the way, and "
-     "says what",
-     [](Driver& driver, Words words) -> Answer { return "clicked " + click(driver, words.rest()).path; }},
-    {"press X Y|NAME\na finger goes down, in pixels from the lower left corner, or on a widget",
+    {"click NAME", [](Driver& driver, Words words) -> Answer { return "clicked " + click(driver, words.rest()).path; }},
+    {"press X Y|NAME",
      [](Driver& driver, Words words) -> Answer {
        std::string what = words.rest();
        Words place(what);
@@ -111,7 +109,7 @@ const DriverCommand widgetCommands[] = {
        driver.frames(1);
        return "pressed";
      }},
-    {"type NAME TEXT\nfills an input field",
+    {"type NAME TEXT",
      [](Driver& driver, Words words) -> Answer {
        using Kind = InputEvent::Kind;
        Ref<InputField> field(click(driver, words.next()).node->get<InputField>());
@@ -123,9 +121,8 @@ const DriverCommand widgetCommands[] = {
        driver.frames(1);
        return field ? "typed " + field->value() : "typed";
      }},
-    {"text NAME\nwhat a widget says",
-     [](Driver& driver, Words words) -> Answer { return text(driver.world(), words.rest()); }},
-    {"tree [NAME]\neverything that is visible, with its rectangles",
+    {"text NAME", [](Driver& driver, Words words) -> Answer { return text(driver.world(), words.rest()); }},
+    {"tree [NAME]",
      [](Driver& driver, Words words) -> Answer {
        auto shown = allShown(driver.world());
        if (!words.empty()) {
@@ -141,25 +138,25 @@ const DriverCommand widgetCommands[] = {
          lines.push_back(text.substr(at, end - at));
        return lines;
      }},
-    {"expect NAME TEXT\nfails unless the widget says so",
+    {"expect NAME TEXT",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next(), wanted = words.rest(), said = onOneLine(text(driver.world(), name));
        if (said != wanted) throw DriverError(fmt::format("{} says \"{}\"", name, said));
        return "as expected";
      }},
-    {"expect-visible NAME\nfails unless it is there to see",
+    {"expect-visible NAME",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.rest();
        if (matches(driver.world(), name).empty()) notVisible(name);
        return "as expected";
      }},
-    {"expect-none NAME\nfails when it is there to see",
+    {"expect-none NAME",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.rest();
        if (auto found = matches(driver.world(), name); !found.empty()) throw DriverError(found[0].path + " is visible");
        return "as expected";
      }},
-    {"until-visible NAME SECONDS\nlets the game run until it is there; fails when that takes longer",
+    {"until-visible NAME SECONDS",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next();
        double seconds = words.number();

@@ -240,16 +240,15 @@ void HastyPlayer::Fight() {
 
 // --- for scripts -----------------------------------------------------------------------------------------------------
 
-static const DriverCommand hurry(
-    "hurry STAGE MINUTES PATIENCE [SEED [NOT]]\nan impatient player, who reads nothing and presses whatever is offered "
-    "but NOT; fails when he takes longer, or stands still for PATIENCE minutes",
-    [](Driver& driver, Words words) -> Answer {
-      int stage = int(words.number());
-      double minutes = words.number(), patience = words.number();
-      auto seed = words.empty() ? 1 : std::uint64_t(words.number());
-      std::string avoids = words.rest();
-      BattleQueues::SetSeen(false);
-      auto rows = HastyPlayer(driver, seed, avoids).Play(stage, minutes * 60, patience * 60);
-      BattleQueues::SetSeen(true);
-      return rows;
-    });
+static const DriverCommand hurry("hurry STAGE MINUTES PATIENCE [SEED [NOT]]",
+                                 [](Driver& driver, Words words) -> Answer {
+                                   int stage = int(words.number());
+                                   double minutes = words.number(), patience = words.number();
+                                   auto seed = words.empty() ? 1 : std::uint64_t(words.number());
+                                   std::string avoids = words.rest();
+                                   BattleQueues::SetSeen(false);
+                                   auto rows =
+                                       HastyPlayer(driver, seed, avoids).Play(stage, minutes * 60, patience * 60);
+                                   BattleQueues::SetSeen(true);
+                                   return rows;
+                                 });
