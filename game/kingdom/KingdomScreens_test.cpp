@@ -94,6 +94,10 @@ TEST_F(KingdomScreens, AFloorShowsNothingThatItDoesNotPay) {
   Account::Inst->kingdom->InitMonthFirstDay();
   choose(2);
   EXPECT_EQ(findShown(world, "CountLabel").size(), 3u);  // two that are paid always, and the first prize
+  EXPECT_FALSE(findShown(world, "firstClearTaken").empty()) << "which was taken";
+  ladder().lastClearLv = 1;
+  openLobby();
+  EXPECT_TRUE(findShown(world, "firstClearTaken").empty());
   sheets->dic_NineSnake_Now_FirstReward = std::make_shared<Excel::NineSnake_Now_FirstRewardDic>();
   sheets->dic_NineSnake_Now_Reward = std::make_shared<Excel::NineSnake_Now_RewardDic>();
   choose(3);
@@ -163,6 +167,28 @@ TEST_F(KingdomScreens, SkipsCostATicketEach) {
   click("ConfirmBtnObj");
   frames(20);
   EXPECT_FALSE(CKStatus::Now.joins) << "nobody goes without a ticket";
+}
+
+TEST_F(KingdomScreens, TheSureRewardOfAWeekStandsApart) {
+  sheets->dic_CapsuleKingdomRewardWeekly =
+      TestTable<Excel::CapsuleKingdomRewardWeeklyDic>({"Index=1 RewardID=7 RewardType=0 EventType=5 RewardCount=1",
+                                                       "Index=2 RewardID=7 RewardType=1 EventType=5 RewardCount=2",
+                                                       "Index=3 RewardID=7 RewardType=1 EventType=5 RewardCount=3"});
+  addPanel(
+      UI_PANEL::QX_HelpPanel,
+      R"(<node class="QX_CKSlot_Weekly"><scroll id="scrollView" rect="0 0 900 300"><table id="grid"/></scroll></node>)");
+  ui().ShowPanel(UI_PANEL::QX_HelpPanel);
+  auto shown = [&](TabItemList tab) {
+    GameEventSubject::SendGameEvent(GameEventType::CK_UPDATE_SCROLL_STAGE, int(tab), 7);
+    frames(2);
+    std::vector<std::string> counts;
+    for (auto& label : findShown(world, "CountLabel")) counts.push_back(label.text);
+    std::ranges::sort(counts);
+    return counts;
+  };
+  EXPECT_EQ(shown(TabItemList::CK_Weekly), (std::vector<std::string>{"x1", "x2", "x3"}));
+  EXPECT_NEAR(findShown(world, "x2")[0].node->parent()->parent()->position().x, -200, 1);
+  EXPECT_TRUE(shown(TabItemList::CK_Stage).empty());
 }
 
 }  // namespace

@@ -109,6 +109,7 @@ void QX_CKInfo::SetKingdomUI() {
   basementSprite->setActive(Ladder() == GAME_MODE::Basement);
   ShowFirstReward();
   rewards->SetRewards(KingdomLadder(Ladder()).Group(stage->Reward));
+  GameEventSubject::SendGameEvent(CK_UPDATE_SCROLL_STAGE, int(CurrentSelectTab), stage->Reward);
   ShowFirst(difficultyIcon, std::size_t(std::max(stage->DifficultyCount, 0)));
   elvUpObj->setEnabled(record.CanElevateLv(Ladder()));
   elvDownObj->setEnabled(record.curLv > 1);
@@ -137,6 +138,7 @@ void QX_CKInfo::PublishBans() {
 void QX_CKInfo::ShowFirstReward() {
   const Excel::KingdomReward* prize = KingdomLadder(Ladder()).FirstReward(stage->Stage);
   firstClearObj->setActive(prize);
+  firstClearTaken->setActive(!Record().IsFirstCall());
   if (prize)
     firstClearRewardPanel->SetReward(REWARD_TYPE(prize->EventType), prize->Class_Type, prize->RewardCount, false, false,
                                      true, 1, "");
