@@ -147,7 +147,9 @@ void Pointer::pressMain(bool overTheScreen) {
   }
   if (found.size() != 1) return;
   Ref<Node> target = found[0];
-  for (auto event : {PointerEvent::press, PointerEvent::release, PointerEvent::click}) tell(target.get(), event);
+  tell(target.get(), PointerEvent::press);
+  tell(target.get(), PointerEvent::release);
+  if (target) click(*target);
 }
 
 /// Rows that pass under a finger must not be pressed by it: a press on a list that still moves stops the list, and goes
@@ -217,10 +219,22 @@ void Pointer::release() {
   if (was) {
     tell(was.get(), PointerEvent::release);
     if (dragged_) tell(was.get(), PointerEvent::dragEnd);
-    if (under == was) tell(was.get(), PointerEvent::click);
+    if (was && under == was) click(*was);
   }
   dragged_ = false;
   enter(hovered_, at(screen_).node.get(), PointerEvent::hoverOut, PointerEvent::hoverOver);
+}
+
+void Pointer::click(Node& node) {
+  bool isTaken = false, isDisabled = false;
+  for (auto& component : node.components())
+    if (auto* target = dynamic_cast<PointerTarget*>(component.get())) {
+      isTaken |= target->takesClicks();
+      isDisabled |= target->disabledNow();
+    }
+  if (isTaken) beforeClick();
+  tell(&node, PointerEvent::click);
+  if (isTaken) afterClick(isDisabled);
 }
 
 InputField* Pointer::selected() const { return static_cast<InputField*>(selected_.get()); }

@@ -35,6 +35,10 @@ class Pointer {
   /// goes for the second one. So does a space for what lies over the whole screen.
   static constexpr std::string_view mainTags[] = {"main", "otherwise"};
 
+  // Around each click that does something: for what goes with all of them, as their sound does.
+  Notice<> beforeClick;
+  Notice<bool> afterClick;  ///< true: the widget was disabled
+
   /// The input field that gets what is typed.
   InputField* selected() const;
   void select(InputField* field);
@@ -48,6 +52,7 @@ class Pointer {
   void enter(Ref<Node>& place, Node* node, PointerEvent out, PointerEvent over);
   void tell(Node* node, PointerEvent event);
   void pressMain(bool overTheScreen);
+  void click(Node& node);
 
   World& world_;
   Ref<Node> hovered_, pressed_, over_;

@@ -5,6 +5,7 @@
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/account/notices/GroupCloud.h"
 #include "game/battle/MainBattle.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
@@ -48,7 +49,7 @@ void QX_ReachabilityNetwork::InitChild(const PanelData&) {
   timeLabel->setText(
       fmt::format("{:04}-{:02}-{:02} {:02}:{:02}", now.Year(), now.Month(), now.Day(), now.Hour(), now.Minute()));
   reasonLabel->setText(Backend().writable() ? LocalizationUI::GetUiText(LanguageEnum::NetworkErrorPopup_004)
-                                            : LocalizationUI::GetUiText("SAVE_FAILED"));
+                                            : NoRoomText());
   if (!MainBattle::isOnInst()) return;
   MainBattle::Inst->StopTimeScale(*this);
   world().device().keepAwake(false);
@@ -80,7 +81,7 @@ Routine QX_ReachabilityNetwork::LookForRoom() {
 
 void QX_ReachabilityNetwork::Retry() {
   if (!Backend().writable()) {
-    QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText("SAVE_FAILED"));
+    QX_NoticePanel::ViewPopupPanel(NoRoomText());
     return;
   }
   if (!IsReachable() || !FirebaseManager::IsConnected) {
