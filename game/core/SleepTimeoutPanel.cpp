@@ -86,6 +86,12 @@ void SleepTimeoutPanel::destroyed() {
   ResetTimeOutPanelData();  // a change of scenes took it
 }
 
+/// What lies beneath must not close. A phone in a pocket must not wake, either.
+bool SleepTimeoutPanel::BackButtonControl() {
+  if (world().device().kind() == "Desktop") ResetTimeOutPanelData();
+  return true;
+}
+
 int SleepTimeoutPanel::BackButtonOrder() { return std::numeric_limits<int>::max(); }
 
 void SleepTimeoutPanel::update() {
