@@ -57,6 +57,7 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"NineSnake_Now", "7", "BanChar", "[1001,1002,1003,1004,1005,1006,1007,1008,1009,1010]",
        "NineSnake_Now 7, column BanChar"},
       {"NineSnake_Now_Reward", "71", "RewardID", "9", "NineSnake_Now_Reward 72, column RewardID"},
+      {"BossRaid_AI", "12", "SkillIndex", "200000203", "column BossSkillName: he has RaidSkill_201,RaidSkill_203,"},
       // What a guild does together.
       {"GuildMission", "1", "MissionType", "9", "GuildMission 1, column MissionType"},
       {"GuildMission", "3", "MissionType", "12", "GuildMission 3, column MissionType: nothing that a player does"},
