@@ -36,6 +36,7 @@ using enum GameEventType;
 namespace {
 
 constexpr std::int64_t restOfMax = 2;  // seconds between two looks at all that the gold covers
+constexpr float besideWait = 14;         // where the switch's word stands while it also says for whom it waits
 constexpr Color dark{28 / 255.f, 34 / 255.f, 56 / 255.f, 1};
 
 PriceAsset& Wallet(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
@@ -66,6 +67,10 @@ std::string BonusText(const AppDataPc& record) {
 void QX_TeamLevelUp_AutoLevelUp::SetInit(Character& hero) {
   character = hero.ID;
   SetToggle(hero.isAutoLevelUp);
+  const Character* behind = WhoHoldsUpTheSwitchOf(hero);
+  waitsFor->node().setActive(behind);
+  toggleLabel->node().setPosition({0, behind ? besideWait : 3, 0});
+  if (behind) waitsFor->setText(FormatText(Text("UI_SWITCH_WAITS"), behind->PlayerSheet()->Name.ToString()));
 }
 
 void QX_TeamLevelUp_AutoLevelUp::SetToggle(bool on) {
@@ -208,7 +213,10 @@ void QX_TeamLevelUp_Upgrade::OnClickWaits() {
 void QX_TeamLevelUp_Upgrade::ExplainHold() {
   Character* hero = Hero();
   if (!hero) return;
-  QX_ToolTip::SetUpdateToolTIpData(FormatText(Text("LevelUpButtonText_LOCK_WHY"), hero->Tag->PlayerSheet->Name),
+  bool isSwitch = autoLevelUp->node().activeSelf();
+  if (isSwitch && hero->isAutoLevelUp) return;
+  QX_ToolTip::SetUpdateToolTIpData(FormatText(Text(isSwitch ? "UI_SWITCH_HIM_ON" : "LevelUpButtonText_LOCK_WHY"),
+                                              hero->Tag->PlayerSheet->Name.ToString()),
                                    pressBtn->node().worldPosition(), true);
 }
 
@@ -275,7 +283,8 @@ void QX_TeamLevelUp_Upgrade::OnClickTicketLevelUp() {
 
 std::vector<GameEventType> QX_TeamLevelUp_Upgrade::EventList() {
   return {ASSETPANEL_UPDATEASSET_GOLD, CHARACTER_REPOSITION_SET,      CHARACTER_UPDATE_LEVELUP,
-          CHARACTER_TOGGLE_LEVELUP,    CHARACTER_CHANGE_LEVELUP_TYPE, GAMEINFO_TAP};
+          CHARACTER_TOGGLE_LEVELUP,    CHARACTER_CHANGE_LEVELUP_TYPE, GAMEINFO_TAP,
+          REFRESH_AUTO_LEVEL_UP};
 }
 
 void QX_TeamLevelUp_Upgrade::HandleGameEvent(GameEvent& ge) {
@@ -298,7 +307,9 @@ void QX_TeamLevelUp_Upgrade::HandleGameEvent(GameEvent& ge) {
       return UpdateCharacterLevelUpBtn(false);
     case CHARACTER_UPDATE_LEVELUP:
       if (ge.ReadInt() == shown) UpdateGuage(*hero);
-      return;
+      return autoLevelUp->SetInit(*hero);
+    case REFRESH_AUTO_LEVEL_UP:
+      return autoLevelUp->SetInit(*hero);
     case GAMEINFO_TAP: {
       bool isAuto = TabItemList(ge.ReadInt()) == TabItemList::TeamLevelUp_Auto;
       if (isAuto) {

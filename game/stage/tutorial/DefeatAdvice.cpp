@@ -7,6 +7,8 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/characters/team/LevelUpPrice.h"
+#include "game/core/text/FormatText.h"
+#include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/track/QX_StageReward.h"
@@ -45,6 +47,17 @@ bool SomebodyIsBehind() {
   return AnyFighter([](const Character& hero) { return WhoIsBehindInLevel(hero.Level); });
 }
 
+bool ASwitchIsOff() { return WhoHoldsUpTheSwitches(); }
+
+/// A lost fight in which they were used leaves them cooling down.
+bool NobodyUsesSkills() {
+  if (Account::Inst->shops->buffGroup.UpdateShopBuffControl(ShopBuff::AUTO_SKILL)) return false;
+  auto& heroes = *Account::Inst->characters;
+  auto fights = [](auto& owned) { return owned.second->pos >= 0 && owned.second->activeSkillID > 0; };
+  return std::ranges::any_of(heroes, fights) &&
+         std::ranges::none_of(heroes, [&](auto& owned) { return fights(owned) && owned.second->isSkillCoolTime(); });
+}
+
 bool GoldIsThere() {
   auto& gold = Account::Inst->assets->Assets(REWARD_TYPE::GOLD);
   return AnyFighter([&](const Character& hero) {
@@ -61,6 +74,8 @@ constexpr std::pair<std::string_view, bool (*)()> conditions[] = {
     {"AHeroWaits", AHeroWaits},
     {"NobodyReachesFlyers", NobodyReachesFlyers},
     {"SomebodyIsBehind", SomebodyIsBehind},
+    {"ASwitchIsOff", ASwitchIsOff},
+    {"NobodyUsesSkills", NobodyUsesSkills},
     {"GoldIsThere", GoldIsThere},
     {"ABoxWaits", ABoxWaits},
 };
@@ -88,6 +103,12 @@ DefeatAdvice::Steps StepsThat(Fits fits) {
 }
 
 }  // namespace
+
+std::string DefeatAdvice::TextOf(const Tutorial& step) {
+  const Character* missing = Account::isSetInst() && step.value == "ASwitchIsOff" ? WhoHoldsUpTheSwitches() : nullptr;
+  auto* row = missing ? missing->PlayerSheet() : nullptr;
+  return row ? FormatText(step.Text.ToString(), row->Name.ToString()) : step.Text;
+}
 
 bool DefeatAdvice::IsKnown(std::string_view condition) { return Find(condition) != std::end(conditions); }
 

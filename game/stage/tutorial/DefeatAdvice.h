@@ -4,6 +4,7 @@
 //   value                name of what must hold, as DefeatAdvice.cpp lists them; or the seconds that a speech stays
 //   viewStageStartOrEnd  0: said once, when the barricade falls; above: after so many defeats in one stage, each time;
 //                        below: when something else asks for it
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -19,5 +20,7 @@ class DefeatAdvice {
   static Steps WhenTheBarricadeFalls();
   /// The first that helps somebody who has lost a stage so often; most times none.
   static Steps After(int defeats);
+  /// What a step says; {0} is the hero whom it is about.
+  static std::string TextOf(const Excel::Tutorial& step);
   static bool IsKnown(std::string_view condition);  ///< as `value` names it
 };
