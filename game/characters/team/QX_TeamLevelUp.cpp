@@ -107,7 +107,8 @@ Routine QX_TeamLevelUp::LeadToWhoIsBehind() {
   for (int i = 0; i < 3; i++) co_await nextFrame();
   const Character* behind = currentTab == TeamLevelUp_Auto ? WhoHoldsUpTheSwitches() : nullptr;
   for (int id : Party())
-    if (const Character* hero = Account::Inst->characters->TryGetValue(id); hero && currentTab != TeamLevelUp_Auto && !behind)
+    if (const Character* hero = Account::Inst->characters->TryGetValue(id);
+        hero && currentTab != TeamLevelUp_Auto && !behind)
       behind = WhoIsBehindInLevel(hero->Level);
   if (behind) ShowWhoIsBehind(*behind);
 }

@@ -36,7 +36,7 @@ using enum GameEventType;
 namespace {
 
 constexpr std::int64_t restOfMax = 2;  // seconds between two looks at all that the gold covers
-constexpr float besideWait = 14;         // where the switch's word stands while it also says for whom it waits
+constexpr float besideWait = 14;       // where the switch's word stands while it also says for whom it waits
 constexpr Color dark{28 / 255.f, 34 / 255.f, 56 / 255.f, 1};
 
 PriceAsset& Wallet(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }

@@ -1,6 +1,7 @@
 #include "game/stage/tutorial/DefeatAdvice.h"
 
 #include <algorithm>
+#include <map>
 #include <string_view>
 
 #include "game/account/Account.h"
@@ -70,7 +71,13 @@ bool ABoxWaits() {
   return std::ranges::any_of(*Account::Inst->boxInven, [](auto& box) { return box.second.nowValue > 0; });
 }
 
-constexpr std::pair<std::string_view, bool (*)()> conditions[] = {
+using Conditions = std::map<std::string_view, bool (*)()>;
+Conditions& All() {
+  static Conditions all;  // filled while other statics are made
+  return all;
+}
+
+const DefeatAdvice::Condition conditions[] = {
     {"AHeroWaits", AHeroWaits},
     {"NobodyReachesFlyers", NobodyReachesFlyers},
     {"SomebodyIsBehind", SomebodyIsBehind},
@@ -80,13 +87,9 @@ constexpr std::pair<std::string_view, bool (*)()> conditions[] = {
     {"ABoxWaits", ABoxWaits},
 };
 
-auto Find(std::string_view condition) {
-  return std::ranges::find_if(conditions, [&](auto& one) { return one.first == condition; });
-}
-
 bool Helps(const Tutorial& step) {
-  auto found = Find(std::string_view(step.value));
-  return found == std::end(conditions) || found->second();
+  auto found = All().find(step.value);
+  return found == All().end() || found->second();
 }
 
 template <class Fits>
@@ -104,13 +107,23 @@ DefeatAdvice::Steps StepsThat(Fits fits) {
 
 }  // namespace
 
+DefeatAdvice::Steps DefeatAdvice::InTheRun() {
+  constexpr int beforeALap = -2;
+  Steps steps = StepsThat([](const Tutorial& row) {
+    return row.viewStageStartOrEnd == beforeALap && !Account::Inst->menuNotifi->IsDone(row);
+  });
+  if (steps.size() > 1) steps.resize(1);
+  return steps;
+}
+
 std::string DefeatAdvice::TextOf(const Tutorial& step) {
   const Character* missing = Account::isSetInst() && step.value == "ASwitchIsOff" ? WhoHoldsUpTheSwitches() : nullptr;
   auto* row = missing ? missing->PlayerSheet() : nullptr;
   return row ? FormatText(step.Text.ToString(), row->Name.ToString()) : step.Text;
 }
 
-bool DefeatAdvice::IsKnown(std::string_view condition) { return Find(condition) != std::end(conditions); }
+DefeatAdvice::Condition::Condition(std::string_view name, bool (*holds)()) { All()[name] = holds; }
+bool DefeatAdvice::IsKnown(std::string_view condition) { return All().contains(condition); }
 
 DefeatAdvice::Steps DefeatAdvice::WhenTheBarricadeFalls() {
   return StepsThat(
