@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/BetterWeapon.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/weapons/synthesis/QX_SynthesisPanel.h"
@@ -78,6 +79,8 @@ void QX_Game_Weapon::EquipStateUpate() {
     isEquipped = std::ranges::find(hero->relics, ArmsIndex) != hero->relics.end();
   if (canBeUsed && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Weapon) isEquipped = hero->weapon == ArmsIndex;
   if (!hasCopies) Show(SyntheBtn, false);
+  Show(betterSign, canBeUsed && !isEquipped && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Weapon &&
+                       BetterWeaponFor(*hero) == weapon);
   Show(EquipBtn, canBeUsed && !isEquipped), Show(Holy_WeaponEquipBtn, canBeUsed && !isEquipped);
   bool isMarked = isEquipped && !isActiveUI;
   Show(Bg_Select_Simple, isMarked), Show(Holy_SelectSimple, isMarked);
