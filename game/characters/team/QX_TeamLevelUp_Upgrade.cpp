@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/Lack.h"
 #include "game/characters/team/QX_TeamLevelUp.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/MyExtensions.h"
@@ -199,8 +200,11 @@ void QX_TeamLevelUp_Upgrade::UpdateCharacterLevelUpBtn(bool forced) {
 void QX_TeamLevelUp_Upgrade::UpdateUpgradeIsEnable() {
   Character* hero = Hero();
   if (!hero) return;
-  ticketBtn->SetEnable(TicketsAreAllowed(hero->Level) && Wallet(REWARD_TYPE::LevelUp_Ticket).CheckCost(1));
-  pressBtn->SetEnable(price.end == End::price && Wallet(REWARD_TYPE::GOLD).CheckCost(price.cost));
+  bool isForTickets = TicketsAreAllowed(hero->Level), isForGold = price.end == End::price;
+  ticketBtn->setToolTipDesc(isForTickets ? TextOfLack(REWARD_TYPE::LevelUp_Ticket, false) : "");
+  ticketBtn->SetEnable(isForTickets && Wallet(REWARD_TYPE::LevelUp_Ticket).CheckCost(1));
+  pressBtn->SetWhyNot(isForGold ? TextOfLack(REWARD_TYPE::GOLD) : "");
+  pressBtn->SetEnable(isForGold && Wallet(REWARD_TYPE::GOLD).CheckCost(price.cost));
 }
 
 void QX_TeamLevelUp_Upgrade::OnClickWaits() {

@@ -1,6 +1,7 @@
 #include "game/quests/wheel/QX_EventBonusRoulette.h"
 
 #include "game/account/Account.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -72,10 +73,14 @@ void QX_EventBonusRoulette::ConfirmBtnSet(bool isRunning) {
   std::string spin = LocalizationUI::GetUiText("UI_WHEEL_SPIN");
   ReLoadADBtn->SetPrice(View_Ad, LocalizationUI::GetUiText("UI_ETC_047"));
   ReLoadADBtn->SetTopLabel(FormatText(spin, adLeft, day.CurrentSheet->RouletteAdCount));
+  std::string isOver = LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY");
+  ReLoadADBtn->setToolTipDesc(adLeft > 0 ? "" : isOver);
   ReLoadADBtn->SetEnable(adLeft > 0 && !isRunning);
   ReLoadBtn->SetPrice(DIAMOND, FormatText("{0:n0}", price));
   ReLoadBtn->SetTopLabel(FormatText(spin, gemLeft, day.CurrentSheet->RouletteGemCount));
-  ReLoadBtn->SetEnable(gemLeft > 0 && Account::Inst->assets->Assets(DIAMOND).CheckCost(price) && !isRunning);
+  bool canPay = Account::Inst->assets->Assets(DIAMOND).CheckCost(price);
+  ReLoadBtn->setToolTipDesc(gemLeft < 1 ? isOver : canPay ? "" : TextOfLack(DIAMOND));
+  ReLoadBtn->SetEnable(gemLeft > 0 && canPay && !isRunning);
   ConfirmBtn->SetEnable(!isRunning && !day.SpinData.empty());
 }
 

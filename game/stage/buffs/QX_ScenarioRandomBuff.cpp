@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "game/account/Account.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -161,6 +162,9 @@ void QX_ScenarioRandomBuff::OnClickRerollBtn() {
 void QX_ScenarioRandomBuff::UpdateRerollBtn() {
   bool isAllowed = Buffs().CanRerollBuff();
   if (TimeControl::Secs() <= lastRerollTime + rerollLock || !isAllowed) isUpdate = true;
+  rerollBtn->setToolTipDesc(!isAllowed                            ? LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY")
+                            : !Diamonds().CheckCost(RerollCost()) ? TextOfLack(REWARD_TYPE::DIAMOND)
+                                                                  : "");
   rerollBtn->SetEnable(!IsRerollLocked() && isAllowed && Buffs().HasAnotherBuff() &&
                        Diamonds().CheckCost(RerollCost()));
 }

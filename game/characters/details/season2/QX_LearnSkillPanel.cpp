@@ -70,6 +70,7 @@ void QX_LearnSkillPanel::ShowPrice() {
   for (; next < PriceLine.size(); next++) PriceLine[next]->setActive(false);
   bool isMax = _popupType == Upgrade && !cost;
   ConfirmBtn->SetText(Text(isMax ? "LevelUpButtonText_MAX" : _popupType == Upgrade ? "UI_ETC_483" : "UI_ETC_482"));
+  ConfirmBtn->setToolTipDesc(isMax ? "" : Text("UI_RED_IS_MISSING"));
   ConfirmBtn->SetEnable(cost && cost->IsCovered());
 }
 
