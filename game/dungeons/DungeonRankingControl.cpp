@@ -50,7 +50,7 @@ struct Unsent {
 };
 
 std::string onItsWay;  // the key of what is being reported
-const Game::Forget forget([] { onItsWay.clear(); });
+FORGET([] { onItsWay.clear(); });
 
 bool HasPlayer() {
   return Account::isSetInst() && FirebaseManager::Inst && FirebaseManager::Inst->user && GameManager::Inst;

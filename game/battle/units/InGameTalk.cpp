@@ -14,7 +14,7 @@ namespace {
 
 int TextDepth = 0;  // who speaks later covers who spoke before
 std::vector<Ref<TalkObstacle>> obstacles;
-const Game::Forget forget([] {
+FORGET([] {
   TextDepth = 0;
   obstacles.clear();
 });

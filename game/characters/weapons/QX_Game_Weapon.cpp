@@ -6,6 +6,7 @@
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/weapons/synthesis/QX_SynthesisPanel.h"
+#include "game/stage/tutorial/pointers/TutorialMagnet.h"
 #include "game/tables/heroes/WeaponGrowth.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
@@ -22,9 +23,6 @@ using enum GameEventType;
 
 namespace {
 
-void Show(const Ref<Node>& node, bool on) {
-  if (node) node->setActive(on);
-}
 void LayOut(const Ref<Arrangement>& grid) {
   if (grid) grid->reposition();
 }
@@ -53,16 +51,18 @@ void QX_Game_Weapon::ShowHolyUpgrade(int level) {
 }
 
 void QX_Game_Weapon::SetSelectBg(bool isSimple) {
-  Show(Bg_Select, !isSimple), Show(Holy_Select, !isSimple);
-  Show(Bg_Select_Simple, isSimple), Show(Holy_SelectSimple, isSimple);
+  ShowNode(Bg_Select, !isSimple), ShowNode(Holy_Select, !isSimple);
+  ShowNode(Bg_Select_Simple, isSimple), ShowNode(Holy_SelectSimple, isSimple);
 }
 
 void QX_Game_Weapon::setNewUIPanel(bool isActive) {
   isActiveUI = isActive;
-  Show(Bg_Select, isActive), Show(Holy_Select, isActive);
+  if (auto* target = Bg_Select && !isActive ? Bg_Select->find<TutorialMagnetWidget>() : nullptr)
+    target->SetMagnetName("");
+  ShowNode(Bg_Select, isActive), ShowNode(Holy_Select, isActive);
   if (isActive) {
     auto* recipe = SheetList::Inst->dic_ArmsSynthesis->TryGetValue(ArmsIndex);
-    Show(SyntheBtn, recipe && SheetList::Inst->dic_Arms->ContainsKey(recipe->ResultID));
+    ShowNode(SyntheBtn, recipe && SheetList::Inst->dic_Arms->ContainsKey(recipe->ResultID));
   }
   EquipStateUpate();
 }
@@ -78,12 +78,12 @@ void QX_Game_Weapon::EquipStateUpate() {
   if (canBeUsed && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Relics)
     isEquipped = std::ranges::find(hero->relics, ArmsIndex) != hero->relics.end();
   if (canBeUsed && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Weapon) isEquipped = hero->weapon == ArmsIndex;
-  if (!hasCopies) Show(SyntheBtn, false);
-  Show(betterSign, canBeUsed && !isEquipped && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Weapon &&
-                       BetterWeaponFor(*hero) == weapon);
-  Show(EquipBtn, canBeUsed && !isEquipped), Show(Holy_WeaponEquipBtn, canBeUsed && !isEquipped);
+  if (!hasCopies) ShowNode(SyntheBtn, false);
+  ShowNode(betterSign, canBeUsed && !isEquipped && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Weapon &&
+                           BetterWeaponFor(*hero) == weapon);
+  ShowNode(EquipBtn, canBeUsed && !isEquipped), ShowNode(Holy_WeaponEquipBtn, canBeUsed && !isEquipped);
   bool isMarked = isEquipped && !isActiveUI;
-  Show(Bg_Select_Simple, isMarked), Show(Holy_SelectSimple, isMarked);
+  ShowNode(Bg_Select_Simple, isMarked), ShowNode(Holy_SelectSimple, isMarked);
   LayOut(btnGrid), LayOut(Holy_btnGrid);
 }
 
@@ -91,6 +91,15 @@ void QX_Game_Weapon::EquipStateUpate() {
 
 void QX_Game_Weapon::OnClicK_SelectWeapon() {
   if (!weaponInfo->IsHolyWeaponLock()) GameEventSubject::SendGameEvent(GAMEINFO_SELECT_WEAPON, ArmsIndex);
+}
+
+/// The frame of the chosen card, until another one is chosen.
+void QX_Game_Weapon::BecomeTarget() {
+  auto* frame = Bg_Select ? Bg_Select->find<Sprite>() : nullptr;
+  if (!frame) return;
+  auto* magnet = frame->node().get<TutorialMagnetWidget>();
+  if (!magnet) magnet = &frame->node().add<TutorialMagnetWidget>();
+  magnet->SetWidgetData(*frame, "ScrollRepositionForTutorial");
 }
 
 void QX_Game_Weapon::OnClick_EquipWeapon() {
@@ -133,9 +142,13 @@ void QX_Game_Weapon::HandleGameEvent(GameEvent& ge) {
       if (isMine) SetWeapon(WeponSelectCharacterIndex, *Arms, currentTapItem, isActiveUI);
       return;
     case ScrollRepositionForTutorial:
-      if (isMine) OnClicK_SelectWeapon();
+      if (isMine) OnClicK_SelectWeapon(), BecomeTarget();
       return;
     default:
       return;
   }
+}
+
+void ShowNode(const Ref<Node>& node, bool on) {
+  if (node) node->setActive(on);
 }

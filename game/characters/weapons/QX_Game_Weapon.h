@@ -29,6 +29,7 @@ class QX_Game_Weapon : public GameEventHandler {
  private:
   void setNewUIPanel(bool isActive);
   void EquipStateUpate();
+  void BecomeTarget();
   void ShowHolyUpgrade(int level);
 
   LINK(QX_Game_InfoWeapon, weaponInfo);
@@ -51,3 +52,5 @@ class QX_Game_Weapon : public GameEventHandler {
   TabItemList currentTapItem{};
   bool isActiveUI = false;
 };
+
+void ShowNode(const engine::Ref<engine::Node>& node, bool on);  ///< of a template that may lack it

@@ -21,7 +21,7 @@ std::string Joined(const List& ids) {
   return fmt::format("{}", fmt::join(ids, ","));
 }
 
-std::vector<std::string> TellAll() {
+std::vector<std::string> TellStones() {
   RouletteDungeon& day = *Account::Inst->rouletteDungeon;
   auto* land = day.Land();
   auto* row = day.Today();
@@ -83,13 +83,13 @@ std::string Fight(Driver& driver) {
   return fmt::format("dealt {}, {} still stood", dealt, standing);
 }
 
-const DriverCommand all[] = {
+const DriverCommand stoneCommands[] = {
     {"stone [ROLL [GAUGE]]",
      [](Driver&, Words words) -> Answer {
        RouletteDungeon& day = *Account::Inst->rouletteDungeon;
        if (!words.empty()) day.StoneRouletteResult = int(words.number());
        if (!words.empty()) day.doubleCount = int(words.number());
-       return TellAll();
+       return TellStones();
      }},
     {"stone-fight", [](Driver& driver, Words) -> Answer { return Fight(driver); }},
 };

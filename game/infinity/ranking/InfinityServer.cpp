@@ -119,7 +119,7 @@ std::string GetRanking(Records& records, const ServerRequest& request) {
 }
 
 const auto ports = RankingPorts::All(&RankingPorts::infinity);
-const ServerCommand commands[] = {
+const ServerCommand infinityServerCommands[] = {
     {ports, "InfinityGetMy", GetMy},
     {ports, "SetMyLog", SetMyLog},
     {ports, "InfinityGetRanking", GetRanking},

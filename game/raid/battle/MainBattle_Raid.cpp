@@ -40,7 +40,7 @@ constexpr float view = 29.333332f;  // on every screen
 constexpr int bossPoint = 599, bossMusic = 10047;
 
 RaidPlan wanted;  // for whoever wants another boss than the season's
-const Game::Forget forget([] { wanted = {}; });
+FORGET([] { wanted = {}; });
 
 float mix(float from, float to, float part) { return from + (to - from) * std::clamp(part, 0.f, 1.f); }
 
@@ -259,6 +259,7 @@ void MainBattle_Raid::GameTimeOut() {
 bool MainBattle_Raid::EndWaits(bool pcWin) { return !pcWin && RaidBoss::Inst && RaidBoss::Inst->isDieUnit; }
 
 void MainBattle_Raid::BossDead() {
+  if (State != STAGE_STATE::BATTLE) return;  // only the first end counts
   isNpcWin = false;
   EndBattle(true);
 }

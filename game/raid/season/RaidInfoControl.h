@@ -87,3 +87,5 @@ class RaidInfoControl : public FireBaseStorageControl {
   bool hasUnsent = true;              // there may be a battle that the server has not heard of
 };
 REGISTER_PART(RaidInfoControl);
+
+RaidInfoControl& MyRaid();  ///< of the player who is signed in

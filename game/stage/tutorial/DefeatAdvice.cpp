@@ -87,11 +87,6 @@ const DefeatAdvice::Condition conditions[] = {
     {"ABoxWaits", ABoxWaits},
 };
 
-bool Helps(const Tutorial& step) {
-  auto found = All().find(step.value);
-  return found == All().end() || found->second();
-}
-
 template <class Fits>
 DefeatAdvice::Steps StepsThat(Fits fits) {
   using enum Excel::TutorialDic::Status;
@@ -99,7 +94,7 @@ DefeatAdvice::Steps StepsThat(Fits fits) {
   if (!Account::isSetInst()) return steps;
   for (const Tutorial& row : SheetList::Inst->dic_Tutorial->Values()) {
     bool isAdvice = Excel::TutorialDic::Is(row, PCLose_Touch) || Excel::TutorialDic::Is(row, PCLose_Stay);
-    if (isAdvice && row.stageId < Account::Inst->loopStageNum->MaxClearStage && fits(row) && Helps(row))
+    if (isAdvice && row.stageId < Account::Inst->loopStageNum->MaxClearStage && fits(row) && DefeatAdvice::Helps(row))
       steps.push_back(&row);
   }
   return steps;
@@ -123,6 +118,11 @@ std::string DefeatAdvice::TextOf(const Tutorial& step) {
 }
 
 DefeatAdvice::Condition::Condition(std::string_view name, bool (*holds)()) { All()[name] = holds; }
+bool DefeatAdvice::Helps(const Tutorial& step) {
+  auto found = All().find(step.value);
+  return found == All().end() || found->second();
+}
+
 bool DefeatAdvice::IsKnown(std::string_view condition) { return All().contains(condition); }
 
 DefeatAdvice::Steps DefeatAdvice::WhenTheBarricadeFalls() {

@@ -27,6 +27,8 @@ class DefeatAdvice {
   static Steps InTheRun();
   /// What a step says; {0} is the hero whom it is about.
   static std::string TextOf(const Excel::Tutorial& step);
+  /// Whether the condition of a step holds, also of one that speaks of no defeat. Without one it does.
+  static bool Helps(const Excel::Tutorial& step);
   static bool IsKnown(std::string_view condition);  ///< as `value` names it
 
   struct Condition {

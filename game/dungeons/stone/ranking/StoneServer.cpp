@@ -134,7 +134,7 @@ std::string GetMyRanking(Records& records, const ServerRequest& request) {
 }
 
 const auto ports = RankingPorts::All(&RankingPorts::dungeon);
-const ServerCommand commands[] = {
+const ServerCommand stoneServerCommands[] = {
     {ports, "RaidGetMy", GetMy},
     {ports, "SetMyLog", SetMyLog},
     {ports, "RaidGetRanking", GetRanking},
