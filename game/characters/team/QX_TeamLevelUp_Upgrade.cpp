@@ -283,7 +283,7 @@ void QX_TeamLevelUp_Upgrade::OnClickTicketLevelUp() {
 std::vector<GameEventType> QX_TeamLevelUp_Upgrade::EventList() {
   return {ASSETPANEL_UPDATEASSET_GOLD, CHARACTER_REPOSITION_SET,      CHARACTER_UPDATE_LEVELUP,
           CHARACTER_TOGGLE_LEVELUP,    CHARACTER_CHANGE_LEVELUP_TYPE, GAMEINFO_TAP,
-          REFRESH_AUTO_LEVEL_UP};
+          REFRESH_AUTO_LEVEL_UP,       CHARACTER_STATUS_UPDATE};
 }
 
 void QX_TeamLevelUp_Upgrade::HandleGameEvent(GameEvent& ge) {
@@ -307,6 +307,8 @@ void QX_TeamLevelUp_Upgrade::HandleGameEvent(GameEvent& ge) {
     case CHARACTER_UPDATE_LEVELUP:
       if (ge.ReadInt() == shown) UpdateGuage(*hero);
       return autoLevelUp->SetInit(*hero);
+    case CHARACTER_STATUS_UPDATE:  // one may lend another his strength
+      return UpdateGuage(*hero);
     case REFRESH_AUTO_LEVEL_UP:
       return autoLevelUp->SetInit(*hero);
     case GAMEINFO_TAP: {

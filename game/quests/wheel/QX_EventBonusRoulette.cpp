@@ -8,8 +8,11 @@
 #include "game/core/time/TimeControl.h"
 #include "game/services/ads/ADManager.h"
 #include "game/shop/PriceAssetList.h"
+#include "game/tables/sheets/Display.h"
+#include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
+#include "game/ui/ToastMessage.h"
 
 REGISTER_COMPONENT(QX_RouletteItem);
 REGISTER_COMPONENT(QX_EventBonusRoulette);
@@ -123,8 +126,21 @@ void QX_EventBonusRoulette::PlayRoulette() {
 }
 
 void QX_EventBonusRoulette::EndInvokeAni() {
-  isLoopAniOn = false;
-  if (CurrentRouletteData) ConfirmBtnSet(false);
+  bool hasSpun = std::exchange(isLoopAniOn, false);
+  if (!CurrentRouletteData) return;
+  ConfirmBtnSet(false);
+  if (hasSpun) TellPrize();
+}
+
+void QX_EventBonusRoulette::TellPrize() const {
+  const RouletteStatus& day = *CurrentRouletteData;
+  int won = day.SpinData.empty() ? -1 : day.IndexOf(day.SpinData.back().ViewReward);
+  if (won < 0) return;
+  const RewardItem prize = day.GroupSheet[std::size_t(won)]->Reward();
+  auto* row = Excel::SheetList::Inst->dic_rewards->TryGetValue(int(prize.Type()));
+  if (row)
+    ToastMessage::ShowMessage(
+        FormatText(LocalizationUI::GetUiText("UI_WHEEL_WON"), row->name.ToString(), prize.count.ToDisplay()), 3);
 }
 
 /// A day that ends while the wheel is open is taken as it stands.

@@ -55,11 +55,11 @@ void QX_ScenarioRandomBuffItem::SetItemObj(const Excel::BuffEncounterGroup& row)
   }
   std::string name = NameOfBonus(stat);
   if (stat == STATS::HP || stat == STATS::ATK || stat == STATS::DEF) {
-    LB_Now->setText(fmt::format("{} : {}{}", name, BigIntegerExtend(now).ToDisplay(), unit));
+    LB_Now->setText(fmt::format("{} {}{}", name, BigIntegerExtend(now).ToDisplay(), unit));
     LB_Next->setText(BigIntegerExtend(next).ToDisplay() + unit);
   } else {
-    LB_Now->setText(fmt::format("{} : {:.2f}{}", name, now, unit));
-    LB_Next->setText(fmt::format("{:.2f}{}", next, unit));
+    LB_Now->setText(fmt::format("{} {}{}", name, FormatNumber(now, "0.##"), unit));
+    LB_Next->setText(FormatNumber(next, "0.##") + unit);
   }
 }
 
