@@ -20,7 +20,7 @@ class InGameFont : public Component {
 
  private:
   void DisplayValue(const std::string& value, const std::string& color, Vec3 pos, bool bCritical, float fontScale);
-  std::size_t freeSeat() const;  ///< which no other number near it has
+  Vec3 freeSeat(float fontScale) const;  ///< where it covers no other
   void ClearFontResource();
   void ReleaseFont();
 
@@ -28,6 +28,6 @@ class InGameFont : public Component {
   LINK(Widget, row);
   LINK(Table, tableResource);
   std::vector<Ref<Sprite>> SpriteList;
-  Vec3 from;
-  std::size_t seat = 0;
+  Vec3 middle;  ///< where its letters stand
+  Vec2 half;    ///< how far they reach from there
 };

@@ -1,5 +1,6 @@
 #include "game/raid/season/QX_RaidResultPanel.h"
 
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/hud/rewards/RewardAddControl.h"
@@ -22,6 +23,7 @@ void QX_RaidResultPanel::InitChild(const PanelData& data) {
   ani->setFlag("sucess", isWin);
   ani->setFlag("fail", !isWin);
   ani->play(isWin ? "ani.sucess" : "ani.fail");
+  PlayEffectSound(isWin ? SoundEnum::GAME_STATE_CLEAR : SoundEnum::GAME_STATE_FAIL);
   MyRank = data.Get<std::int64_t>(2), TotalRank = data.Get<std::int64_t>(3);
   ShowDamage(data.Get<Damage>(1));
   SetReward();

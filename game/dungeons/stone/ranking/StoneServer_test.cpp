@@ -12,13 +12,13 @@ using namespace engine;
 
 namespace {
 
-constexpr std::int64_t monday = 1767538800;  // 5 January 2026 on the game's calendar
+constexpr std::int64_t firstMonday = 1767538800;  // 5 January 2026 on the game's calendar
 
 /// The ranking of a cloud with the shipped sheets. Nobody signs in, the players are only names.
 struct StonePlaces : testing::Test {
   TestWorld test;
   cloud::local::LocalBackend backend{
-      (test.device.data = programFolder() / "data", test.device.clock = (monday + 3 * 86400) * 1000, test.world)};
+      (test.device.data = programFolder() / "data", test.device.clock = (firstMonday + 3 * 86400) * 1000, test.world)};
 
   void at(std::int64_t moment) { test.device.clock = moment * 1000; }
   Value ask(const char* command, const Map& body = {}) {
@@ -45,7 +45,7 @@ struct StonePlaces : testing::Test {
 TEST_F(StonePlaces, RivalsWhoCanGetInAreThere) {
   List best = ask("RaidGetRanking").list();
   EXPECT_EQ(best.size(), 31u);
-  at(monday + 86400);
+  at(firstMonday + 86400);
   List earlier = ask("RaidGetRanking").list();
   auto damage = [](const Value& row) { return NJson::Decode<DaesoongsoongDungeonData>(toJson(row))->nbTotalDamage(); };
   EXPECT_GT(damage(best[0]), damage(earlier[0]));
@@ -58,7 +58,7 @@ TEST_F(StonePlaces, OnlyASumOfWhatItKnowsReplacesATotal) {
   EXPECT_EQ(fight("a", "50", "50"), "failed");
   EXPECT_EQ(fight("a", "50", "150")["MyRk"], 31);
   EXPECT_EQ(ask("RaidGetMy", {{"account", "a"}})["TotalDamage"], "150");
-  at(monday + 7 * 86400 + 10);  // last week's total does not come along
+  at(firstMonday + 7 * 86400 + 10);  // last week's total does not come along
   EXPECT_EQ(fight("a", "50", "200"), "failed");
   EXPECT_EQ(ask("RaidGetMy", {{"account", "a"}})["TotalDamage"], "0");
 }
@@ -71,14 +71,14 @@ TEST_F(StonePlaces, WhoHasNotFoughtHasNoPlace) {
 
 TEST_F(StonePlaces, OneLetterForAWeekOfFighting) {
   fight("a", "100", "100");
-  at(monday + 7 * 86400 - 5);
+  at(firstMonday + 7 * 86400 - 5);
   ask("RaidGetRanking");
   EXPECT_TRUE(letters("a").empty());
-  at(monday + 7 * 86400 + 1800);
+  at(firstMonday + 7 * 86400 + 1800);
   ask("RaidGetRanking");
   ASSERT_EQ(letters("a").size(), 1u);
   EXPECT_TRUE(letters("idle").empty());
-  at(monday + 22 * 86400);
+  at(firstMonday + 22 * 86400);
   ask("RaidGetRanking");
   EXPECT_EQ(letters("a").size(), 1u);
 }
