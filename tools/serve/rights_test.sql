@@ -102,6 +102,8 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$(SELECT count(*) FROM cloud.documents)$$, 'no'),
 ('bob', $$(SELECT count(*) FROM cloud.request)$$, 'no'),
 ('bob', $$(SELECT count(*) FROM pg_authid)$$, 'no'),
+('bob', $$(SELECT password FROM cloud.door)$$, 'no'),
+('bob', $$cloud.tidy()$$, 'no'),
 ('bob', $$cloud.tell('x')$$, 'no'),
 ('bob', $$cloud.charge(0, -1000000, false)$$, 'no'),
 ('bob', $$cloud.may_remove_member('LIVE_GUILD/g', 'bob', '{"mbship":0}')$$, 'no'),

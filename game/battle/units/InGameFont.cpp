@@ -18,7 +18,7 @@ constexpr Vec3 aboveHead{0, 3, 0};
 /// in which none covers another. In points of the screen, at the size of the number.
 constexpr Vec3 seats[] = {{0, 0, 0},      {-112, -6, 0}, {112, -12, 0}, {-56, -46, 0}, {58, -42, 0},
                           {-166, -44, 0}, {168, -48, 0}, {-224, -4, 0}, {222, -8, 0},  {0, 40, 0}};
-constexpr float letter = 27, line = 36;
+constexpr float letter = 29, line = 42;
 std::vector<Ref<InGameFont>> floatingList;
 std::size_t FloatingIndexCount = 0;
 FORGET([] {
@@ -55,10 +55,10 @@ void InGameFont::DisplayValue(const std::string& value, const std::string& color
   ClearFontResource();
   BattleInterface::Place(node(), pos + aboveHead);
   node().setScale({fontScale, fontScale, 1});
-  half = {letter * float(value.size()) * fontScale / 2, line * fontScale / 2};
-  Vec3 seat = freeSeat(fontScale);
-  middle = node().position() + seat * fontScale;
-  row->node().setPosition(seat);
+  // They rise to there at once, as Floating.animator.xml has it; a critical one is larger.
+  constexpr float usual = 34, critical = 60;
+  half = Vec2{letter * float(value.size()), line} * (fontScale * (bCritical ? 1.2f : 1) / 2);
+  row->node().setPosition(freeSeat({0, bCritical ? critical : usual, 0}));
   Color tint = Color::parse(color).value_or(Color::white());
   for (char letter : value) {
     Node* made = Resource::LoadResource("Effects/Common/eff_floating_Resource", ResourceState::PoolObject,
@@ -75,12 +75,15 @@ void InGameFont::DisplayValue(const std::string& value, const std::string& color
   animator->play(bCritical ? "ani.damagefont_critical" : "ani.damagefont_nor", true);
 }
 
-Vec3 InGameFont::freeSeat(float fontScale) const {
+Vec3 InGameFont::middle(Vec3 inside) const { return node().position() + inside * node().scale().x; }
+
+Vec3 InGameFont::freeSeat(Vec3 risen) const {
   for (Vec3 seat : seats) {
-    Vec3 at = node().position() + seat * fontScale;
+    Vec3 at = middle(seat + risen);
     if (std::none_of(floatingList.begin(), floatingList.end(), [&](auto& one) {
-          return one && one.get() != this && std::abs(one->middle.x - at.x) < one->half.x + half.x &&
-                 std::abs(one->middle.y - at.y) < one->half.y + half.y;
+          if (!one || one.get() == this) return false;
+          Vec3 other = one->middle(one->row->node().position() + one->tableResource->node().position());
+          return std::abs(other.x - at.x) < one->half.x + half.x && std::abs(other.y - at.y) < one->half.y + half.y;
         }))
       return seat;
   }
