@@ -6,7 +6,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityLog.h"
 #include "game/infinity/InfinityTables.h"
@@ -70,10 +70,10 @@ void InfinityFight::End() const {
     else if (!gone.contains(id))
       dungeon.SetUnitHp(id, std::min(rate + rest, 1.f));
   }
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   if (auto* tile = SheetList::Inst->dic_InfDungeonTile->TryGetValue(dungeon.choiceTileIndex))
     dungeon.ranking->SendRankingData(dungeon.GetInitializeTimeSpan() > 0 ? Score(*tile, isWon)
                                                                          : 0);  // or its week is over
   auto* result = UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinityDGClearPanel, {isWon, damage});
-  if (result) result->onFinshed = [] { GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false); };
+  if (result) result->onFinshed = [] { GameManager::Inst->LoadMainScene(); };
 }

@@ -6,8 +6,8 @@
 #include "game/battle/DamageByHero.h"
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/SaveNow.h"
 #include "game/core/SoundEnum.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/result/BattleResultPanel.h"
 #include "game/hud/rewards/RewardAddControl.h"
@@ -82,7 +82,7 @@ void QX_CKResultPanel::InitChild(const PanelData& data) {
 /// At once: the player may look at his prize for as long as he likes, and the game may end meanwhile.
 static void Save() {
   FireBaseStorageControl::UpdateFlagSet();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }
 
 /// Whatever changes, changes in this frame, so that a save holds all of it or nothing.
@@ -136,5 +136,5 @@ void QX_CKResultPanel::ANI_Function() {
 /// After a fight the party goes home, and the lobby opens there.
 void QX_CKResultPanel::EndPanel() {
   BasePanel::EndPanel();
-  if (GameManager::Mode == SceneList::Elevator) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+  if (GameManager::Mode == SceneList::Elevator) GameManager::Inst->LoadMainScene();
 }

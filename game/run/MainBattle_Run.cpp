@@ -5,6 +5,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataTouchAttack.h"
 #include "game/core/GameManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
@@ -162,7 +163,7 @@ void MainBattle_Run::Won(const Excel::StageData& wave, bool hadBoss) {
     SetBattleStatus(STAGE_STATE::IDLE);
     Load();
   }
-  if (hadBoss) GameEventSubject::SendGameEvent(Firebase_Data_ForceUpdate);
+  if (hadBoss) SaveNowAndRank();
 }
 
 void MainBattle_Run::Lost() {
@@ -181,5 +182,5 @@ bool MainBattle_Run::SomebodyLeadsOut() const {
 void MainBattle_Run::FieldIsClear() {
   if (RunAreas::IsOpen(area)) return StageBattle::FieldIsClear();
   SetBattleStatus(STAGE_STATE::IDLE);
-  GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+  GameManager::Inst->LoadMainScene();
 }

@@ -66,7 +66,7 @@ void QX_DungeonFailPanel::RetryDungeon() {
 
 void QX_DungeonFailPanel::EndPanel() {
   BasePanel::EndPanel();
-  if (GameManager::Mode == SceneList::Dungeon) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+  if (GameManager::Mode == SceneList::Dungeon) GameManager::Inst->LoadMainScene();
 }
 
 // --- won -------------------------------------------------------------------------------------------------------------

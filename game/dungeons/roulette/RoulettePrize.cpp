@@ -3,7 +3,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/RouletteTables.h"
 #include "game/hud/rewards/RewardAddControl.h"
@@ -31,7 +31,7 @@ static void Show(int level, bool isFirst, RoulettePrize::Weapons weapons, std::f
 /// At once: the player may look at his prize for as long as he likes, and the game may end meanwhile.
 static void Save() {
   RouletteDungeon::SaveData();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }
 
 RoulettePrize::Weapons RoulettePrize::RandomSelectRouletteReward(const RouletteLadder& ladder, int level) {
@@ -48,7 +48,7 @@ RoulettePrize::Weapons RoulettePrize::RandomSelectRouletteReward(const RouletteL
 }
 
 void RoulettePrize::PayVictory(bool isEvent, int level) {
-  auto home = [] { GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false); };
+  auto home = [] { GameManager::Inst->LoadMainScene(); };
   RouletteLadder& ladder = Account::Inst->rouletteDungeon->Ladder(isEvent);
   auto* row = ladder.Row(level);
   if (!row) return home();

@@ -8,7 +8,7 @@
 #include "game/account/StoredFields.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/LenientField.h"
 #include "game/dungeons/stone/StoneTables.h"
@@ -161,7 +161,7 @@ bool StoneDay::SetStoneDungeonReward(int idx, int& resultData) {
   }
   StoneRouletteResult = resultData;
   Stamp();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   return true;
 }
 

@@ -1,6 +1,7 @@
 #include "game/guild/join/QX_GuildMakePanel.h"
 
 #include "game/account/Account.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/guild/GuildControl.h"
 #include "game/shop/PriceAssetList.h"
@@ -112,5 +113,5 @@ engine::Task<> QX_GuildMakePanel::SetConfimFlag(GuildFlag chosen) {
   Diamonds().Calculator(Price());
   GameEventSubject::SendGameEvent(Confirm_Guild_Flag, chosen.icon, chosen.color, chosen.background);
   GameEventSubject::SendGameEvent(Refresh_GuildFlag);
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }

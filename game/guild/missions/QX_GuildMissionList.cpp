@@ -5,6 +5,7 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/guild/GuildControl.h"
@@ -78,7 +79,7 @@ engine::Task<> QX_GuildMissionList_tem::OnClick_GetReward(int id) {
   } else if (*outcome) {
     GuildScreens::TellFault(*outcome);
   } else {
-    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+    SaveNow();
     auto* mission = Excel::SheetList::Inst->dic_GuildMission->TryGetValue(id);
     QX_RewardGetPanel::ShowRewardPopup({GuildMissions::RewardOf(*mission)}, "", "");
   }

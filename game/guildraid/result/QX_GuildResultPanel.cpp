@@ -2,8 +2,8 @@
 
 #include "game/account/Account.h"
 #include "game/core/GameManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/SoundEnum.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/guild/GuildControl.h"
 #include "game/guildraid/GuildRaidControl.h"
 #include "game/quests/AchievementManager.h"
@@ -26,11 +26,11 @@ void QX_GuildResultPanel::InitChild(const PanelData&) {
   raid.BookWin();
   Account::Inst->achievement->UpdateQuestData(AchievementManager::Battle_GuildRaid, 1, -1, true);
   raid.SendBattleLog().forget();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }
 
 void QX_GuildResultPanel::EndPanel() {
   if (!IsOpen()) return;
   BasePanel::EndPanel();
-  if (GameManager::Mode == SceneList::GuildRaid) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
+  if (GameManager::Mode == SceneList::GuildRaid) GameManager::Inst->LoadMainScene(true);
 }

@@ -42,7 +42,7 @@ void MainBattle_Infinity::firstUpdate() {
   if (wave.spawnControls.empty() || !isTeamThere) {  // sheets may come from the server
     log::error("tile {} of the infinity dungeon cannot be fought", tile ? tile->idx : 0);
     if (UICtrl::Inst) UICtrl::Inst->StartStackPanel(UI_PANEL::QX_InfinityDGLobbyPanel, {});
-    if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+    if (GameManager::Inst) GameManager::Inst->LoadMainScene();
     return;
   }
   SpendReset();

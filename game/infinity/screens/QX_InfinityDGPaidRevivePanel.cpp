@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "game/account/Account.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
@@ -84,7 +85,7 @@ void QX_InfinityDGPaidRevivePanel::OnClickComfirm() {
   Dungeon().SetUnitRevive(_selectUnitID, 1);
   Dungeon().AddPaidReviev(1);
   Diamonds().Calculator(cost);
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   ConfirmOkBtn->SetEnable(false);
   Watch();
   for (auto& slot : PortraitSlots) {

@@ -7,6 +7,7 @@
 #include "game/combat/stats/Status_Calculator.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -89,7 +90,7 @@ bool MainBattle_Pvp::SetStartDumyData() {
   NewBattleLog = log;
   account.pvp->AsyncPvPData(std::move(log), true).forget();
   account.TryUseTicket(REWARD_TYPE::PVP_TICKET);
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   return true;
 }
 
@@ -297,4 +298,4 @@ void MainBattle_Pvp::OnConfirmGiveUp() {
   LoadStageScene();
 }
 
-void MainBattle_Pvp::LoadStageScene() { GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false); }
+void MainBattle_Pvp::LoadStageScene() { GameManager::Inst->LoadMainScene(); }

@@ -2,8 +2,8 @@
 
 #include "game/account/Account.h"
 #include "game/core/Resource.h"
+#include "game/core/SaveNow.h"
 #include "game/core/SoundEnum.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
@@ -58,7 +58,7 @@ void QX_PvPResultPanel::SendNetworkData() {
           if (auto* view = card->get<QX_RewardItemView>()) view->SetReward(item, false, false, true);
         }
       RewardAddControl::ApplyRewardList(tier->RewardType);
-      GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);  // as the ticket was
+      SaveNow();  // as the ticket was
     }
   }
   RewardGrid->arrange();

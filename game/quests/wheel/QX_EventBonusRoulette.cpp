@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
@@ -108,7 +109,7 @@ void QX_EventBonusRoulette::ViewDiamondConfirm() {
   if (isLoopAniOn || !day.SpinsLeft(DIAMOND) || !diamonds.CheckCost(price)) return;
   diamonds.Calculator(price);
   day.Spin(DIAMOND, price);
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  SaveNowAndRank();
   PlayRoulette();
 }
 
@@ -132,7 +133,7 @@ void QX_EventBonusRoulette::ConfirmReward() {
   RouletteStatus& day = *std::exchange(CurrentRouletteData, nullptr);
   EndPanel();
   day.ReceivedRouletteData();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_EVENT_ROULETTE_REFRESH);
   QX_NoticePanel::ViewPopupPanel(
       LocalizationUI::GetUiText("RouletteRewardMailTitle"),

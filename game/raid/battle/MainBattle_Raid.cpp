@@ -81,7 +81,7 @@ void MainBattle_Raid::firstUpdate() {
   if (plan.BossIdx == 0) plan = RaidPlan::OfPresent(GameManager::Mode);
   if (!LoadRaidStart()) {
     SmallConnectPanel::EndSmallConnectingPanel();
-    if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+    if (GameManager::Inst) GameManager::Inst->LoadMainScene();
     return;
   }
   isLoaded = true;

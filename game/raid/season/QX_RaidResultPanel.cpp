@@ -1,6 +1,6 @@
 #include "game/raid/season/QX_RaidResultPanel.h"
 
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/text/FormatText.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/raid/season/RaidTables.h"
@@ -39,6 +39,6 @@ void QX_RaidResultPanel::SetReward() {
   ShowPrizes(*rewardGrid, tier ? tier->RewardType : std::vector<RewardItem>());
   if (tier) {
     RewardAddControl::ApplyRewardList(tier->RewardType);
-    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);  // the battle has saved before
+    SaveNow();  // the battle has saved before
   }
 }

@@ -13,7 +13,7 @@
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/raid/season/RaidProgress.h"
@@ -237,7 +237,7 @@ engine::Map RaidInfoControl::NoteBattle(BigIntegerExtend bossDamage, Account& ac
 
 Task<RaidInfoControl::Place> RaidInfoControl::Report(std::shared_ptr<Account> account, engine::Map request) {
   Task<bool> stored = account->WhenStored();
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  SaveNowAndRank();
   if (!co_await std::move(stored)) co_return Place();
   hasUnsent = true;
   auto answer = co_await Send(account, std::move(request));

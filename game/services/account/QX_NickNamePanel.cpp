@@ -5,6 +5,7 @@
 #include "engine/cloud/Documents.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/guild/records/GuildRecords.h"
@@ -164,7 +165,7 @@ void QX_NickNamePanel::UpdateNickName(const std::string& name) {
   Account::Inst->accountLV->UpdateNick(name);
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_USERNAME);
   start(CloseSoon());
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }
 
 Routine QX_NickNamePanel::CloseSoon() {

@@ -83,7 +83,7 @@ const CharacterSpawn* MainBattle_DaeSoongSoong::PointOf(int place) const {
 void MainBattle_DaeSoongSoong::firstUpdate() {
   if (!LoadDungeonStart()) {
     QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText("Stone_NoLand"), [] {
-      if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+      if (GameManager::Inst) GameManager::Inst->LoadMainScene();
     });
     return;
   }

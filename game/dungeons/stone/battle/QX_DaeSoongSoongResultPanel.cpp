@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/dungeons/DungeonRankingControl.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/stone/StoneTables.h"
@@ -42,5 +42,5 @@ void QX_DaeSoongSoongResultPanel::SetReward() {
   ShowPrizes(*rewardGrid, stones);
   if (!stones.empty()) RewardAddControl::ApplyRewardList(stones);
   day.ClearStoneDungeon();
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  SaveNowAndRank();
 }
