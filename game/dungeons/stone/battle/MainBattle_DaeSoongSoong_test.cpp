@@ -29,6 +29,8 @@ struct StoneBattle : TestMode {
   RouletteDungeon& day() { return *Account::Inst->rouletteDungeon; }
   DaeSoongSoongPcUnit& Hero(int id) { return dynamic_cast<DaeSoongSoongPcUnit&>(*battle->ctrlList.GetPC(id)); }
   DaeSoongSoongNpcBossUnit& Giant() { return *battle->Giant(); }
+  /// Where somebody stands when nobody throws him back.
+  float PlaceOf(int id) { return battle->PointOf(MainBattle_DaeSoongSoong::PlaceOf(id))->SpawnMove.x; }
   const BigIntegerExtend plenty =
       BigIntegerExtend("1" + std::string(60, '0'));  // no blow of his takes a hundredth of it
   void Begin() {
@@ -48,8 +50,8 @@ TEST_F(StoneBattle, TheGiantWaitsForTheFirstHeroAndTheTimeForHim) {
   EXPECT_EQ(Giant().MainTF().position().x, 0);
   Begin();
   EXPECT_FLOAT_EQ(battle->Clock().RemainTime(), 60);
-  EXPECT_EQ(Hero(1001).MainTF().position().x, -5);
-  EXPECT_EQ(Hero(1005).MainTF().position().x, 9.5f);
+  EXPECT_EQ(Hero(1001).MainTF().position().x, PlaceOf(1001));
+  EXPECT_EQ(Hero(1005).MainTF().position().x, PlaceOf(1005));
   EXPECT_TRUE(Hero(1004).LastLookAt);
   EXPECT_FALSE(Hero(1005).LastLookAt);
 }
@@ -111,9 +113,9 @@ TEST_F(StoneBattle, ASweepTakesATenthOfEverybodyTwiceAndThrowsBackWhoeverIsNear)
   }
   EXPECT_THAT(struck, testing::ElementsAre(1001, 1004, 1004, 1001, 1002, 1005, 1005, 1002));
   for (int id : {1001, 1002, 1004, 1005}) EXPECT_NEAR(share[id], 0.8f, 0.001f) << id;
-  EXPECT_EQ(Hero(1005).MainTF().position().x, 9.5f);
-  EXPECT_GT(Hero(1002).MainTF().position().x, 5.5f);  // backwards is to the right there
-  EXPECT_TRUE(Until(6, [&] { return Hero(1002).MainTF().position().x == 5; }));
+  EXPECT_EQ(Hero(1005).MainTF().position().x, PlaceOf(1005));
+  EXPECT_GT(Hero(1002).MainTF().position().x, PlaceOf(1002) + 0.5f);  // backwards is to the right there
+  EXPECT_TRUE(Until(6, [&] { return Hero(1002).MainTF().position().x == PlaceOf(1002); }));
 }
 
 /// Nobody gets off because a slow device has left out a part of the way.
