@@ -5,12 +5,14 @@
 #include "game/account/AccountLevel.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/records/GuildMoves.h"
 #include "game/guildraid/GuildBattle.h"
 #include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
+#include "game/quests/AchievementManager.h"
 #include "game/services/mail/MailBoxManager.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -110,4 +112,7 @@ void GuildRaidControl::BookWin() {
         documents.merge(log, {{"list", engine::cloud::arrayUnion({win.Stored()})}});
         if (!letter.items.empty()) MailBoxManager::PutMail(documents, user, letter);
       });
+  account.achievement->UpdateQuestData(AchievementManager::Battle_GuildRaid, 1, -1, true);
+  SaveNow();
+  SendBattleLog().forget();
 }

@@ -60,9 +60,18 @@ Task<> Reports::AwaitStore(int number) {
   if (!co_await account.WhenStored()) co_return;
   for (Report& report : waiting) report.isStored |= report.number == number;
   nextRound = 0;
+  Step();
 }
 
 bool Reports::IsWaiting(int number) const { return std::ranges::count(waiting, number, &Report::number); }
+bool Reports::SetNote(int number, engine::Map note) {
+  auto report = std::ranges::find(waiting, number, &Report::number);
+  if (report == waiting.end()) return false;
+  report->note = std::move(note);
+  UpdateFlagSet();
+  return true;
+}
+
 bool Reports::HasAny(const std::string& kind) const { return std::ranges::count(waiting, kind, &Report::kind); }
 
 bool Reports::IsLive() const {
@@ -101,7 +110,10 @@ Task<bool> Reports::Send(Report report) {
     answer = co_await GameManager::Inst->serverConnect->Ask(kind->second.feature, kind->second.command, report.body);
   if (!IsLive()) co_return false;
   if (!answer && TimeControl::Secs() < report.time + longestWait) co_return false;
-  std::erase_if(waiting, [&](const Report& one) { return one.number == report.number; });
+  auto here = std::ranges::find(waiting, report.number, &Report::number);
+  if (here == waiting.end()) co_return true;
+  report.note = std::move(here->note);  // it may have another one by now
+  waiting.erase(here);
   UpdateFlagSet();
   if (answer && kind->second.answered) kind->second.answered(*answer, report.note);
   co_return true;

@@ -34,6 +34,7 @@ class Reports : public FireBaseStorageControl {
   /// Whoever calls it sees to the save. Answers a number for the next operation.
   int Add(std::string kind, const engine::Map& body, engine::Map note = {});
   bool IsWaiting(int number) const;
+  bool SetNote(int number, engine::Map note);  ///< in place of the first one; false when it has been answered
   /// Before somebody asks a server for what it knows: answers whether it has heard of all.
   engine::Task<bool> AreTold(std::string kind);
   void Step();  ///< every frame of a battle: sends what waits

@@ -19,7 +19,7 @@ using engine::cloud::local::ServerRequest;
 
 namespace {
 
-constexpr const char* ScoreField = "Score";
+constexpr const char *ScoreField = "Score", *CountedField = "Counted";
 constexpr std::size_t best = 20;
 
 }  // namespace
@@ -36,7 +36,18 @@ double InfinityServer::Score(std::int64_t week, std::string_view account) const 
 void InfinityServer::SetScore(std::int64_t week, const InfinityRanking::CurrentInfinityData& record, double score) {
   Map fields = NJson::ToValue(record).map();
   fields.set(ScoreField, score);
-  records.set(fmt::format("{}/{}", Folder(week), record.account), fields);
+  records.merge(fmt::format("{}/{}", Folder(week), record.account), fields);
+}
+
+bool InfinityServer::IsNew(std::int64_t week, std::string_view account, std::int64_t fight) {
+  if (fight <= 0) return true;
+  std::string path = fmt::format("{}/{}", Folder(week), account);
+  auto stored = records.get(path);
+  engine::List known = stored ? (*stored)[CountedField].list() : engine::List();
+  if (std::ranges::count(known, Value(fight))) return false;
+  known.push_back(fight);
+  records.merge(path, {{CountedField, std::move(known)}});
+  return true;
 }
 
 std::vector<InfinityServer::Entry> InfinityServer::Ranking(std::int64_t week, std::int64_t now) const {
@@ -86,7 +97,8 @@ std::string GetMy(Records& records, const ServerRequest& request) {
       Map{{"rank", place.rank}, {"totalRankCount", place.total}, {"TotalScore", server.Score(week, account)}});
 }
 
-/// The total that the game sends beside it is old when a request before it has failed.
+/// The total that the game sends beside it is old when a request before it has failed. A fight is reported until it is
+/// answered: it counts once, for the week in which it ended.
 std::string SetMyLog(Records& records, const ServerRequest& request) {
   Value sent = engine::fromJson(request.body);
   auto log = NJson::Decode<InfinityRanking::InfinityBattleLog>(sent["battleLog"].text());
@@ -95,9 +107,13 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
   if (!log || !record || account.empty() || record->account != account || !std::isfinite(log->CurrentPoint))
     throw engine::cloud::Error("this is no log of a fight in the infinity dungeon");
   InfinityServer server(records, request, request.branch());
-  std::int64_t week = InfinityWeek::StartOf(request.time);
-  double score = std::max(0., std::floor(server.Score(week, account)) + double(log->CurrentPoint));
-  server.SetScore(week, *record, score);
+  std::int64_t ended = log->CurrentTime > 0 ? std::min(log->CurrentTime, request.time) : request.time;
+  std::int64_t week = InfinityWeek::StartOf(ended);
+  double score = server.Score(week, account);
+  if (server.IsNew(week, account, log->CurrentTime)) {
+    score = std::max(0., std::floor(score) + double(log->CurrentPoint));
+    server.SetScore(week, *record, score);
+  }
   Place place = PlaceOf(server, week, request, account);
   return engine::toJson(Map{{"MyRk", place.rank}, {"Total", place.total}, {"Score", score}});
 }
