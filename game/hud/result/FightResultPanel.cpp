@@ -1,7 +1,7 @@
 #include "game/hud/result/FightResultPanel.h"
 
 #include "game/account/Account.h"
-#include "game/battle/BattleRules.h"
+#include "game/battle/MainBattle.h"
 #include "game/core/GameManager.h"
 #include "game/hud/result/FightPrizes.h"
 
