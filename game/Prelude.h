@@ -14,4 +14,3 @@
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/core/numbers/BigIntegerExtend.h"
 #include "game/tables/sheets/CustomDic.h"
-#include "game/tables/sheets/SheetList.h"

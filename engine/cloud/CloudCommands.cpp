@@ -16,7 +16,7 @@ cloud::Faults& faultsOf(Driver& driver) {
   return *faults;
 }
 
-const DriverCommand all[] = {
+const DriverCommand cloudCommands[] = {
     {"cloud on|off",
      [](Driver& driver, Words words) -> Answer {
        bool on = words.onOrOff();

@@ -23,7 +23,7 @@ Answer stepped(Driver& driver, double frames) {
   return fmt::format("frame {}, {}", driver.world().time().frame, clockText(driver.device()));
 }
 
-const DriverCommand all[] = {
+const DriverCommand deviceCommands[] = {
     {"frames N", [](Driver& driver, Words words) { return stepped(driver, words.number()); }},
     {"run SECONDS", [](Driver& driver, Words words) { return stepped(driver, words.number() * 60); }},
     {"repeat N COMMAND; COMMAND; ...",

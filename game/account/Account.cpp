@@ -23,7 +23,7 @@
 
 namespace {
 
-const Game::Forget forget(Account::AccountInstRelease);
+FORGET(Account::AccountInstRelease);
 
 constexpr GameEventType saveEvents[] = {
     GameEventType::Firebase_Data_ForceUpdate, GameEventType::FirebaseData_NotRedis_ForceUpdate,

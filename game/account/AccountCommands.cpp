@@ -18,7 +18,7 @@ Account& TheAccount() {
   return *Account::Inst;
 }
 
-const engine::DriverCommand all[] = {
+const engine::DriverCommand accountCommands[] = {
     {"nickname NAME",
      [](engine::Driver&, engine::Words words) -> engine::Answer {
        TheAccount().accountLV->UpdateNick(words.rest());

@@ -61,7 +61,7 @@ struct Writes {
     return present;
   }
 };
-const Game::Forget forget([] { Writes::Of(""); });
+FORGET([] { Writes::Of(""); });
 
 /// Ends with the task, or when the time is over. What became of the task is its own business.
 Routine FinishWith(Task<bool> task, double length, TaskSource<> source) {

@@ -9,7 +9,7 @@
 
 namespace {
 
-const Game::Forget forget([] { LastDocument::Inst = nullptr; });
+FORGET([] { LastDocument::Inst = nullptr; });
 
 bool IsSound(const Value& value) {
   if (value.isMap()) return std::ranges::all_of(value.map(), [](auto& entry) { return IsSound(entry.value); });

@@ -22,7 +22,7 @@ constexpr int dayBegins = 9, dayEnds = 23;  // hours of the game's calendar: at 
 enum ReminderType { afterHours = 1, offlineRewardIsFull = 3 };
 
 bool notiManagerInitDone = false;
-const Game::Forget forget([] { notiManagerInitDone = false; });
+FORGET([] { notiManagerInitDone = false; });
 
 cloud::Backend& Cloud() { return Game::World().part<cloud::Cloud>().backend(); }
 

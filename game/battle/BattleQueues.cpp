@@ -21,12 +21,12 @@
 namespace {
 
 bool isSeen = true;
-const Game::Forget forget([] { isSeen = true; });
+FORGET([] { isSeen = true; });
 
 /// Numbers and sounds leave one a frame. When more come than that, the old ones are no news any more.
 constexpr double newsSeconds = 1;
 
-double now() { return Game::World().time().now; }
+double Now() { return Game::World().time().now; }
 
 /// Works through everything, also what is added meanwhile. An error costs the one item that raised it.
 template <class T, class F>
@@ -41,7 +41,7 @@ void drain(std::vector<T>& queue, F&& handle) {
 template <class T, class F>
 void oneOf(std::vector<T>& queue, F&& handle) {
   std::size_t first = 0;
-  while (first < queue.size() && now() - queue[first].since > newsSeconds) first++;
+  while (first < queue.size() && Now() - queue[first].since > newsSeconds) first++;
   if (first < queue.size()) {
     T item = std::move(queue[first++]);
     guarded("battle queue", [&] { handle(item); });
@@ -76,12 +76,12 @@ void BattleQueues::FontDisplayObj(std::string value, std::string_view color, Vec
                                   float fontScale) {
   assert(log::onMainThread());
   OnBattle();
-  if (IsSeen()) numbers.push_back({std::move(value), std::string(color), pos, bCritical, fontScale, now()});
+  if (IsSeen()) numbers.push_back({std::move(value), std::string(color), pos, bCritical, fontScale, Now()});
 }
 
 void BattleQueues::PlaySoundEffect(std::string_view SoundName) {
   assert(log::onMainThread());
-  if (IsSeen()) sounds.push_back({std::string(SoundName), now()});
+  if (IsSeen()) sounds.push_back({std::string(SoundName), Now()});
 }
 
 void BattleQueues::HpBarUpdateSet(GameUnit& unit, float UpdateHp) {

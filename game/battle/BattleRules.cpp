@@ -10,8 +10,8 @@
 namespace {
 
 const BattleRules usual;
-const BattleRules* now = nullptr;
-const Game::Forget forget([] { now = nullptr; });
+const BattleRules* given = nullptr;
+FORGET([] { given = nullptr; });
 
 /// Asked for many times in a frame.
 std::optional<BattleRules>& rulesOf(SceneList mode) {
@@ -31,8 +31,8 @@ const BattleRules& BattleRules::Of(SceneList mode) {
   return stated ? *stated : usual;
 }
 
-const BattleRules& BattleRules::Now() { return now ? *now : Of(GameManager::Mode); }
+const BattleRules& BattleRules::Now() { return given ? *given : Of(GameManager::Mode); }
 
 bool BattleRules::IsMainStage() const { return road == &Road::main; }
 
-void BattleRules::SetNow(const BattleRules* rules) { now = rules; }
+void BattleRules::SetNow(const BattleRules* rules) { given = rules; }

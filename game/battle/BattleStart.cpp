@@ -15,7 +15,7 @@ std::map<SceneList, BattleControllers::Add>& controllers() {
 }
 
 BattleControllers::Add next = nullptr;
-const Game::Forget forget([] { next = nullptr; });
+FORGET([] { next = nullptr; });
 
 }  // namespace
 

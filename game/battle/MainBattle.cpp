@@ -13,7 +13,7 @@
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 
-static const Game::Forget forget([] { MainBattle::Inst.reset(); });
+FORGET([] { MainBattle::Inst.reset(); });
 
 // --- Life ------------------------------------------------------------------------------------------------------------
 

@@ -7,7 +7,7 @@
 
 namespace {
 
-std::vector<const Excel::Active*> known(const std::vector<int>& order, const auto& find) {
+std::vector<const Excel::Active*> KnownOf(const std::vector<int>& order, const auto& find) {
   std::vector<const Excel::Active*> skills;
   for (int id : order)
     if (const Excel::Active* skill = find(id)) skills.push_back(skill);
@@ -24,13 +24,13 @@ auto amongThese(const std::map<int, const Excel::Active*>& learned) {
 }  // namespace
 
 SeqList::SeqList(const std::vector<int>& skillIds)
-    : skills(known(skillIds, [](int id) { return Excel::SheetList::Inst->dic_Active->TryGetValue(id); })) {}
+    : skills(KnownOf(skillIds, [](int id) { return Excel::SheetList::Inst->dic_Active->TryGetValue(id); })) {}
 
 SeqList::SeqList(const std::map<int, const Excel::Active*>& Active, const Excel::Character& PlayerSheet)
-    : skills(known(PlayerSheet.SkillSeq, amongThese(Active))) {}
+    : skills(KnownOf(PlayerSheet.SkillSeq, amongThese(Active))) {}
 
 SeqList::SeqList(const std::map<int, const Excel::Active*>& Active, const Excel::Monster& EnemySheet)
-    : skills(known(EnemySheet.SkillSeq, amongThese(Active))) {}
+    : skills(KnownOf(EnemySheet.SkillSeq, amongThese(Active))) {}
 
 const Excel::Active* SeqList::Current() {
   if (skills.empty()) return nullptr;

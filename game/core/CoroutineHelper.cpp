@@ -4,7 +4,7 @@
 #include "game/core/Game.h"
 
 REGISTER_COMPONENT(CoroutineHelper);
-static const Game::Forget forget([] { CoroutineHelper::Inst.reset(); });
+FORGET([] { CoroutineHelper::Inst.reset(); });
 
 void CoroutineHelper::created() {
   if (Inst)

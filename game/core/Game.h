@@ -15,9 +15,12 @@ class Game {
   /// The world that the game runs in.
   static engine::World& World();
 
-  /// Beside a static: `const Game::Forget forget([] { pools.clear(); });`. Handles (Ref) empty themselves and need
-  /// none.
   struct Forget {
     explicit Forget(void (*call)());
   };
 };
+
+/// Beside a static: `FORGET([] { pools.clear(); });`. Handles (Ref) empty themselves and need none.
+#define FORGET(...) [[maybe_unused]] static const Game::Forget FORGET_NAMED(__COUNTER__)(__VA_ARGS__)
+#define FORGET_NAMED(number) FORGET_JOINED(number)
+#define FORGET_JOINED(number) forget##number

@@ -29,7 +29,7 @@ constexpr std::int64_t backKeyPause = second;            // between two actions 
 constexpr std::int64_t battleWorkPatience = 5 * second;  // without battle work, before it is started anew
 constexpr std::int64_t errorLogPause = 61;               // whole seconds between two uploads
 
-const Game::Forget forget([] {
+FORGET([] {
   GameManager::Inst.reset();
   GameManager::Mode = SceneList::Logo;
   GameManager::VolumeControl = 1;

@@ -16,7 +16,7 @@ constexpr float lowered = 0.1f;
 constexpr float musicFade = 0.8f;  // one piece gives way to the next, and steps back behind a page, without a jolt
 
 std::shared_ptr<Excel::SheetList> early;
-const Game::Forget forget([] { early.reset(); });
+FORGET([] { early.reset(); });
 
 template <class Table>
 std::shared_ptr<Table> fromPack(const char* sheet) {

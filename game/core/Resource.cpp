@@ -40,7 +40,7 @@ struct Hash : std::hash<std::string_view> {
 using Pools = std::unordered_map<std::string, Item, Hash, std::equal_to<>>;
 Pools keptPools, scenePools;
 std::set<std::string, std::less<>> missing;  // each path is logged once
-const Game::Forget forget([] {
+FORGET([] {
   keptPools.clear();
   scenePools.clear();
   missing.clear();

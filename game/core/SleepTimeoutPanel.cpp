@@ -30,7 +30,7 @@ struct SleepTimeoutReset {
     SleepTimeoutPanel::SleepTimeoutPanelObject.reset();
   }
 };
-static const Game::Forget forget(SleepTimeoutReset::Run);
+FORGET(SleepTimeoutReset::Run);
 
 // --- when it comes ---------------------------------------------------------------------------------------------------
 

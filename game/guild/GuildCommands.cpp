@@ -29,7 +29,7 @@ std::vector<std::string> Show(const GuildControl& guild) {
   return lines;
 }
 
-const engine::DriverCommand command(
+const engine::DriverCommand guildCommand(
     "guild [found NAME|join NAME|leave]", [](engine::Driver& driver, engine::Words words) -> engine::Answer {
       if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
       GuildControl& guild = *Account::Inst->Guild;

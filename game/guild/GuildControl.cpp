@@ -194,3 +194,5 @@ void GuildControl::GetNewsItem(std::vector<RewardItem> rewards) {
   GameEventSubject::SendGameEvent(GameEventType::REFRESH_SHOP_ITEM);
   SaveNow();
 }
+
+GuildControl& MyGuild() { return *Account::Inst->Guild; }

@@ -198,3 +198,5 @@ class GuildControl : public FireBaseStorageControl {
   std::map<int, std::int64_t> claims;  // by mission: when the day ends in which its reward was taken
 };
 REGISTER_PART(GuildControl);
+
+GuildControl& MyGuild();  ///< of the player who is signed in

@@ -10,7 +10,7 @@ TABLE(GuildMission)
 
 namespace Excel {
 
-static const Game::Forget forget(GuildMissionDic::ClearUpdateParameter);
+FORGET(GuildMissionDic::ClearUpdateParameter);
 
 GuildMissionDic::Type GuildMissionDic::TypeOf(int state, int isType) {
   constexpr int boss = 2;  // other monsters report the death of a "boss", too

@@ -52,38 +52,35 @@ std::string Learn(engine::Driver& driver, GuildControl& guild, int passive) {
   return outcome ? fmt::format("refused: {}", outcome) : ShowSkills(guild);
 }
 
-const engine::DriverCommand command("together [claim MISSION|box [free|paid|next BOX]|skills [PASSIVE]|ranking]",
-                                    [](engine::Driver& driver, engine::Words words) -> engine::Answer {
-                                      if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
-                                      GuildControl& guild = *Account::Inst->Guild;
-                                      if (!guild.IsMembershipRegular()) return "no guild";
-                                      std::string what = words.empty() ? "" : words.next();
-                                      if (what == "claim") return Claim(driver, guild, int(words.number()));
-                                      if (what == "box") {
-                                        int outcome = answered(driver, guild.LookAtBox());
-                                        std::string how = words.empty() ? "" : words.next();
-                                        if (how == "free" || how == "paid")
-                                          outcome = answered(driver, guild.SupportBox(how == "paid"));
-                                        if (how == "next")
-                                          outcome = answered(driver, guild.ChooseNextBox(int(words.number())));
-                                        driver.frames(5);  // the box tells of its change
-                                        return outcome ? fmt::format("refused: {}; {}", outcome, ShowBox(guild))
-                                                       : ShowBox(guild);
-                                      }
-                                      if (what == "skills") {
-                                        if (!words.empty()) return Learn(driver, guild, int(words.number()));
-                                        answered(driver, guild.DBGetDataGuildPassiveSkill());
-                                        return ShowSkills(guild);
-                                      }
-                                      if (what == "ranking") {
-                                        answered(driver, guild.DBGetDataGuildRankTotalList());
-                                        for (auto& one : *guild.TotalGuildRankings)
-                                          if (one.GuildUID == guild.GuildUID())
-                                            return fmt::format("{} points", one.TribePoint);
-                                        return "no place";
-                                      }
-                                      answered(driver, guild.DBUpdateDataGuildMissionParameter());
-                                      return ShowMissions(guild);
-                                    });
+const engine::DriverCommand togetherCommand(
+    "together [claim MISSION|box [free|paid|next BOX]|skills [PASSIVE]|ranking]",
+    [](engine::Driver& driver, engine::Words words) -> engine::Answer {
+      if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
+      GuildControl& guild = *Account::Inst->Guild;
+      if (!guild.IsMembershipRegular()) return "no guild";
+      std::string what = words.empty() ? "" : words.next();
+      if (what == "claim") return Claim(driver, guild, int(words.number()));
+      if (what == "box") {
+        int outcome = answered(driver, guild.LookAtBox());
+        std::string how = words.empty() ? "" : words.next();
+        if (how == "free" || how == "paid") outcome = answered(driver, guild.SupportBox(how == "paid"));
+        if (how == "next") outcome = answered(driver, guild.ChooseNextBox(int(words.number())));
+        driver.frames(5);  // the box tells of its change
+        return outcome ? fmt::format("refused: {}; {}", outcome, ShowBox(guild)) : ShowBox(guild);
+      }
+      if (what == "skills") {
+        if (!words.empty()) return Learn(driver, guild, int(words.number()));
+        answered(driver, guild.DBGetDataGuildPassiveSkill());
+        return ShowSkills(guild);
+      }
+      if (what == "ranking") {
+        answered(driver, guild.DBGetDataGuildRankTotalList());
+        for (auto& one : *guild.TotalGuildRankings)
+          if (one.GuildUID == guild.GuildUID()) return fmt::format("{} points", one.TribePoint);
+        return "no place";
+      }
+      answered(driver, guild.DBUpdateDataGuildMissionParameter());
+      return ShowMissions(guild);
+    });
 
 }  // namespace

@@ -18,8 +18,6 @@ std::shared_ptr<GuildRaidControl> MakeGuildRaid(GuildControl& guild) {
 
 namespace {
 
-const Excel::GuildBattleDic& Seasons() { return *Excel::SheetList::Inst->dic_GuildBattle; }
-
 /// As "True" or "true", too.
 bool Truth(const engine::Value& value) {
   std::string text = value.text();
@@ -49,7 +47,7 @@ CurrentGuildRaidData::CurrentGuildRaidData(const Map& stored) {
 // --- who fights where ------------------------------------------------------------------------------------------------
 
 const GuildRaidControl::RaidArea* GuildRaidControl::GetRaidAreaInfo(std::string_view guild_uid) const {
-  auto found = std::ranges::find_if(TotalRaidJoingGuilds, [&, order = Seasons().GetCurrentOrder()](auto& one) {
+  auto found = std::ranges::find_if(TotalRaidJoingGuilds, [&, order = GuildSeasons().GetCurrentOrder()](auto& one) {
     return one.RaidOrder == order && one.GuildUID == guild_uid;
   });
   return found == TotalRaidJoingGuilds.end() ? nullptr : &*found;
@@ -61,27 +59,27 @@ int GuildRaidControl::GetRaidChoiceAreaIndex(std::string_view guild_uid) const {
 }
 
 int GuildRaidControl::GetRaidTotalGuildCount() const {
-  return int(std::ranges::count(TotalRaidJoingGuilds, Seasons().GetCurrentOrder(), &RaidArea::RaidOrder));
+  return int(std::ranges::count(TotalRaidJoingGuilds, GuildSeasons().GetCurrentOrder(), &RaidArea::RaidOrder));
 }
 
 int GuildRaidControl::GetRaidAreaChoiceGuildCount(int area) const {
-  return int(std::ranges::count_if(TotalRaidJoingGuilds, [&, order = Seasons().GetCurrentOrder()](auto& one) {
+  return int(std::ranges::count_if(TotalRaidJoingGuilds, [&, order = GuildSeasons().GetCurrentOrder()](auto& one) {
     return one.RaidOrder == order && one.AreaIndex == area;
   }));
 }
 
 bool GuildRaidControl::IsRaidAvailableArea(int area) {
-  const Excel::GuildBattle* season = Seasons().GetCurrentRaidInfo();
+  const Excel::GuildBattle* season = GuildSeasons().GetCurrentRaidInfo();
   return area != 0 && season && std::ranges::find(season->AreaIdx, area) != season->AreaIdx.end();
 }
 
 bool GuildRaidControl::IsGuildRaidSeason() {
   std::int64_t now = TimeControl::Secs();
-  return std::ranges::any_of(Seasons().Values(),
+  return std::ranges::any_of(GuildSeasons().Values(),
                              [=](auto& season) { return season.OpenDay < now && now < season.CloseDay; });
 }
 
-void GuildRaidControl::RaidSheetControl() { CurrentSheet = Seasons().GetShownRaidInfo(); }
+void GuildRaidControl::RaidSheetControl() { CurrentSheet = GuildSeasons().GetShownRaidInfo(); }
 
 // --- what the members have won ---------------------------------------------------------------------------------------
 
@@ -159,7 +157,7 @@ const CurrentGuildRaidData* GuildRaidControl::GetRaidLastSeasonTopRankData(int a
 }
 
 std::vector<int> GuildRaidControl::GetRaidCurrentBanCharList(int area) {
-  const Excel::GuildBattle* season = Seasons().GetCurrentRaidInfo();
+  const Excel::GuildBattle* season = GuildSeasons().GetCurrentRaidInfo();
   if (!season) return {};
   for (auto& row : Excel::SheetList::Inst->dic_GuildBattleBanGroup->Values()) {
     if (row.GroupIdx != season->idx) continue;
@@ -172,3 +170,6 @@ std::vector<int> GuildRaidControl::GetRaidCurrentBanCharList(int area) {
   }
   return {};
 }
+
+GuildRaidControl& MyGuildRaid() { return *MyGuild().raid; }
+const Excel::GuildBattleDic& GuildSeasons() { return *Excel::SheetList::Inst->dic_GuildBattle; }

@@ -15,6 +15,7 @@
 
 class GuildControl;
 namespace Excel {
+class GuildBattleDic;
 struct GuildBattle;
 struct GuildBattleMonsterData;
 }  // namespace Excel
@@ -107,3 +108,6 @@ class GuildRaidControl {
 
   GuildControl& guild;
 };
+
+GuildRaidControl& MyGuildRaid();              ///< of the player who is signed in
+const Excel::GuildBattleDic& GuildSeasons();  ///< the present sheet

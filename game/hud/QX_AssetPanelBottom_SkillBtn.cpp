@@ -29,7 +29,7 @@ namespace {
 
 /// All buttons share one clock, so that skills come one after another. It runs on the game clock.
 double lastAtkTime = 0;
-const Game::Forget forget([] { lastAtkTime = 0; });
+FORGET([] { lastAtkTime = 0; });
 
 const Excel::Active* SkillOf(const Character& hero) {
   return SheetList::Inst->dic_Active->TryGetValue(hero.activeSkillID);

@@ -25,7 +25,7 @@ using Excel::CharacterDic;
 using enum GameEventType;
 
 static constexpr int usualTaps = 10;
-static const Game::Forget forget([] { QX_AssetPanel_TouchAttack::addChargeFlag = false; });
+FORGET([] { QX_AssetPanel_TouchAttack::addChargeFlag = false; });
 
 void QX_AssetPanel_TouchAttack::enabled() {
   if (iconAni) iconAni->play("bg_finger_idle");

@@ -17,7 +17,7 @@ using Excel::SheetList;
 
 namespace {
 
-InfinityDGControl& Dungeon() {
+InfinityDGControl& InfinityOrError() {
   if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
   return *Account::Inst->InfinityDG;
 }
@@ -49,8 +49,8 @@ std::vector<std::string> HowItStands(const InfinityDGControl& dungeon) {
 }
 
 /// As a battle would end the fight whose screen is open. Each of the team loses this part of his whole health.
-void End(engine::Driver& driver, bool isWon, float lost) {
-  InfinityDGControl& dungeon = Dungeon();
+void EndBattle(engine::Driver& driver, bool isWon, float lost) {
+  InfinityDGControl& dungeon = InfinityOrError();
   auto* tile = SheetList::Inst->dic_InfDungeonTile->TryGetValue(dungeon.choiceTileIndex);
   if (!UICtrl::Inst->IsActivePanel(UI_PANEL::QX_InfinityDGBattlePanel) || !tile)
     throw engine::DriverError("no fight is chosen");
@@ -72,12 +72,12 @@ void End(engine::Driver& driver, bool isWon, float lost) {
 
 Excel::InfDungeonTile trial;
 std::map<int, float> weights;  // on the next one, by the kind of debuff
-const Game::Forget forget([] { trial = {}, weights.clear(); });
+FORGET([] { trial = {}, weights.clear(); });
 
 void Bless(int type, int count) {
   for (auto& card : SheetList::Inst->dic_InfDungeonBuff->Values())
     if (card.BuffType == type) {
-      Dungeon().ActiveBuffs[card.idx] = count;
+      InfinityOrError().ActiveBuffs[card.idx] = count;
       return;
     }
   throw engine::DriverError("there is no such blessing");
@@ -85,7 +85,7 @@ void Bless(int type, int count) {
 
 /// Enters the fight of a floor, as if he had come so far. `levels`: of HP and of attack, in place of the tile's.
 void Enter(engine::Driver& driver, int stage, engine::Words levels) {
-  InfinityDGControl& dungeon = Dungeon();
+  InfinityDGControl& dungeon = InfinityOrError();
   auto& sheets = *SheetList::Inst;
   auto* floor = sheets.dic_InfDungeonBase->Floor(stage);
   for (int number = 1; floor && number <= floor->RoundCount; number++) {
@@ -109,7 +109,7 @@ void Enter(engine::Driver& driver, int stage, engine::Words levels) {
 std::vector<std::string> Tell(const MainBattle_Infinity& fight) {
   std::vector<std::string> lines{fmt::format("{:.2f} s left, barrier {} of {}", fight.Clock().RemainTime(),
                                              fight.RemainCountShieldValue, fight.MaxCountShieldValue)};
-  for (auto& [place, wounds] : Dungeon().battleInfo.npcNowHp)
+  for (auto& [place, wounds] : InfinityOrError().battleInfo.npcNowHp)
     lines.push_back(fmt::format("monster {} has lost {}", place, wounds.ToDisplay()));
   for (auto& [id, damage] : fight.Damage().All()) lines.push_back(fmt::format("{} did {}", id, damage.ToDisplay()));
   return lines;
@@ -117,11 +117,11 @@ std::vector<std::string> Tell(const MainBattle_Infinity& fight) {
 
 engine::Answer Obey(engine::Driver& driver, engine::Words words) {
   auto* fight = dynamic_cast<MainBattle_Infinity*>(MainBattle::Inst.get());
-  if (words.empty()) return fight ? Tell(*fight) : HowItStands(Dungeon());
+  if (words.empty()) return fight ? Tell(*fight) : HowItStands(InfinityOrError());
   std::string what = words.next();
   auto number = [&](float otherwise) { return words.empty() ? otherwise : float(words.number()); };
   if (what == "win" || what == "lose") {
-    End(driver, what == "win", number(0));
+    EndBattle(driver, what == "win", number(0));
   } else if (what == "fight") {
     int floor = int(words.number());
     Enter(driver, floor, words);
@@ -135,7 +135,7 @@ engine::Answer Obey(engine::Driver& driver, engine::Words words) {
   } else {
     throw engine::DriverError("infinity knows win, lose, fight, bless and weigh");
   }
-  return HowItStands(Dungeon());
+  return HowItStands(InfinityOrError());
 }
 
 const engine::DriverCommand infinity("infinity [WORD] [NUMBERS]", Obey);

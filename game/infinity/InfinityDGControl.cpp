@@ -287,3 +287,5 @@ float InfinityDGControl::SkillCooltimeCut(int skillNumber, App::Enum::UNIT_TRIBE
   if (skillNumber == 1 && tribe == YukDuChon) cut -= tmpTileData->DebuffSum(InfDungeonDebuff::FirstCooltime);
   return cut;
 }
+
+InfinityDGControl& MyInfinity() { return *Account::Inst->InfinityDG; }

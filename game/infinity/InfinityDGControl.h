@@ -127,3 +127,5 @@ class InfinityDGControl : public FireBaseStorageControl {
   Deadline nextInitializeTime, nextUnitRecoveTime;
 };
 REGISTER_PART(InfinityDGControl);
+
+InfinityDGControl& MyInfinity();  ///< of the player who is signed in

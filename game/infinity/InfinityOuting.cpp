@@ -29,9 +29,8 @@ constexpr float fit = 0.3f;  // with less health he stays at home
 constexpr std::size_t fewest = 3;
 
 bool buysBlessings = true;
-const Game::Forget forget([] { buysBlessings = true; });
+FORGET([] { buysBlessings = true; });
 
-InfinityDGControl& Dungeon() { return *Account::Inst->InfinityDG; }
 bool Press(Driver& driver, const std::string& button) {
   try {
     driver.run("click " + button);
@@ -46,12 +45,12 @@ bool Press(Driver& driver, const std::string& button) {
 bool ChooseTeam() {
   std::vector<int> team;
   for (auto& [id, hero] : *Account::Inst->characters)
-    if (id != CharacterDic::TouchAttackIdx && id != CharacterDic::BarricadeIndex && Dungeon().HpRate(id) >= fit)
+    if (id != CharacterDic::TouchAttackIdx && id != CharacterDic::BarricadeIndex && MyInfinity().HpRate(id) >= fit)
       team.push_back(id);
-  std::ranges::stable_sort(team, std::greater(), [](int id) { return Dungeon().HpRate(id); });
+  std::ranges::stable_sort(team, std::greater(), [](int id) { return MyInfinity().HpRate(id); });
   if (team.size() > InfinityDGControl::MaxTeamSetUnit) team.resize(InfinityDGControl::MaxTeamSetUnit);
   if (team.size() < fewest) return false;
-  Dungeon().SetTeamSetting(team);
+  MyInfinity().SetTeamSetting(team);
   return true;
 }
 
@@ -76,8 +75,8 @@ void Fight(Driver& driver) {
 /// Which of those that he can take: a shrine where he can buy, else the first.
 std::size_t NextTile() {
   auto& sheets = *Excel::SheetList::Inst;
-  auto* floor = sheets.dic_InfDungeonBase->Floor(Dungeon().StageRecordCount() + 1);
-  InfinityWay way(*sheets.dic_InfDungeonBase, Dungeon());
+  auto* floor = sheets.dic_InfDungeonBase->Floor(MyInfinity().StageRecordCount() + 1);
+  InfinityWay way(*sheets.dic_InfDungeonBase, MyInfinity());
   std::size_t open = 0;
   for (int number = 1; floor && number <= floor->RoundCount; number++) {
     if (way.StateOf(*floor, number) != TileState::Next) continue;
@@ -120,21 +119,21 @@ bool TakeTile(Driver& driver) {
 }
 
 std::string Climb(Driver& driver) {
-  if (Account::Inst->loopStageNum->MaxClearStage <= opensBehind || Dungeon().GetSeasonCalculateRemainSec() > 0)
+  if (Account::Inst->loopStageNum->MaxClearStage <= opensBehind || MyInfinity().GetSeasonCalculateRemainSec() > 0)
     return {};
-  Dungeon().CheckNextInitializeTime();
-  Dungeon().CheckNextUnitRecoveTime();
+  MyInfinity().CheckNextInitializeTime();
+  MyInfinity().CheckNextUnitRecoveTime();
   if (!ChooseTeam()) return {};
-  int from = Dungeon().StageRecordCount(), most = int(Excel::SheetList::Inst->dic_InfDungeonBase->Count()) - 1;
+  int from = MyInfinity().StageRecordCount(), most = int(Excel::SheetList::Inst->dic_InfDungeonBase->Count()) - 1;
   if (from >= most) return {};
   driver.run("open QX_InfinityDGLobbyPanel");
   driver.frames(60);
-  for (int step = 0; step < 60 && Dungeon().StageRecordCount() < most && ChooseTeam(); step++)
+  for (int step = 0; step < 60 && MyInfinity().StageRecordCount() < most && ChooseTeam(); step++)
     if (!TakeTile(driver)) break;
   driver.run("close QX_InfinityDGLobbyPanel");
   WaitFor(driver, 20, [] { return GameManager::Mode != SceneList::Infinity && MainBattle::isOnInst(); });
-  return fmt::format("infinity dungeon, from floor {} to {}, {} dead, {} blessings", from, Dungeon().StageRecordCount(),
-                     Dungeon().DieUnitCount(), Dungeon().ActiveBuffs.size());
+  return fmt::format("infinity dungeon, from floor {} to {}, {} dead, {} blessings", from,
+                     MyInfinity().StageRecordCount(), MyInfinity().DieUnitCount(), MyInfinity().ActiveBuffs.size());
 }
 
 const DriverCommand unblessed("unblessed", [](Driver&, Words) -> Answer {

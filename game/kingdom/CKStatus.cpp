@@ -9,7 +9,7 @@
 #include "game/tables/texts/LocalizationUI.h"
 
 CKStatus CKStatus::Now;
-static const Game::Forget forget([] { CKStatus::Now = {}; });
+FORGET([] { CKStatus::Now = {}; });
 
 void CKStatus::SetKingdom(const Excel::KingdomStage& row, GAME_MODE of) {
   mode = of;

@@ -29,7 +29,7 @@ void Tell(const MainBattle_Elevator& lift, std::vector<std::string>& lines) {
   for (auto& [id, damage] : lift.Damage().All()) lines.push_back(fmt::format("{} did {}", id, damage.ToDisplay()));
 }
 
-const DriverCommand all[] = {
+const DriverCommand kingdomCommands[] = {
     {"kingdom [[cellar] FLOOR]",
      [](Driver& driver, Words words) -> Answer {
        if (!Account::isSetInst()) driver.run("enter closing");

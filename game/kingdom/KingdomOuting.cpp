@@ -22,7 +22,7 @@ namespace {
 
 constexpr int opensBehind = 520, patience = 4;  // waves; stages after a defeat
 int waitsForStage = 0;
-const Game::Forget forget([] { waitsForStage = 0; });
+FORGET([] { waitsForStage = 0; });
 
 void Press(Driver& driver, const char* button) {
   TurnPages(driver);
@@ -87,7 +87,7 @@ std::string GoUp(Driver& driver) {
   return fmt::format("floor {} skipped", ladder.lastClearLv);
 }
 
-const DriverCommand all[] = {
+const DriverCommand kingdomOutingCommands[] = {
     {"kingdom-fight [FLOOR [LEVEL]]",
      [](Driver& driver, Words words) -> Answer {
        Kingdom& ladder = Account::Inst->kingdom->kingdom;

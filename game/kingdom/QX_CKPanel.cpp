@@ -9,7 +9,7 @@
 
 REGISTER_COMPONENT(QX_CKPanel);
 
-static const Game::Forget forget([] { QX_CKPanel::Forget(); });
+FORGET([] { QX_CKPanel::Forget(); });
 
 void QX_CKPanel::InitChild(const PanelData& data) {
   if (!Account::isSetInst()) return;

@@ -45,7 +45,7 @@ std::string LineOf(int owner, const RunPcUnit::Passive4th& passive) {
   return line;
 }
 
-const engine::DriverCommand all[] = {
+const engine::DriverCommand runCommands[] = {
     {"skills [party LEVEL|LEVEL [ID...]]",
      [](engine::Driver&, engine::Words words) -> engine::Answer {
        Character* hero = TouchSkill::TouchHero();

@@ -3,7 +3,7 @@
 #include "game/tables/stages/Road.h"
 
 BATTLE_RULES(Scenario_Run,
-             {.lostWithout = Anchor::car,
+             {.lostWithout = ::Anchor::car,
               .scrolls = true,
               .shotsPassHeroes = false,
               .beyondBarricade = true,

@@ -96,3 +96,5 @@ std::string PriceAssetList::AssetsToDisplay(REWARD_TYPE type, bool isToDisplay) 
   const BigIntegerExtend& balance = Assets(type).Value();
   return isToDisplay || balance > ViewDiplayValue ? balance.ToOrigin().ToDisplay() : balance.ToBaseString();
 }
+
+PriceAsset& Purse(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }

@@ -61,3 +61,5 @@ class PriceAssetList : public FireBaseStorageControl {
  private:
   std::map<REWARD_TYPE, PriceAsset> data;
 };
+
+PriceAsset& Purse(REWARD_TYPE currency);  ///< what the player who is signed in owns of it

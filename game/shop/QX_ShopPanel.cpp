@@ -13,7 +13,6 @@
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_ShopPanel);
-REGISTER_COMPONENT(QX_ShopMileage);
 
 using enum GameEventType;
 

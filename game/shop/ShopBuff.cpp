@@ -6,7 +6,7 @@
 #include "game/core/text/MemberNames.h"
 
 namespace {
-constexpr Member<ShopBuff::Status> members[] = {
+constexpr NamedMember<ShopBuff::Status> members[] = {
     {ShopBuff::TIME_SCALE, "TIME_SCALE"},
     {ShopBuff::REVIVE_COOLTIME, "REVIVE_COOLTIME"},
     {ShopBuff::AUTO_SKILL, "AUTO_SKILL"},

@@ -82,7 +82,7 @@ std::string PriceOf(ShopBoxMap& purchases, const Excel::ShopInfo& product) {
   }
 }
 
-const DriverCommand all[] = {
+const DriverCommand shopCommands[] = {
     // What a confirmed purchase does; an ad counts as watched.
     {"buy SHOP ID",
      [](Driver& driver, Words words) -> Answer {

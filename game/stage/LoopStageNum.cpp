@@ -118,3 +118,5 @@ BigIntegerExtend LoopStageNum::GetThisStageDropGold() const {
 
 void LoopStageNum::UpdatePlayTime() { AddPlayTime(TimeControl::CurrentDeltaTime); }
 std::uint64_t LoopStageNum::CurrentPlayTime() const { return PlayTime + std::uint64_t(currentPlayTime); }
+
+LoopStageNum& MyStages() { return *Account::Inst->loopStageNum; }

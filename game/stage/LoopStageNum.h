@@ -51,3 +51,5 @@ class LoopStageNum : public FireBaseStorageControl {
   std::uint64_t PlayTime = 0;  // before this run
   double currentPlayTime = 0;  // in it
 };
+
+LoopStageNum& MyStages();  ///< how far the player is who is signed in

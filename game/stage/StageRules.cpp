@@ -3,7 +3,7 @@
 #include "game/tables/stages/Road.h"
 
 BATTLE_RULES(Scenario_Loop,
-             {.lostWithout = Anchor::barricade,
+             {.lostWithout = ::Anchor::barricade,
               .heroesBeginIt = true,
               .barricadeIsTheAim = true,
               .flyers = FlyersHiddenFrom::whoCannotHitThem,

@@ -3,7 +3,7 @@
 #include "game/core/text/MemberNames.h"
 
 namespace {
-constexpr Member<REWARD_TYPE> members[] = {
+constexpr NamedMember<REWARD_TYPE> members[] = {
 #define REWARD(name, value) {REWARD_TYPE::name, #name},
 #include "game/tables/RewardTypes.inc"
 };

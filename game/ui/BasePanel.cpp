@@ -7,7 +7,7 @@
 #include "game/core/events/GameEventHandler.h"
 #include "game/ui/UICtrl.h"
 
-static const Game::Forget forget([] { BasePanel::VolumeDownControl = 0; });
+FORGET([] { BasePanel::VolumeDownControl = 0; });
 
 void BasePanel::Init(UI_PANEL panel, bool closesByKey, const PanelData& data) {
   isinit = true;

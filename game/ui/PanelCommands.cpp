@@ -45,7 +45,7 @@ PanelData::One valueOf(const std::string& word) {
   throw DriverError(fmt::format("{} does not open: {}", name, fmt::join(problems, "; ")));
 }
 
-const DriverCommand all[] = {
+const DriverCommand panelCommands[] = {
     {"open PANEL [VALUE...]",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next();

@@ -13,7 +13,7 @@ struct Taken {
   int depth;
 };
 std::vector<Taken> penelDepthList;
-const Game::Forget forget([] { penelDepthList.clear(); });
+FORGET([] { penelDepthList.clear(); });
 
 /// Rows and effects from a pool may have gone to another panel since.
 template <class T>

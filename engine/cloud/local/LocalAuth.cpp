@@ -25,7 +25,7 @@ User userOf(Records& records, const std::string& id) {
   return user;
 }
 
-void check(const Credential& credential) {
+void checkCredential(const Credential& credential) {
   if (credential.provider == provider::email) throw Refused("this cloud keeps no passwords");
 }
 
@@ -73,7 +73,7 @@ struct LocalAuth::State {
   static Task<User> enter(std::shared_ptr<State> self, Credential credential) {
     auto work = [credential, login = self->loginOf(credential), name = self->signedIn,
                  fresh = newId(self->world.random().looks)](Records& records) {
-      check(credential);
+      checkCredential(credential);
       Value logins = records.kept(loginsName).value_or(Map());
       std::string id = logins[login].text();
       if (id.empty() && !records.player().empty()) {
@@ -97,7 +97,7 @@ struct LocalAuth::State {
 
   static Task<User> link(std::shared_ptr<State> self, Credential credential) {
     auto work = [credential, login = self->loginOf(credential), name = self->signedIn](Records& records) {
-      check(credential);
+      checkCredential(credential);
       std::string id = records.kept(name).value_or(Value()).text();
       if (id.empty()) throw Refused("nobody is signed in");
       Value logins = records.kept(loginsName).value_or(Map());

@@ -13,7 +13,7 @@
 namespace engine::cloud::local {
 namespace {
 
-constexpr std::string_view scheme = "local://";
+constexpr std::string_view localScheme = "local://";
 
 std::map<std::pair<int, std::string>, ServerCommand::Answer>& commands() {
   static std::map<std::pair<int, std::string>, ServerCommand::Answer> all;  // filled while other statics are made
@@ -22,7 +22,7 @@ std::map<std::pair<int, std::string>, ServerCommand::Answer>& commands() {
 
 /// "local://ranking:3000/LIVE/SCR"
 ServerRequest requestOf(World& world, std::string_view url, std::string body) {
-  std::string_view rest = url.substr(scheme.size());
+  std::string_view rest = url.substr(localScheme.size());
   size_t slash = rest.find('/'), colon = rest.substr(0, slash).rfind(':');
   ServerRequest request;
   static_cast<ServerMoment&>(request) = ServerMoment(world);
@@ -87,7 +87,7 @@ ServerCommand::ServerCommand(const std::vector<int>& ports, const char* name, An
 }
 
 void LocalHttp::post(std::string url, std::string body, Done done) {
-  if (!url.starts_with(scheme)) return web_.post(std::move(url), std::move(body), std::move(done));
+  if (!url.starts_with(localScheme)) return web_.post(std::move(url), std::move(body), std::move(done));
   ask(world_, store_, requestOf(world_, url, std::move(body)), std::move(done)).forget();
 }
 

@@ -12,7 +12,7 @@
 namespace engine::cloud::shared {
 namespace {
 
-constexpr std::string_view scheme = "torvale://";
+constexpr std::string_view sharedScheme = "torvale://";
 
 bool isPlain(std::string_view text, std::string_view more = "") {
   return !text.empty() && std::all_of(text.begin(), text.end(), [&](char c) {
@@ -49,8 +49,8 @@ struct Frees {
 
 std::optional<Membership> Membership::parse(std::string_view text) {
   while (!text.empty() && (text.back() == '\n' || text.back() == ' ')) text.remove_suffix(1);
-  if (!text.starts_with(scheme)) return {};
-  text.remove_prefix(scheme.size());
+  if (!text.starts_with(sharedScheme)) return {};
+  text.remove_prefix(sharedScheme.size());
   std::vector<std::string> parts;
   for (size_t from = 0; from <= text.size();) {
     size_t slash = std::min(text.find('/', from), text.size());
@@ -83,7 +83,7 @@ std::optional<Membership> Membership::of(const std::filesystem::path& group, con
       std::filesystem::rename(found->account(), found->account().string() + ".before-" + found->id, none);
     found->store();
     storeSecret(group / "cloud-invitation",
-                fmt::format("{}{}:{}/{}/{}\n", scheme, found->host, found->port, found->digest, found->door));
+                fmt::format("{}{}:{}/{}/{}\n", sharedScheme, found->host, found->port, found->digest, found->door));
   }
   if (auto mine = readFile(found->account())) {
     size_t space = std::min(mine->find(' '), mine->size());

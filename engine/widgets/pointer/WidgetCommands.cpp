@@ -97,7 +97,7 @@ std::string onOneLine(const std::string& text) {
   return line;
 }
 
-const DriverCommand all[] = {
+const DriverCommand widgetCommands[] = {
     {"click NAME", [](Driver& driver, Words words) -> Answer { return "clicked " + click(driver, words.rest()).path; }},
     {"press X Y|NAME",
      [](Driver& driver, Words words) -> Answer {

@@ -25,7 +25,7 @@ using enum GameEventType;
 
 namespace {
 
-const Game::Forget forget([] { FirebaseManager::IsConnected = true; });
+FORGET([] { FirebaseManager::IsConnected = true; });
 
 constexpr int announcedGrade = int(App::Enum::WEAPON_GRADE::Legend);  // of weapons, and the same of skills
 constexpr double listenAgainSeconds = 5;

@@ -56,7 +56,7 @@ List OfAll(Records& records) { return Ranked(records, {"LIVE", "LIVEESA"}); }
 const auto generalPorts = RankingPorts::All(&RankingPorts::general),
            unifyPorts = RankingPorts::All(&RankingPorts::unify);
 
-const ServerCommand commands[] = {
+const ServerCommand rankingServerCommands[] = {
     {generalPorts, "SCRGet", [](Records& r, const ServerRequest& request) { return Best(OfBranch(r, request)); }},
     {generalPorts, "SCRGetMy",
      [](Records& r, const ServerRequest& request) { return Mine(OfBranch(r, request), request); }},

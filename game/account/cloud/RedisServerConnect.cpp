@@ -13,7 +13,7 @@ namespace {
 
 std::string below(std::string_view branch, std::string_view command) { return fmt::format("{}/{}", branch, command); }
 
-const Game::Forget forget([] { RedisServerConnect::SetPorts("LIVE"); });
+FORGET([] { RedisServerConnect::SetPorts("LIVE"); });
 
 }  // namespace
 

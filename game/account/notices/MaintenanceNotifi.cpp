@@ -12,7 +12,7 @@
 
 namespace {
 
-const Game::Forget forget([] {
+FORGET([] {
   MaintenanceNotifi::resultData.reset();
   MaintenanceNotifi::isInitMaintenance = MaintenanceNotifi::isPaused = false;
 });

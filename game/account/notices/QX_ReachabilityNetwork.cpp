@@ -23,7 +23,7 @@ using Excel::LanguageEnum;
 
 namespace {
 
-const Game::Forget forget([] { QX_ReachabilityNetwork::isEnableNetWorkControl = false; });
+FORGET([] { QX_ReachabilityNetwork::isEnableNetWorkControl = false; });
 
 constexpr double settleSeconds = 2;  // a connection that has just come back often goes once more
 

@@ -7,7 +7,7 @@
 #include "game/tables/texts/LanguageList.h"
 #include "game/tables/texts/LocalizationUI.h"
 
-static const Game::Forget forget([] { ServerNotifi::resultData.reset(); });
+FORGET([] { ServerNotifi::resultData.reset(); });
 
 void ServerNotifi::ServerNotifiCreate(std::string_view RawJsonValue) {
   if (RawJsonValue.empty() || RawJsonValue == "null") return;

@@ -9,7 +9,7 @@ REGISTER_COMPONENT(QX_ServerPanel);
 
 using Excel::LanguageEnum;
 
-static const Game::Forget forget([] { QX_ServerPanel::OnCallbackSelectCompleted = nullptr; });
+FORGET([] { QX_ServerPanel::OnCallbackSelectCompleted = nullptr; });
 
 void QX_ServerPanel::InitChild(const PanelData& data) {
   ServerLabel01->setText("01. " + LocalizationUI::GetUiText(LanguageEnum::LocalName_01));

@@ -16,8 +16,8 @@
 
 namespace {
 
-ArenaBattle::Plan next;
-const Game::Forget forget([] { next = {}; });
+ArenaBattle::Plan planned;
+FORGET([] { planned = {}; });
 
 constexpr int jumpPoint = 61;
 constexpr int rows = 3;
@@ -33,7 +33,7 @@ void ArenaBattle::Begin(SceneList rules, Plan plan) {
     std::ranges::copy(plan.party, roster.S1_SpawnPosition.begin());
     roster.UpdateRealSpawnPosition_S1();
   }
-  next = std::move(plan);
+  planned = std::move(plan);
   BattleControllers::Next([](Node& node) -> MainBattle& { return node.add<ArenaBattle>(); });
   GameManager::Inst->LoadScene(rules, false);
 }
@@ -100,7 +100,7 @@ bool ArenaBattle::IsShotMirrored(const GameUnit& sender, const Excel::Active&, c
 }
 
 void ArenaBattle::firstUpdate() {
-  if (plan.enemies.empty()) plan = std::exchange(next, {});
+  if (plan.enemies.empty()) plan = std::exchange(planned, {});
   BackGroundSet(1);
   if (!plan.party.empty()) PlaceParty();
   int number = 0;

@@ -187,7 +187,7 @@ const Rule rules[] = {
     {"touch hero stays", [](auto& r) -> std::string { return yes(r.touchHeroStays); }},
 };
 
-const DriverCommand all[] = {
+const DriverCommand battleCommands[] = {
     {"rules",
      [](Driver&, Words) -> Answer {
        std::vector<std::string> lines{fmt::format("{:23}", "")};

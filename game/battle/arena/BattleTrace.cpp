@@ -7,7 +7,7 @@
 namespace {
 
 std::vector<std::string> lines;
-const Game::Forget forget([] {
+FORGET([] {
   BattleTrace::on = false;
   lines.clear();
 });

@@ -39,7 +39,7 @@ std::string answerTo(Driver& driver, F&& request) {
   return answer.empty() ? "nobody answers" : std::exchange(answer, {});
 }
 
-const DriverCommand all[] = {
+const DriverCommand partyCommands[] = {
     {"tap X Y",
      [](Driver&, Words words) -> Answer {
        TouchAttack& hero = touchHero();

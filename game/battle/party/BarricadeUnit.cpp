@@ -14,7 +14,7 @@
 
 using STATS = App::Enum::STATS;
 
-static const Game::Forget forget([] { BarricadeUnit::inst.reset(); });
+FORGET([] { BarricadeUnit::inst.reset(); });
 
 // --- Life ------------------------------------------------------------------------------------------------------------
 

@@ -25,8 +25,7 @@ using STATS = App::Enum::STATS;
 
 namespace {
 
-const Game::Forget forget([] { TouchAttack::Ins.reset(); });
-const Excel::CONSTDic& constants() { return *Excel::SheetList::Inst->dic_CONST; }
+FORGET([] { TouchAttack::Ins.reset(); });
 constexpr double comboPause = 0.7;  // seconds without a blow
 
 }  // namespace
@@ -195,11 +194,11 @@ bool TouchAttack::TouchAttackCall(Vec3 position, bool ForceCall, bool autoAttack
   if (!ForceCall) {
     double now = TimeControl::RealtimeSinceStartup, pace = std::max(TimeScale(), 0.01f);
     if (onlyForGauge) {
-      if (now - LastRealTouchTime < constants().TouchAttackGaugeRecorverTime / pace) return false;
+      if (now - LastRealTouchTime < Constants().TouchAttackGaugeRecorverTime / pace) return false;
       LastRealTouchTime = now;
       return true;
     }
-    if (now - LastAttackTime <= constants().TouchAttackDelayTime / pace) return false;
+    if (now - LastAttackTime <= Constants().TouchAttackDelayTime / pace) return false;
   }
   GameUnit* nearest = nullptr;
   float distance = 0, limit = TapLimit();
@@ -365,7 +364,7 @@ void TouchAttack::MoveToTarget() {
 
 bool TouchAttack::ReturnToSpawnPos() {
   RetreatWaitTime += TimeControl::CurrentDeltaTime;
-  if (RetreatWaitTime < constants().Mainchar_WaitTimer * TimeScale()) return false;
+  if (RetreatWaitTime < Constants().Mainchar_WaitTimer * TimeScale()) return false;
   Spawn();
   if (_state == UNIT_STATE::TOUCH_RETREAT || _state == UNIT_STATE::MOVE || isInSpawnPosition) return true;
   Face(false);
@@ -383,7 +382,7 @@ void TouchAttack::SetAdditional() {
     if (hero.unit && hero.unit->charType == UNIT_TYPE::Normal && dynamic_cast<AppUnitPc*>(&hero))
       strongest = std::max(strongest, hero.unit->Final_ATK());
   DataUnit->SetAdditionalATK(
-      strongest * (constants().MainCharAtkRatio + DataUnit->GetStats()[STATS::TouchAttack_IncreaseAtk].ToFloat()));
+      strongest * (Constants().MainCharAtkRatio + DataUnit->GetStats()[STATS::TouchAttack_IncreaseAtk].ToFloat()));
 }
 
 void TouchAttack::ApplyGameStats() {
@@ -402,7 +401,7 @@ void TouchAttack::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritica
   if (bCritical && skills && skills->CanBlockCritAtk()) {
     skills->BlockCrit();
     if (GameOption::ShowEffect())
-      DisplayText(Excel::SheetList::Inst->dic_CONST_STRING->FONTCOLOR_PLAYER_MISS, "block", constants().DAMAGED_Normal,
+      DisplayText(Excel::SheetList::Inst->dic_CONST_STRING->FONTCOLOR_PLAYER_MISS, "block", Constants().DAMAGED_Normal,
                   false);
   } else {
     AppUnitPc::DisplayOnDamaged(damage, bCritical, isSkill, Sender, effectTarget, isIgnoreProtect);

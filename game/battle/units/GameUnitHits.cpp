@@ -27,7 +27,6 @@ using STATS = App::Enum::STATS;
 
 namespace {
 
-const Excel::CONSTDic& constants() { return *Excel::SheetList::Inst->dic_CONST; }
 const Excel::CONST_STRINGDic& colors() { return *Excel::SheetList::Inst->dic_CONST_STRING; }
 
 }  // namespace
@@ -83,7 +82,7 @@ void GameUnit::RecoverHpValue(const BigIntegerExtend& value, const EffectTarget*
   if (gap <= 0) return;
   BigIntegerExtend heal = std::min(gap, value);
   setNowHp(NowHP + heal);
-  DisplayText(colors().FONTCOLOR_PLAYER_RECOVER, heal.ToDisplay(), constants().DAMAGED_HEAL, false);
+  DisplayText(colors().FONTCOLOR_PLAYER_RECOVER, heal.ToDisplay(), Constants().DAMAGED_HEAL, false);
 }
 
 // --- Blows -----------------------------------------------------------------------------------------------------------
@@ -114,7 +113,7 @@ BigIntegerExtend GameUnit::CappedDamage(const BigIntegerExtend& damage, const Bi
   BigIntegerExtend cap = MaxHP * rate;
   if (damage <= cap) return damage;
   if (recount == Recount::none) return cap;
-  auto& of = constants();
+  auto& of = Constants();
   BigIntegerExtend ratio = recount == Recount::run ? of.Damage_Recount_Ratio_S2 : of.Damage_Recount_Ratio;
   float limit = recount == Recount::run ? of.Damage_Recount_Limit_S2 : of.Damage_Recount_Limit;
   if (ratio <= 0) return cap;
@@ -187,7 +186,7 @@ void GameUnit::DisplayDamage(bool IsSkill, const BigIntegerExtend& value, bool b
   if (value != 0 && bCritical && !hero) manager->GameEventTypeAddQue(GameEventType::CRITICAL_FULL_SCREEN_EFFECT);
   if (!BattleQueues::IsSeen()) return manager->BattleGoesOn();
   auto& color = colors();
-  auto& size = constants();
+  auto& size = Constants();
   if (value == 0)
     return DisplayText(hero ? color.FONTCOLOR_PLAYER_MISS : color.FONTCOLOR_ENEMY_MISS, "Miss", size.DAMAGED_MISS,
                        false);
@@ -366,7 +365,7 @@ void GameUnit::ShowDialogue(std::string text) {
     CurrentText = made ? made->get<InGameTalk>() : nullptr;
   }
   if (CurrentText)
-    CurrentText->ShowMessage(constants().Dialogue_Sustain, std::move(text), *this, GENERIC() == UNIT_GENERIC::NPC_UNIT);
+    CurrentText->ShowMessage(Constants().Dialogue_Sustain, std::move(text), *this, GENERIC() == UNIT_GENERIC::NPC_UNIT);
 }
 
 bool GameUnit::ResetDialogue() {

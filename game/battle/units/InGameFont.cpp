@@ -15,7 +15,7 @@ constexpr std::size_t most = 10;
 constexpr Vec3 aboveHead{0, 3, 0};
 std::vector<Ref<InGameFont>> floatingList;
 std::size_t FloatingIndexCount = 0;
-const Game::Forget forget([] {
+FORGET([] {
   floatingList.clear();
   FloatingIndexCount = 0;
 });

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(InGameTalk);
 namespace {
 
 int TextDepth = 0;  // who speaks later covers who spoke before
-const Game::Forget forget([] { TextDepth = 0; });
+FORGET([] { TextDepth = 0; });
 
 }  // namespace
 

@@ -6,7 +6,7 @@
 namespace {
 
 std::unordered_map<const engine::PuppetData*, PuppetMarks> known;
-const Game::Forget forget([] { known.clear(); });
+FORGET([] { known.clear(); });
 
 PuppetMarks read(const engine::PuppetData& data) {
   std::vector<engine::Transform> places;

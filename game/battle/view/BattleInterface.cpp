@@ -7,7 +7,7 @@
 namespace {
 
 Ref<Node> parent, ownPanel;
-const Game::Forget forget([] {
+FORGET([] {
   parent.reset();
   ownPanel.reset();
 });

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int usualCount = 10;  // of one effect at a time
 bool isGrey = false;
-const Game::Forget forget([] { isGrey = false; });
+FORGET([] { isGrey = false; });
 
 }  // namespace
 

@@ -52,7 +52,7 @@ std::vector<std::string> DescribeAll(Character& hero) {
   return lines;
 }
 
-const DriverCommand all[] = {
+const DriverCommand collectionCommands[] = {
     {"hero [ID]",
      [](Driver&, Words words) -> Answer {
        Account& account = TheAccount();

@@ -23,7 +23,7 @@ using enum TabItemList;
 
 namespace {
 
-const Game::Forget forget([] { QX_GameInfoPanel::TapItem = Upgrade_Character; });
+FORGET([] { QX_GameInfoPanel::TapItem = Upgrade_Character; });
 
 bool IsOwned(int id) { return Account::Inst->characters->ContainsKey(id); }
 bool IsOfWeapons(TabItemList tab) { return tab == Upgrade_Weapon || tab == Upgrade_WeaponConversion; }

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(QX_CKPartyList);
 using Excel::SheetList;
 using enum GameEventType;
 
-static constexpr int nobody = -1;
+static constexpr int empty = -1;
 
 static std::size_t Places() { return std::size_t(SheetList::Inst->dic_CONST->nChar_Slot_Travel); }
 
@@ -34,13 +34,13 @@ void QX_CKPartyList::CreateJoinParty(PartyList joins, BattleType type, bool hide
 }
 
 void QX_CKPartyList::CreateJoinParty() {
-  CreateJoinParty(std::make_shared<std::vector<int>>(std::vector{nobody, nobody, Excel::CharacterDic::TouchAttackIdx}),
+  CreateJoinParty(std::make_shared<std::vector<int>>(std::vector{empty, empty, Excel::CharacterDic::TouchAttackIdx}),
                   BattleType::CK);
   confirmBtn->node().setActive(false);
 }
 
 void QX_CKPartyList::FullResetPosition() {
-  if (SpawnPosition->size() < Places()) SpawnPosition->resize(Places(), nobody);
+  if (SpawnPosition->size() < Places()) SpawnPosition->resize(Places(), empty);
 }
 
 /// Who is not owned keeps his place in the list, but does not show.

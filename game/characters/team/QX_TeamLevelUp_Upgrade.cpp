@@ -38,13 +38,9 @@ namespace {
 constexpr std::int64_t restOfMax = 2;  // seconds between two looks at all that the gold covers
 constexpr Color dark{28 / 255.f, 34 / 255.f, 56 / 255.f, 1};
 
-PriceAsset& Wallet(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
-const Excel::CONSTDic& Constants() { return *SheetList::Inst->dic_CONST; }
-
-std::string Text(std::string_view key) { return LocalizationUI::GetUiText(key); }
 std::string LevelText(int level) {
   int step = QX_TeamLevelUp_Upgrade::SubLevel(level);
-  return FormatText(Text(step ? "UI_LEVEL_AND_STEP" : "UI_LEVEL_ONLY"), QX_TeamLevelUp_Upgrade::UnitLevel(level), step);
+  return FormatText(Say(step ? "UI_LEVEL_AND_STEP" : "UI_LEVEL_ONLY"), QX_TeamLevelUp_Upgrade::UnitLevel(level), step);
 }
 
 bool TicketsAreAllowed(int level) {
@@ -70,7 +66,7 @@ void QX_TeamLevelUp_AutoLevelUp::SetInit(Character& hero) {
 
 void QX_TeamLevelUp_AutoLevelUp::SetToggle(bool on) {
   toggleBtn->setPicture(on ? "But_Big_Y" : "But_Big_F");
-  toggleLabel->setText(Text(on ? "OptionText_SleepMode_Dropdown001" : "OptionText_SleepMode_Dropdown002"));
+  toggleLabel->setText(Say(on ? "OptionText_SleepMode_Dropdown001" : "OptionText_SleepMode_Dropdown002"));
   toggleLabel->setColor(on ? dark : Color::white());
 }
 
@@ -97,8 +93,8 @@ void QX_TeamLevelUp_Upgrade::created() {
                              [] {
                                if (Account::Inst) Account::Inst->ModifyStats();  // once, however many levels it was
                              });
-  pressBtn->SetTopLabel(Text("UI_ETC_359"));
-  ticketBtn->SetTopLabel(Text("LvUpTicketText_TopLabel"));
+  pressBtn->SetTopLabel(Say("UI_ETC_359"));
+  ticketBtn->SetTopLabel(Say("LvUpTicketText_TopLabel"));
   ticketBtn->SetEventDelegate([this] { OnClickTicketLevelUp(); });
 }
 
@@ -166,7 +162,7 @@ void QX_TeamLevelUp_Upgrade::UpdateGuage(const Character& hero) {
   DefLabel->setText(record.Final_Def().ToDisplay());
   HpLabel->setText(record.Final_MaxHp().ToDisplay());
   GradeLabel->setText(std::to_string(hero.Grade()));
-  LevelLabel->setText(Text("UI_Character_004") + std::to_string(UnitLevel(hero.Level)) + BonusText(record));
+  LevelLabel->setText(Say("UI_Character_004") + std::to_string(UnitLevel(hero.Level)) + BonusText(record));
   levelGauge->SetGuagePosition(SubLevel(hero.Level), Constants().nCharacter_LevelGaugeValue - 1);
 }
 
@@ -177,16 +173,16 @@ void QX_TeamLevelUp_Upgrade::UpdateCharacterLevelUpBtn(bool forced) {
   Character* hero = Hero();
   if (!hero) return;
   ticketBtn->SetPrice(REWARD_TYPE::LevelUp_Ticket,
-                      Text(TicketsAreAllowed(hero->Level) ? "LvUpTicketText_Button" : "LevelUpButtonText_MAX"));
+                      Say(TicketsAreAllowed(hero->Level) ? "LvUpTicketText_Button" : "LevelUpButtonText_MAX"));
   std::int64_t now = TimeControl::Secs();
   bool isMax = levelUpType == Steps::Max;
   if (isMax && !forced && lastRefreshTime && now <= lastRefreshTime + restOfMax) return UpdateUpgradeIsEnable();
   lastRefreshTime = isMax ? now : 0;
-  price = LevelUpPrice::Of(hero->Level, levelUpType, Wallet(REWARD_TYPE::GOLD).Value());
+  price = LevelUpPrice::Of(hero->Level, levelUpType, Purse(REWARD_TYPE::GOLD).Value());
   if (price.end == End::price)
     pressBtn->SetPrice(REWARD_TYPE::GOLD, price.cost.ToDisplay());
   else  // words need the room of the coin
-    pressBtn->Btn().SetText(Text(price.end == End::lock ? "LevelUpButtonText_LOCK" : "LevelUpButtonText_MAX"));
+    pressBtn->Btn().SetText(Say(price.end == End::lock ? "LevelUpButtonText_LOCK" : "LevelUpButtonText_MAX"));
   waitsForOthers->setActive(price.end == End::lock);
   UpdateUpgradeIsEnable();
 }
@@ -194,8 +190,8 @@ void QX_TeamLevelUp_Upgrade::UpdateCharacterLevelUpBtn(bool forced) {
 void QX_TeamLevelUp_Upgrade::UpdateUpgradeIsEnable() {
   Character* hero = Hero();
   if (!hero) return;
-  ticketBtn->SetEnable(TicketsAreAllowed(hero->Level) && Wallet(REWARD_TYPE::LevelUp_Ticket).CheckCost(1));
-  pressBtn->SetEnable(price.end == End::price && Wallet(REWARD_TYPE::GOLD).CheckCost(price.cost));
+  ticketBtn->SetEnable(TicketsAreAllowed(hero->Level) && Purse(REWARD_TYPE::LevelUp_Ticket).CheckCost(1));
+  pressBtn->SetEnable(price.end == End::price && Purse(REWARD_TYPE::GOLD).CheckCost(price.cost));
 }
 
 void QX_TeamLevelUp_Upgrade::OnClickWaits() {
@@ -208,7 +204,7 @@ void QX_TeamLevelUp_Upgrade::OnClickWaits() {
 void QX_TeamLevelUp_Upgrade::ExplainHold() {
   Character* hero = Hero();
   if (!hero) return;
-  QX_ToolTip::SetUpdateToolTIpData(FormatText(Text("LevelUpButtonText_LOCK_WHY"), hero->Tag->PlayerSheet->Name),
+  QX_ToolTip::SetUpdateToolTIpData(FormatText(Say("LevelUpButtonText_LOCK_WHY"), hero->Tag->PlayerSheet->Name),
                                    pressBtn->node().worldPosition(), true);
 }
 
@@ -219,7 +215,7 @@ void QX_TeamLevelUp_Upgrade::OnClick_Update() {
   Character* hero = Hero();
   if (!hero) return;
   UpdateCharacterLevelUpBtn(true);
-  if (price.end == End::price && price.levels > 0 && Wallet(REWARD_TYPE::GOLD).CheckCost(price.cost)) {
+  if (price.end == End::price && price.levels > 0 && Purse(REWARD_TYPE::GOLD).CheckCost(price.cost)) {
     levelUpEffect->play();
     pressBtn->ViewEffect();
     if (levelUpType == Steps::Max)
@@ -234,17 +230,17 @@ void QX_TeamLevelUp_Upgrade::AskForMax(Character& hero) {
   pressBtn->Stop();
   const int to = hero.Level + price.levels;
   constexpr float nearlyAll = 0.9f;
-  bool isWholePurse = price.cost >= Wallet(REWARD_TYPE::GOLD).Value() * BigIntegerExtend(nearlyAll);
+  bool isWholePurse = price.cost >= Purse(REWARD_TYPE::GOLD).Value() * BigIntegerExtend(nearlyAll);
   std::string question =
-      FormatText(Text("UI_ETC_420"), price.cost.ToDisplay(), LevelText(hero.Level), LevelText(to)) + "\n" +
-      FormatText(Text(isWholePurse ? "UI_LEVEL_WHOLE_PURSE" : "UI_LEVEL_COST"), price.cost.ToDisplay());
+      FormatText(Say("UI_ETC_420"), price.cost.ToDisplay(), LevelText(hero.Level), LevelText(to)) + "\n" +
+      FormatText(Say(isWholePurse ? "UI_LEVEL_WHOLE_PURSE" : "UI_LEVEL_COST"), price.cost.ToDisplay());
   auto buy = [row = Ref<QX_TeamLevelUp_Upgrade>(this), id = hero.ID, to, most = price.cost] {
     Character* raised = Account::Inst ? Account::Inst->characters->TryGetValue(id) : nullptr;
     if (!raised || !row) return;
     // He may have risen by himself meanwhile.
     LevelUpPrice now = LevelUpPrice::UpTo(raised->Level, to, most);
-    if (now.end != End::price || now.levels <= 0 || !Wallet(REWARD_TYPE::GOLD).CheckCost(now.cost)) {
-      if (raised->Level < to) QX_NoticePanel::ViewPopupPanel(Text("UI_ETC_421"));
+    if (now.end != End::price || now.levels <= 0 || !Purse(REWARD_TYPE::GOLD).CheckCost(now.cost)) {
+      if (raised->Level < to) QX_NoticePanel::ViewPopupPanel(Say("UI_ETC_421"));
       return;
     }
     row->Raise(*raised, now);
@@ -252,12 +248,11 @@ void QX_TeamLevelUp_Upgrade::AskForMax(Character& hero) {
     row->lastRefreshTime = 0;
     row->UpdateCharacterLevelUpBtn(false);
   };
-  QX_NoticePanel::ViewPopupPanelBtn(std::move(question), Text("UI_ETC_011"), std::move(buy), "", {},
-                                    Text("UI_ETC_140"));
+  QX_NoticePanel::ViewPopupPanelBtn(std::move(question), Say("UI_ETC_011"), std::move(buy), "", {}, Say("UI_ETC_140"));
 }
 
 void QX_TeamLevelUp_Upgrade::Raise(Character& hero, const LevelUpPrice& bought) {
-  Wallet(REWARD_TYPE::GOLD).Calculator(bought.cost);
+  Purse(REWARD_TYPE::GOLD).Calculator(bought.cost);
   hero.UpdateChracterlevel(bought.levels);
   hero.Tag->CalcFinalStatus(0, 0);  // what he gives the others comes with the account's stats, at the end of the press
   GameEventSubject::SendGameEvent(CHARACTER_UPDATE_LEVELUP, hero.ID);

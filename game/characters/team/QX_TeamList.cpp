@@ -12,6 +12,7 @@
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/Rgb.h"
 #include "game/ui/lists/TabItemList.h"
 
 REGISTER_COMPONENT(QX_TeamSetting_Item);
@@ -22,15 +23,12 @@ using enum GameEventType;
 
 namespace {
 
-constexpr Color Rgb(int r, int g, int b) { return {float(r) / 255, float(g) / 255, float(b) / 255, 1}; }
-constexpr Color usual = Color::white(), grey = Rgb(114, 114, 114), selected = Rgb(107, 255, 121);
+constexpr Color usual = Color::white(), pale = Rgb(114, 114, 114), selected = Rgb(107, 255, 121);
 
 std::vector<int> Published(GameObjectType kind) {
   auto* ids = GameObjectSubject::GetObjectSubject<std::vector<int>>(kind, 0);
   return ids ? *ids : std::vector<int>();
 }
-
-Character* Owned(int id) { return Account::Inst ? Account::Inst->characters->TryGetValue(id) : nullptr; }
 
 }  // namespace
 
@@ -76,18 +74,18 @@ void QX_TeamSetting_Item::ShowTag(const Tag* tag) {
 void QX_TeamSetting_Item::ChildUpdateAllInfo() {
   auto* row = SheetList::Inst ? SheetList::Inst->dic_Character->TryGetValue(CharacterKey) : nullptr;
   if (!row || !party) return;
-  Character* hero = Owned(CharacterKey);
+  Character* hero = OwnedHero(CharacterKey);
   bool isBanned = std::ranges::count(QX_TeamList::BannedHeroes(), CharacterKey);
   canBePicked = hero && !isBanned && !isBlock;
   grade = hero ? hero->Grade() : 0;
   MyExtensions::SetNewImg(*iconSprite, "Atlas/Portrait01/Face01", row->CharacterIcon_m);
-  iconSprite->setColor(canBePicked ? usual : grey);
+  iconSprite->setColor(canBePicked ? usual : pale);
   MyExtensions::AttackTypeToRingColor(*Bg_Quality, row->AttackType);
   Bg_Quality->node().setActive(canBePicked);
   NumLabel->setText(canBePicked ? std::to_string(grade) : "");
   button->setEnabled(canBePicked && isClick);
   lockBgObj->setActive(!canBePicked);
-  Select_Frame->setColor(canBePicked ? usual : grey);
+  Select_Frame->setColor(canBePicked ? usual : pale);
   infoBtn->setActive(false);
   BlockIcon->setActive(hero && isBlock);
   ShowTag(hero && isBanned ? &banned : isForce ? &forced : nullptr);
@@ -132,7 +130,7 @@ void QX_TeamSetting_Item::HandleGameEvent(GameEvent& ge) {
   }
   if (!canBePicked) return;
   if (ge == CHARACTER_STATUS_UPDATE) {
-    if (Character* hero = Owned(CharacterKey)) NumLabel->setText(std::to_string(grade = hero->Grade()));
+    if (Character* hero = OwnedHero(CharacterKey)) NumLabel->setText(std::to_string(grade = hero->Grade()));
     return;
   }
   if (ge == CHARACTER_CONVESTONE_SELECT_WEAPON) {  // whose weapon becomes whose

@@ -22,14 +22,13 @@ namespace {
 
 constexpr int nobody = -1;
 
-bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
-Character* Owned(int id) { return Account::Inst ? Account::Inst->characters->TryGetValue(id) : nullptr; }
+bool IsIn(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 }  // namespace
 
 bool QX_TeamSetting::Toggle(std::vector<int>& party, const std::vector<int>& forced, int key) {
   auto found = std::ranges::find(party, key);
-  bool isForced = Contains(forced, key);
+  bool isForced = IsIn(forced, key);
   if (found != party.end()) {
     if (isForced)
       std::swap(*found, party.front());
@@ -46,12 +45,12 @@ bool QX_TeamSetting::Toggle(std::vector<int>& party, const std::vector<int>& for
 }
 
 void QX_TeamSetting::Prepare(std::vector<int>& party, const std::vector<int>& forced, const std::vector<int>& banned) {
-  std::erase_if(party, [&](int id) { return Contains(banned, id); });
+  std::erase_if(party, [&](int id) { return IsIn(banned, id); });
   for (int id : forced) {
-    if (Contains(party, id)) continue;
-    if (!Owned(id) && !party.empty()) party.front() = nobody;
+    if (IsIn(party, id)) continue;
+    if (!OwnedHero(id) && !party.empty()) party.front() = nobody;
     while (int(party.size()) > SheetList::Inst->dic_CONST->nChar_Slot_Travel) {
-      auto free = std::ranges::find_if(party, [](int one) { return !Owned(one); });
+      auto free = std::ranges::find_if(party, [](int one) { return !OwnedHero(one); });
       if (free == party.end()) break;
       party.erase(free);
     }
@@ -80,7 +79,7 @@ void QX_TeamSetting::InitChild(const PanelData& data) {
 }
 
 void QX_TeamSetting::OnClick(int CharacterKey) {
-  if (!Owned(CharacterKey)) return;
+  if (!OwnedHero(CharacterKey)) return;
   bool changed = Toggle(*SpawnList, ForceList, CharacterKey);
   ShowConfirm();
   if (!changed) return;
@@ -142,7 +141,7 @@ void QX_TeamSetting::OnClickConfirm() {
 void QX_TeamSetting::SetBarricadeStatus() {
   BigIntegerExtend hp, defence;
   for (int id : *SpawnList)
-    if (Character* hero = Owned(id); hero && hero->Tag && hero->Tag->charType == UNIT_TYPE::Normal) {
+    if (Character* hero = OwnedHero(id); hero && hero->Tag && hero->Tag->charType == UNIT_TYPE::Normal) {
       hp = hp + hero->Tag->Final_MaxHp();
       defence = defence + hero->Tag->Final_Def();
     }
@@ -155,7 +154,7 @@ void QX_TeamSetting::SetBarricadeStatus() {
   hp = hp * BigIntegerExtend(moreHp + constants.BarricadeHPRatio) + BigIntegerExtend(constants.BarricadeHPAdd);
   LB_HP_Present->setText(hp.ToDisplay());
   LB_DEF_Present->setText((defence * BigIntegerExtend(moreDefence + constants.BarricadeDefRatio)).ToDisplay());
-  Character* leader = Owned(CharacterDic::TouchAttackIdx);
+  Character* leader = OwnedHero(CharacterDic::TouchAttackIdx);
   auto* record = leader ? dynamic_cast<AppDataTouchAttack*>(leader->Tag.get()) : nullptr;
   LB_Touchattack_ATK->setText(
       record ? record->Final_Origin_ATK().ToDisplay() + "[00FF7C](+" + record->CalcAdditionATK() + ")[-]" : "");

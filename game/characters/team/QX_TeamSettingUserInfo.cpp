@@ -16,9 +16,7 @@ using STATS = App::Enum::STATS;
 
 namespace {
 
-const Excel::CONSTDic& Constants() { return *Excel::SheetList::Inst->dic_CONST; }
-
-Character* Owned(int id) {
+Character* WithStats(int id) {
   Character* hero = Account::Inst ? Account::Inst->characters->TryGetValue(id) : nullptr;
   return hero && hero->Tag ? hero : nullptr;
 }
@@ -64,7 +62,7 @@ void QX_TeamSettingUserInfo::UpdateScrollItem() {
   QX_TeamSettingUserInfo_item* strongest = nullptr;
   BigIntegerExtend best;
   for (int id : team) {
-    Character* hero = Owned(id);
+    Character* hero = WithStats(id);
     QX_TeamSettingUserInfo_item* row = hero ? Row(next) : nullptr;
     if (!row) continue;
     next++;
@@ -76,7 +74,7 @@ void QX_TeamSettingUserInfo::UpdateScrollItem() {
     }
   }
   // The touch hero strikes like the strongest of them.
-  Character* leader = Owned(Excel::CharacterDic::TouchAttackIdx);
+  Character* leader = WithStats(Excel::CharacterDic::TouchAttackIdx);
   if (strongest && leader && !isPvpData) {
     BigIntegerExtend more = leader->Tag->GetStats()[STATS::TouchAttack_IncreaseAtk];
     strongest->SetAtkLabel((best * (BigIntegerExtend(Constants().MainCharAtkRatio) + more)).ToDisplay());

@@ -29,7 +29,7 @@ using enum GameEventType;
 
 namespace {
 
-constexpr Color grey{0.45f, 0.45f, 0.5f, 1};
+constexpr Color dimmed{0.45f, 0.45f, 0.5f, 1};
 
 PriceAsset& Tickets() { return Account::Inst->assets->Assets(REWARD_TYPE::LevelUp_Ticket); }
 int LevelsOfOne() { return int(SheetList::Inst->dic_CONST->LevelCountValue); }
@@ -86,8 +86,8 @@ void QX_TicketLevelUp_Characters::RefreshUI() {
   int level = Row::UnitLevel(hero->Level);
   confirmBtn->SetPrice(REWARD_TYPE::LevelUp_Ticket, std::to_string(useTicketCount));
   confirmBtn->SetEnable(useTicketCount > 0 && Tickets().CheckCost(useTicketCount));
-  plusSprite->setColor(CanUseMoreTicket(*hero) ? Color::white() : grey);
-  minusSprite->setColor(useTicketCount > 1 ? Color::white() : grey);
+  plusSprite->setColor(CanUseMoreTicket(*hero) ? Color::white() : dimmed);
+  minusSprite->setColor(useTicketCount > 1 ? Color::white() : dimmed);
   useTicketLb->setText(std::to_string(useTicketCount));
   prevLevelLb->setText(std::to_string(level));
   nextLevelLb->setText(FormatText("{0} [02DE6F](+{1})[-]", level + useTicketCount, useTicketCount));

@@ -26,7 +26,7 @@ using SkinPtr = QX_ViewSpineCharacter::SkinPtr;
 
 // By template, skin and pictures. Heroes and shots ask for the same few again and again.
 std::map<std::string, SkinPtr, std::less<>> WeaponSkinList;
-const Game::Forget forget([] { WeaponSkinList.clear(); });
+FORGET([] { WeaponSkinList.clear(); });
 
 bool HasOnce(std::string_view text, std::string_view part) {
   std::size_t at = text.find(part);

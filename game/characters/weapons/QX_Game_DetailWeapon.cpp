@@ -22,9 +22,6 @@ using enum GameEventType;
 
 namespace {
 
-WeaponItem* Owned(int weapon) { return Account::Inst ? Account::Inst->weaponInven->TryGetValue(weapon) : nullptr; }
-Character* HeroOf(int id) { return Account::Inst ? Account::Inst->characters->TryGetValue(id) : nullptr; }
-
 /// Bonuses count the steps of a level.
 int WholeLevels(float steps) { return int(std::floor(steps / SheetList::Inst->dic_CONST->LevelCountValue)); }
 
@@ -76,16 +73,16 @@ void QX_Game_DetailWeapon::ShowCharacter(int character) {
 }
 
 int QX_Game_DetailWeapon::WeaponToShow(int character) const {
-  Character* hero = HeroOf(character);
+  Character* hero = OwnedHero(character);
   if (!hero) return 0;
   if (QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Weapon) return hero->weapon;
   auto& weapons = *SheetList::Inst->dic_Arms;
-  auto relic = std::ranges::find_if(hero->relics, Owned);
+  auto relic = std::ranges::find_if(hero->relics, OwnedWeapon);
   if (relic != hero->relics.end() && weapons.ContainsKey(*relic)) return *relic;
   int first = 0;
   for (auto& row : weapons.Values()) {
     if (row.Grade != int(WEAPON_GRADE::Collectibles)) continue;
-    if (Owned(row.ID)) return row.ID;
+    if (OwnedWeapon(row.ID)) return row.ID;
     if (first == 0) first = row.ID;
   }
   return first;
@@ -159,7 +156,7 @@ void QX_Game_DetailWeapon::ShowOwned(WeaponItem& weapon, const Excel::ArmsLvUp& 
 
 /// The tutorial calls it, too, whatever the button says.
 void QX_Game_DetailWeapon::OnClick_Upgrade() {
-  WeaponItem* weapon = Owned(WeaponSelectIndex);
+  WeaponItem* weapon = OwnedWeapon(WeaponSelectIndex);
   auto* costs = LevelUpDesc();
   if (!weapon || !costs) return;
   if (weapon->SetUpLevel(costs, QX_Game_InfoWeapon::StoneShare()) != WeaponItem::levelUpSate::Complete) return;
@@ -172,7 +169,7 @@ void QX_Game_DetailWeapon::OnClick_Upgrade() {
 }
 
 void QX_Game_DetailWeapon::ChangeWeaponStatusView() {
-  WeaponItem* weapon = Owned(WeaponSelectIndex);
+  WeaponItem* weapon = OwnedWeapon(WeaponSelectIndex);
   if (!weapon) return;
   ChangeViewWeaponStatus = !ChangeViewWeaponStatus;
   QX_WeaponSkillText::Release(CreateObjList);
@@ -190,13 +187,13 @@ void QX_Game_DetailWeapon::ShowTooltip(bool on) {
 }
 
 void QX_Game_DetailWeapon::RefreshTooltip() {
-  WeaponItem* weapon = Owned(WeaponSelectIndex);
+  WeaponItem* weapon = OwnedWeapon(WeaponSelectIndex);
   int level = weapon ? weapon->transcendenceLv : 0, bonus = 0;
   if (weapon && weapon->ArmsData)
     bonus = SheetList::Inst->dic_ArmsTranscendence->GetBonusLevel(weapon->ArmsData->RealGrade, level) * level;
   transcendenceLvLabel->setText(std::to_string(level));
   bonusLvLabel->setText(std::to_string(WholeLevels(float(bonus))));
-  Character* hero = HeroOf(WeponSelectCharacterIndex);
+  Character* hero = OwnedHero(WeponSelectCharacterIndex);
   BigIntegerExtend total = hero && hero->Tag ? hero->Tag->GameStats()[App::Enum::STATS::TRANSCENDENCE_LV_UP] : 0;
   totalBonusLvLabel->setText(std::to_string(WholeLevels(total.ToOrigin().ToFloat())));
 }

@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/weapons/QX_Game_Weapon.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/heroes/WeaponGrade.h"
@@ -21,9 +22,7 @@ constexpr int legendary = int(App::Enum::WEAPON_GRADE::Legend), holy = int(App::
 constexpr int holyFineGrade = FirstFineGrade(App::Enum::WEAPON_GRADE::Holy);
 constexpr int opensHoly = 15;  // the level that each legendary weapon of a hero must have
 constexpr Color enough{0, 1, 0.4862745f, 1}, notEnough{0, 0.63529414f, 0.37254903f, 1};
-constexpr Color grey{0.5f, 0.5f, 0.56f, 1};
-
-WeaponItem* Owned(int weapon) { return Account::Inst ? Account::Inst->weaponInven->TryGetValue(weapon) : nullptr; }
+constexpr Color unowned{0.5f, 0.5f, 0.56f, 1};
 
 std::vector<const Excel::Arms*> LegendaryOf(int type) {
   std::vector<const Excel::Arms*> all;
@@ -34,9 +33,6 @@ std::vector<const Excel::Arms*> LegendaryOf(int type) {
 
 void SetText(const Ref<Label>& label, std::string text) {
   if (label) MyExtensions::SetTextInRow(*label, std::move(text));
-}
-void Show(const Ref<Node>& node, bool on) {
-  if (node) node->setActive(on);
 }
 void Tint(const Ref<Widget>& widget, std::optional<Color> color) {
   if (widget && color) widget->setColor(*color);
@@ -74,13 +70,13 @@ bool QX_Game_InfoWeapon::IsHolyLocked(const Excel::Arms& row) {
   if (!IsHoly(row)) return false;
   auto weapons = LegendaryOf(row.Type);
   return weapons.empty() || std::ranges::any_of(weapons, [](const Excel::Arms* one) {
-           WeaponItem* owned = Owned(one->ID);
+           WeaponItem* owned = OwnedWeapon(one->ID);
            return !owned || owned->Level < opensHoly;
          });
 }
 
 bool QX_Game_InfoWeapon::CheckHolyWeaponHave() {
-  if (!IsHolyWeapon() || !Account::Inst || Owned(armsInfo->ID) || IsHolyWeaponLock()) return false;
+  if (!IsHolyWeapon() || !Account::Inst || OwnedWeapon(armsInfo->ID) || IsHolyWeaponLock()) return false;
   Account::Inst->weaponInven->AddWeaponInven(armsInfo->ID, 1, false, true);
   return true;
 }
@@ -88,7 +84,7 @@ bool QX_Game_InfoWeapon::CheckHolyWeaponHave() {
 void QX_Game_InfoWeapon::GetHolyWeaponExp(int weapon, int& held, int& needed) {
   held = needed = 0;
   auto* row = SheetList::Inst->dic_Arms->TryGetValue(weapon);
-  WeaponItem* owned = row ? Owned(weapon) : nullptr;
+  WeaponItem* owned = row ? OwnedWeapon(weapon) : nullptr;
   if (!owned) return;
   auto& worth = *SheetList::Inst->dic_CONST;
   const float ofALevel[] = {worth.LegendWeaponExp_1, worth.LegendWeaponExp_2, worth.LegendWeaponExp_3,
@@ -96,7 +92,7 @@ void QX_Game_InfoWeapon::GetHolyWeaponExp(int weapon, int& held, int& needed) {
   std::int64_t total = 0;
   for (auto* one : LegendaryOf(row->Type)) {
     constexpr int lowest = FirstFineGrade(WEAPON_GRADE::Legend);
-    WeaponItem* teacher = Owned(one->ID);
+    WeaponItem* teacher = OwnedWeapon(one->ID);
     std::size_t star = std::size_t(one->RealGrade - lowest);
     if (teacher && star < std::size(ofALevel)) total += std::int64_t(ofALevel[star] * float(teacher->Level));
   }
@@ -157,7 +153,7 @@ WeaponItem* QX_Game_InfoWeapon::SetWeaponInfo(const Excel::Arms& row, bool nextT
   Tint(GradeBGWidget, SetGradeBGColor(grade));
   SetText(WeaponName, row.Name);
 
-  WeaponItem* owned = Owned(row.ID);
+  WeaponItem* owned = OwnedWeapon(row.ID);
   int held = 0, needed = 0;
   if (owned) {
     auto* costs = SheetList::Inst->dic_ArmsLvUp->TryGetValue(row.Grade);
@@ -167,11 +163,11 @@ WeaponItem* QX_Game_InfoWeapon::SetWeaponInfo(const Excel::Arms& row, bool nextT
   }
   WeaponGrade = owned ? owned->transcendenceLv + nextTranscendencdLv : 0;
   isUpgradeWeapon = owned && held >= needed;
-  for (std::size_t i = 0; i < UpGradeFlag.size(); i++) Show(UpGradeFlag[i], int(i) < WeaponGrade);
+  for (std::size_t i = 0; i < UpGradeFlag.size(); i++) ShowNode(UpGradeFlag[i], int(i) < WeaponGrade);
   SetText(weaponLevel, std::to_string(owned ? owned->Level : 0));
   SetText(MinimumCount, owned ? std::to_string(held) : "");
   SetText(MaximumCount, needed > 0 ? fmt::format("/{}", needed) : "");  // the first levels take none
-  Icon_Weapon->setColor(owned && (held > 0 || owned->Level > 0) ? Color::white() : grey);
+  Icon_Weapon->setColor(owned && (held > 0 || owned->Level > 0) ? Color::white() : unowned);
   if (UpgradeWeapon) UpgradeWeapon->setPicture("Icon_Basic_Up");
   ShowGauge(weaponUpGuage.get(), UpgradeWeapon ? &UpgradeWeapon->node() : nullptr, held, needed);
   return owned;
@@ -187,18 +183,18 @@ void QX_Game_InfoWeapon::ShowGauge(Sprite* gauge, Node* up, int held, int needed
 WeaponItem* QX_Game_InfoWeapon::SetHolyWeaponInfo(const Excel::Arms& row) {
   armsInfo = &row;
   bool isLocked = IsHolyLocked(row);
-  WeaponItem* owned = Owned(row.ID);
+  WeaponItem* owned = OwnedWeapon(row.ID);
   int held = 0, needed = 0;
   if (owned) GetHolyWeaponExp(row.ID, held, needed);
   isUpgradeWeapon = owned && held >= needed;
   auto grade = WEAPON_GRADE(row.Grade);
   if (Holy_IconWeapon) {
     MyExtensions::SetNewImg(*Holy_IconWeapon, row);
-    Holy_IconWeapon->setColor(owned ? Color::white() : grey);
+    Holy_IconWeapon->setColor(owned ? Color::white() : unowned);
   }
   if (Holy_IconShadow) MyExtensions::SetNewImg(*Holy_IconShadow, row);
   SetText(Holy_ItemTitle, row.Name);
-  Show(Holy_LockLabel, isLocked);
+  ShowNode(Holy_LockLabel, isLocked);
   Tint(Holy_GradeWidget, SetGradeTextColor(grade));
   Tint(Holy_GradeBGWidget, SetGradeBGColor(grade));
   SetText(Holy_Level, std::to_string(owned ? owned->Level : 0));
@@ -222,4 +218,4 @@ void QX_Game_InfoWeapon::OnClick_HolyWeaponInfo() {
   if (Holy_ToolTip) Holy_ToolTip->setActive(!Holy_ToolTip->activeSelf());
 }
 
-void QX_Game_InfoWeapon::disabled() { Show(Holy_ToolTip, false); }
+void QX_Game_InfoWeapon::disabled() { ShowNode(Holy_ToolTip, false); }

@@ -25,11 +25,7 @@ using Excel::LanguageEnum;
 using Excel::SheetList;
 using enum GameEventType;
 
-namespace {
-
-PriceAsset& Stones() { return Account::Inst->assets->Assets(WeaponItem::UseBtnAsse); }
-
-}  // namespace
+namespace {}  // namespace
 
 void WeaponListButton::Show(int count, bool explains) {
   constexpr Color grey{0.45f, 0.45f, 0.5f, 1};
@@ -77,7 +73,7 @@ QX_Game_RightWeapon::Plan QX_Game_RightWeapon::SetWeaponTotalUpgradeList(const L
       copies -= WeaponItem::UpgradeWeaponNeedCost(*costs, level);
       if (copies < 0) break;
       BigIntegerExtend total = plan.stones + WeaponItem::UpgradeWeaponNeedStoneCost(*costs, level) * share;
-      plan.isTooDear = !Stones().CheckCost(total);
+      plan.isTooDear = !Purse(WeaponItem::UseBtnAsse).CheckCost(total);
       if (plan.isTooDear) break;
       plan.stones = total;
       level++;
@@ -116,7 +112,7 @@ int QX_Game_RightWeapon::GetSyntheCount(const List& arms) {
     carried = weapon ? (carried + weapon->Count) / std::max(recipe->UseArmsCount, 1) : 0;
     if (carried < 1) continue;
     count++;
-    canSynthe = canSynthe || Stones().CheckCost(next->UseStoneCount);
+    canSynthe = canSynthe || Purse(WeaponItem::UseBtnAsse).CheckCost(next->UseStoneCount);
   }
   return canSynthe ? count : 0;
 }

@@ -21,9 +21,6 @@ using enum GameEventType;
 
 namespace {
 
-void Show(const Ref<Node>& node, bool on) {
-  if (node) node->setActive(on);
-}
 void LayOut(const Ref<Arrangement>& grid) {
   if (grid) grid->reposition();
 }
@@ -52,16 +49,16 @@ void QX_Game_Weapon::ShowHolyUpgrade(int level) {
 }
 
 void QX_Game_Weapon::SetSelectBg(bool isSimple) {
-  Show(Bg_Select, !isSimple), Show(Holy_Select, !isSimple);
-  Show(Bg_Select_Simple, isSimple), Show(Holy_SelectSimple, isSimple);
+  ShowNode(Bg_Select, !isSimple), ShowNode(Holy_Select, !isSimple);
+  ShowNode(Bg_Select_Simple, isSimple), ShowNode(Holy_SelectSimple, isSimple);
 }
 
 void QX_Game_Weapon::setNewUIPanel(bool isActive) {
   isActiveUI = isActive;
-  Show(Bg_Select, isActive), Show(Holy_Select, isActive);
+  ShowNode(Bg_Select, isActive), ShowNode(Holy_Select, isActive);
   if (isActive) {
     auto* recipe = SheetList::Inst->dic_ArmsSynthesis->TryGetValue(ArmsIndex);
-    Show(SyntheBtn, recipe && SheetList::Inst->dic_Arms->ContainsKey(recipe->ResultID));
+    ShowNode(SyntheBtn, recipe && SheetList::Inst->dic_Arms->ContainsKey(recipe->ResultID));
   }
   EquipStateUpate();
 }
@@ -77,10 +74,10 @@ void QX_Game_Weapon::EquipStateUpate() {
   if (canBeUsed && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Relics)
     isEquipped = std::ranges::find(hero->relics, ArmsIndex) != hero->relics.end();
   if (canBeUsed && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Weapon) isEquipped = hero->weapon == ArmsIndex;
-  if (!hasCopies) Show(SyntheBtn, false);
-  Show(EquipBtn, canBeUsed && !isEquipped), Show(Holy_WeaponEquipBtn, canBeUsed && !isEquipped);
+  if (!hasCopies) ShowNode(SyntheBtn, false);
+  ShowNode(EquipBtn, canBeUsed && !isEquipped), ShowNode(Holy_WeaponEquipBtn, canBeUsed && !isEquipped);
   bool isMarked = isEquipped && !isActiveUI;
-  Show(Bg_Select_Simple, isMarked), Show(Holy_SelectSimple, isMarked);
+  ShowNode(Bg_Select_Simple, isMarked), ShowNode(Holy_SelectSimple, isMarked);
   LayOut(btnGrid), LayOut(Holy_btnGrid);
 }
 
@@ -135,4 +132,8 @@ void QX_Game_Weapon::HandleGameEvent(GameEvent& ge) {
     default:
       return;
   }
+}
+
+void ShowNode(const Ref<Node>& node, bool on) {
+  if (node) node->setActive(on);
 }

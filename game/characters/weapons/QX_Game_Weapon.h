@@ -50,3 +50,5 @@ class QX_Game_Weapon : public GameEventHandler {
   TabItemList currentTapItem{};
   bool isActiveUI = false;
 };
+
+void ShowNode(const engine::Ref<engine::Node>& node, bool on);  ///< of a template that may lack it

@@ -201,7 +201,7 @@ void Drop(const TargetSetClass& request) {
   if (request.gameUnit) request.gameUnit->isCallThread = false;
 }
 
-const Game::Forget forget([] {
+FORGET([] {
   GlobalTargetFindList.ClearList();
   answer = {};
   tick = {};

@@ -54,8 +54,6 @@ float Grown(const Excel::Active& skill, int level) {
 
 float Buffed(GameUnit& sender, float rate) { return sender.Data().Buffs.ApplyBuff(rate, STATS::ATK_RATE).ToFloat(); }
 
-float AtOr0(const std::vector<float>& list, std::size_t index) { return index < list.size() ? list[index] : 0; }
-
 }  // namespace
 
 float Projectile::GetAtkRate(GameUnit& sender, const Excel::Active& NowSkill, int skillLevel,

@@ -41,3 +41,6 @@ struct Blow {
   double Param(PROJECTILE_PARAM key) const { return param ? param->Get(key) : 0; }
   bool Has(PROJECTILE_PARAM key) const { return param && param->Has(key); }
 };
+
+/// A number of a sheet's list; 0 when the list is shorter.
+inline float AtOr0(const std::vector<float>& list, std::size_t index) { return index < list.size() ? list[index] : 0; }

@@ -23,8 +23,6 @@ enum RangeType {
 };
 constexpr int HitsStruckToo = 10;  // the Type of shots whose ring includes its middle
 
-float AtOr0(const std::vector<float>& list, std::size_t index) { return index < list.size() ? list[index] : 0; }
-
 }  // namespace
 
 /// Its edges count.

@@ -29,7 +29,7 @@ using Excel::SheetList;
 namespace {
 
 // Kinds of shots that do not fly (Excel::Projectile::Type).
-enum Kind { AroundSender = 9, Puppet_ = 12, ShortensCooldowns = 15 };
+enum Unflying { AroundSender = 9, Puppet_ = 12, ShortensCooldowns = 15 };
 
 TARGET_INDICATOR IndicatorOf(const Excel::ActiveDataGroup* group) {
   return group ? TARGET_INDICATOR(group->Target_Indicator) : TARGET_INDICATOR::NONE;

@@ -85,7 +85,7 @@ Lines Bonuses(Account& account, int owner) {
   return lines;
 }
 
-const engine::DriverCommand all[] = {
+const engine::DriverCommand statsCommands[] = {
     {"stats ID [LEVEL]",
      [](engine::Driver& driver, engine::Words words) -> engine::Answer {
        Account& account = TheAccount();

@@ -22,7 +22,7 @@ struct UnitRequest {
 ThreadQue<AccountRequest> accounts;
 ThreadQue<UnitRequest> units;
 unsigned frame = 0;
-const Game::Forget forget(Status_Calculator::ClearList);
+FORGET(Status_Calculator::ClearList);
 
 template <class F>
 void logged(F answer) {

@@ -28,7 +28,7 @@ constexpr int Block = 20000;  // one kept power serves all that is further away
 std::unordered_map<int, BigIntegerExtend> GradePow;
 // The sheets are loaded on a thread of their own, which works out what raid bosses have.
 thread_local std::map<float, std::unordered_map<int, BigIntegerExtend>> preCalculate;
-const Game::Forget forget([] { Status_Unit::ClearPow(), Status_Unit::ClearGradePow(); });
+FORGET([] { Status_Unit::ClearPow(), Status_Unit::ClearGradePow(); });
 
 /// A double is exact enough but ends at some 300 digits. Beyond, its parts are multiplied as big numbers.
 BigIntegerExtend Power(double base, int step) {

@@ -59,7 +59,7 @@ class GameEventSubject::List {
 
 namespace {
 std::unordered_map<GameEventType, GameEventSubject::Handlers> registry;
-const Game::Forget forget(GameEventSubject::Destroy);
+FORGET(GameEventSubject::Destroy);
 }  // namespace
 
 void GameEventSubject::RegisterHandler(GameEventType kind, EventCaller handler) {

@@ -6,7 +6,7 @@
 
 namespace {
 std::map<std::pair<GameObjectType, int>, std::any> published;
-const Game::Forget forget([] { published.clear(); });
+FORGET([] { published.clear(); });
 }  // namespace
 
 void GameObjectSubject::RegisterValue(GameObjectType objectType, std::any object, int key) {

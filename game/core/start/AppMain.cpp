@@ -46,7 +46,7 @@ struct SheetVersion {
 };
 
 /// What comes back of one request. The callbacks share it, since they may outlive the title.
-struct Answer {
+struct RequestAnswer {
   bool come = false, ok = false;
   std::string text;  // or what went wrong
 };
@@ -166,7 +166,7 @@ Routine AppMain::Init() {
   loaded = false;
   if (!ReadLocalJsonData::TotalReadJsonString) ReadLocalJsonData::LoadPack();
 
-  auto version = std::make_shared<Answer>();
+  auto version = std::make_shared<RequestAnswer>();
   neighbours.GetDoloadUrl(
       "SheetVersion",
       [version](std::string text) {
@@ -187,7 +187,7 @@ Routine AppMain::Init() {
   float count = float(sheets->SheetList.size()), done = 0;
   frameBegan = world().device().nanoseconds();
   for (auto& [name, md5] : sheets->SheetList) {
-    auto answer = std::make_shared<Answer>();
+    auto answer = std::make_shared<RequestAnswer>();
     ReadTextFile(name, md5, [answer](bool ok, std::string error) { *answer = {true, ok, std::move(error)}; });
     if (!answer->come || IsFrameSpent()) {
       co_await until([answer] { return answer->come; });

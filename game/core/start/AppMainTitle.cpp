@@ -22,7 +22,7 @@ using Excel::LanguageEnum;
 
 namespace {
 
-const Game::Forget forget([] { AppMainTitle::ErrorMsg.clear(); });
+FORGET([] { AppMainTitle::ErrorMsg.clear(); });
 
 constexpr float wholeProcess = 5;
 constexpr float dotSeconds = 0.3f;

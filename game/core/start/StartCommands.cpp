@@ -23,7 +23,7 @@ std::size_t CountOf(World& world) {
   return count;
 }
 
-const DriverCommand all[] = {
+const DriverCommand startCommands[] = {
     {"restart [LANGUAGE]",
      [](Driver& driver, Words words) -> Answer {
        if (!GameManager::Inst) throw DriverError("the game has not begun");

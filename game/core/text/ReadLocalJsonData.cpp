@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* cacheFile = "export.csv";
 
-const Game::Forget forget([] {
+FORGET([] {
   ReadLocalJsonData::TotalReadJsonString.reset();
   ReadLocalJsonData::ReadableLanguage.clear();
 });

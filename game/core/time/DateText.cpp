@@ -36,7 +36,7 @@ class Culture {
   std::string name_;
 };
 
-std::string Part(DateTime at, char letter, std::size_t count, const Culture& culture) {
+std::string PartOf(DateTime at, char letter, std::size_t count, const Culture& culture) {
   auto number = [count](int value) { return fmt::format("{:0{}}", value, std::min<std::size_t>(count, 9)); };
   switch (letter) {
     case 'y':
@@ -78,7 +78,7 @@ std::string FormatDate(DateTime at, std::string_view pattern, std::string_view c
       text += pattern.substr(1, 1);
       count = std::min<std::size_t>(2, pattern.size());
     } else {
-      text += Part(at, letter, count, names);
+      text += PartOf(at, letter, count, names);
     }
     pattern.remove_prefix(count);
   }

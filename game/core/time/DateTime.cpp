@@ -11,7 +11,9 @@ namespace {
 constexpr sys_seconds firstSecond = sys_days(year(1) / January / 1),
                       lastSecond = sys_days(year(9999) / December / 31) + 86399s;
 
-sys_seconds onCalendar(DateTime at) { return std::clamp(sys_seconds(seconds(at.Seconds)), firstSecond, lastSecond); }
+sys_seconds onCalendar(DateTime at) {
+  return std::clamp(sys_seconds(std::chrono::seconds(at.Seconds)), firstSecond, lastSecond);
+}
 sys_days dayOf(DateTime at) { return floor<days>(onCalendar(at)); }
 int secondOfDay(DateTime at) { return int((onCalendar(at) - dayOf(at)).count()); }
 }  // namespace

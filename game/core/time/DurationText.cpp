@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::int64_t minute = 60, hour = 3600, day = 86400;
+constexpr std::int64_t minute = 60, hour = 3600, wholeDay = 86400;
 
 template <class T>
 T WholeOf(float value) {
@@ -23,9 +23,9 @@ struct Duration {
   explicit Duration(float seconds)
       : exact(seconds),
         total(WholeOf<std::int64_t>(seconds)),
-        days(total / day),
+        days(total / wholeDay),
         hours(total / hour),
-        hoursOfDay(total % day / hour),
+        hoursOfDay(total % wholeDay / hour),
         minutes(total % hour / minute),
         seconds(WholeOf<int>(seconds) % hour % minute),
         hundredths(WholeOf<int>(seconds * 100) % 100) {}
@@ -44,7 +44,7 @@ std::string Seconds(const Duration& d) { return Unit(d.seconds, Excel::LanguageE
 
 /// "1d 1h", "1h 2m", "2m 5s", "5s"
 std::string TwoUnits(const Duration& d) {
-  if (d.total >= day) return Days(d) + " " + Hours(d.hoursOfDay);
+  if (d.total >= wholeDay) return Days(d) + " " + Hours(d.hoursOfDay);
   if (d.total >= hour) return Hours(d.hours) + " " + Minutes(d.minutes);
   if (d.minutes >= 1) return Minutes(d.minutes) + " " + Seconds(d);
   return Seconds(d);
@@ -52,7 +52,7 @@ std::string TwoUnits(const Duration& d) {
 
 /// "1d", "1h", "2m", "5s"
 std::string OneUnit(const Duration& d) {
-  if (d.total >= day) return Days(d);
+  if (d.total >= wholeDay) return Days(d);
   if (d.total >= hour) return Hours(d.hours);
   if (d.minutes >= 1) return Minutes(d.minutes);
   return Seconds(d);
@@ -60,7 +60,7 @@ std::string OneUnit(const Duration& d) {
 
 /// "1 : 01", "01 : 02", "02 : 05", "5", "0.45"; `colon` stands between days, hours and minutes.
 std::string TwoNumbers(const Duration& d, const char* colon) {
-  if (d.total >= day) return FormatText("{0} {1} {2:D2}", d.days, colon, d.hoursOfDay);
+  if (d.total >= wholeDay) return FormatText("{0} {1} {2:D2}", d.days, colon, d.hoursOfDay);
   if (d.total >= hour) return FormatText("{0:D2} {1} {2:D2}", d.hours, colon, d.minutes);
   if (d.minutes >= 1) return FormatText("{0:D2} : {1:D2}", d.minutes, d.seconds);
   return d.seconds >= 1 ? FormatText("{0}", d.seconds) : FormatText("{0:F2}", d.exact);
@@ -84,17 +84,17 @@ std::string TimeControl::ConvertSecToTimeTypeString(double sec, int type) {
     case 11:
       return FormatText("{0:D2} : {1:D2} : {2:D2}", d.minutes, d.seconds, d.hundredths);
     case 13:
-      if (d.total >= day)
+      if (d.total >= wholeDay)
         return FormatText("{0} {1} {2:D2} {3} {4:D2}", d.days, blinking, d.hoursOfDay, blinking, d.minutes);
       if (d.total >= hour) return TwoNumbers(d, blinking);
       return FormatText("{0:D2} : {1:D2}", std::max<std::int64_t>(d.minutes, 0), d.seconds);
     case 14:
       return d.total >= hour ? TwoUnits(d) : OneUnit(d);
     case 15:
-      if (d.total >= day) return TwoUnits(d) + " " + Minutes(d.minutes);
+      if (d.total >= wholeDay) return TwoUnits(d) + " " + Minutes(d.minutes);
       return d.total >= hour ? TwoUnits(d) : Minutes(d.minutes);
     case 16:
-      if (d.total >= 31 * day) return LocalizationUI::GetUiText(Excel::LanguageEnum::UI_ETC_120);
+      if (d.total >= 31 * wholeDay) return LocalizationUI::GetUiText(Excel::LanguageEnum::UI_ETC_120);
       return d.total >= hour ? OneUnit(d) : Minutes(d.minutes);
     case 17:
       return FormatText("{0:D2} : {1:D2} : {2:D2}", d.hours, d.minutes, d.seconds);

@@ -11,7 +11,7 @@ struct TimeControlReset {
     TimeControl::isSetServerTime = false;
   }
 };
-static const Game::Forget forget(TimeControlReset::Reset);
+FORGET(TimeControlReset::Reset);
 
 void TimeControl::UpdateTime() {
   const engine::Time& time = Game::World().time();

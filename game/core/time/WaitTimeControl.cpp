@@ -5,7 +5,7 @@
 #include "game/core/time/TimeControl.h"
 
 REGISTER_COMPONENT(WaitTimeControl);
-static const Game::Forget forget([] { WaitTimeControl::Ins.reset(); });
+FORGET([] { WaitTimeControl::Ins.reset(); });
 
 void WaitTimeControl::created() { Ins = this; }
 

@@ -20,12 +20,12 @@ using ScreenPlay::IsOpen, ScreenPlay::TurnPages, ScreenPlay::WaitFor, ScreenPlay
 
 namespace {
 
-constexpr REWARD_TYPE ticket = REWARD_TYPE::DUNGEON_TICKET;
+constexpr REWARD_TYPE dungeonTicket = REWARD_TYPE::DUNGEON_TICKET;
 constexpr UI_PANEL window = UI_PANEL::QX_RouletteDungeonEnterPanel, won = UI_PANEL::QX_RouletteDungeonClearPanel,
                    lost = UI_PANEL::QX_DungeonFailPanel;
 
 RouletteLadder& Ladder(bool isEvent) { return Account::Inst->rouletteDungeon->Ladder(isEvent); }
-MainBattle_RouletteDungeon* Battle() { return dynamic_cast<MainBattle_RouletteDungeon*>(MainBattle::Inst.get()); }
+MainBattle_RouletteDungeon* Battling() { return dynamic_cast<MainBattle_RouletteDungeon*>(MainBattle::Inst.get()); }
 
 std::string Tell(const char* name, const RouletteLadder& ladder) {
   std::string levels;
@@ -38,10 +38,10 @@ std::string Tell(const char* name, const RouletteLadder& ladder) {
   return fmt::format("{}: level {} of {}{}", name, ladder.NowLevel, ladder.MaxLevel, levels);
 }
 
-std::vector<std::string> TellAll() {
-  std::vector<std::string> lines{fmt::format("{} tickets", Account::Inst->GetTicketCount(ticket)),
+std::vector<std::string> TellDungeons() {
+  std::vector<std::string> lines{fmt::format("{} tickets", Account::Inst->GetTicketCount(dungeonTicket)),
                                  Tell("dungeon", Ladder(false)), Tell("event", Ladder(true))};
-  if (auto* battle = Battle()) {
+  if (auto* battle = Battling()) {
     int monsters = 0;
     for (GameUnit& monster : battle->ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) monsters += !monster.isDieUnit;
     lines.push_back(fmt::format("in level {}, {:.1f} s left, hero at {:.1f} of {:g}, {} monsters", battle->Level(),
@@ -65,12 +65,12 @@ void Open(Driver& driver) {
 std::string Run(Driver& driver) {
   int level = Ladder(QX_DungeonPanel::IsEvent()).NowLevel;
   driver.run("click confirmEnterDungeon");
-  if (!WaitFor(driver, 20, [] { return Battle(); })) throw DriverError("nobody gets into the dungeon");
+  if (!WaitFor(driver, 20, [] { return Battling(); })) throw DriverError("nobody gets into the dungeon");
   int guest = Ladder(QX_DungeonPanel::IsEvent()).TryGetHelper(level);
   float left = 0, way = 0;
   bool isOver = WaitFor(driver, 400, [&] {
     FireSkill(guest);
-    if (auto* battle = Battle(); battle && battle->State == STAGE_STATE::BATTLE) {
+    if (auto* battle = Battling(); battle && battle->State == STAGE_STATE::BATTLE) {
       left = battle->Clock().RemainTime();
       if (TouchAttack::Ins) way = TouchAttack::Ins->TargetPosition.x / battle->GatePosition().x;
     }
@@ -86,10 +86,10 @@ std::string Run(Driver& driver) {
   return isWon ? came : fmt::format("{}, {:.0f} % of the way", came, way * 100);
 }
 
-const DriverCommand all[] = {
+const DriverCommand dungeonCommands[] = {
     {"dungeon [LEVEL [ROLL]]",
      [](Driver&, Words words) -> Answer {
-       if (words.empty()) return TellAll();
+       if (words.empty()) return TellDungeons();
        RouletteLadder& ladder = Ladder(QX_DungeonPanel::IsEvent());
        int level = int(words.number());
        if (!ladder.Row(level)) throw DriverError("there is no such level");
@@ -98,7 +98,7 @@ const DriverCommand all[] = {
        if (!words.empty()) ladder.RouletteResultList[std::size_t(level) - 1] = int(words.number());
        if (ladder.TryGetHelper(level) == 0) ladder.SetHelper(level);
        RouletteDungeon::SaveData();
-       return TellAll();
+       return TellDungeons();
      }},
     {"dungeon-run [LEVEL [GUEST]]",
      [](Driver& driver, Words words) -> Answer {
@@ -120,18 +120,19 @@ const DriverCommand all[] = {
 
 constexpr int opensBehind = 220, patience = 4;  // waves; stages after a defeat
 int waitsForStage = 0;
-const Game::Forget forget([] { waitsForStage = 0; });
+FORGET([] { waitsForStage = 0; });
 
 /// He goes on while he wins. After a defeat he skips the last level that he has won, until he is stronger: for tickets
 /// that would be lost otherwise, or because the guide asks for a level.
 std::string GoDown(Driver& driver) {
   Account& account = *Account::Inst;
   auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(account.loopStageNum->MaxClearStage);
-  if (!wave || account.loopStageNum->MaxClearStage <= opensBehind || account.GetTicketCount(ticket) == 0) return {};
+  if (!wave || account.loopStageNum->MaxClearStage <= opensBehind || account.GetTicketCount(dungeonTicket) == 0)
+    return {};
   RouletteDungeon& dungeon = *account.rouletteDungeon;
   bool isWaiting = wave->STAGE_ID() < waitsForStage;
   bool isAsked = account.GuideQuest->IsAsking(GuideQuestControl::GQ_033);
-  if (isWaiting && (account.GetTicketCount(ticket) < (isAsked ? 1 : 3) || dungeon.MaxLevel == 1)) return {};
+  if (isWaiting && (account.GetTicketCount(dungeonTicket) < (isAsked ? 1 : 3) || dungeon.MaxLevel == 1)) return {};
   dungeon.NowLevel = dungeon.MaxLevel - isWaiting;
   QX_DungeonPanel::tabItem = TabItemList::DungeonEnterPanel;
   Open(driver);

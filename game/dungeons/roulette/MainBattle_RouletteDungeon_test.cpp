@@ -120,7 +120,7 @@ TEST_F(RouletteBattle, AGateThatFallsIsAVictoryWhateverComesThen) {
   BreakGate();
   battle->EndBattle(false);  // in the same moment the time is up
   Blacken();
-  EXPECT_EQ(dungeon().MaxLevel, 2) << "it still bursts";
+  EXPECT_EQ(dungeon().MaxLevel, 3) << "the game may end while it still bursts";
   Pass(1);
   Strike(Hero(himself), Hero(himself).NowHP);
   EXPECT_FALSE(Hero(himself).isDieUnit);

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(QX_DungeonChoice);
 
 using enum TabItemList;
 
-static const Game::Forget forget([] { QX_DungeonPanel::tabItem = DungeonEnterPanel; });
+FORGET([] { QX_DungeonPanel::tabItem = DungeonEnterPanel; });
 
 /// On the game's calendar; the day is written as its digits.
 bool QX_DungeonPanel::IsEventOver() {

@@ -21,7 +21,7 @@ std::string Joined(const List& ids) {
   return fmt::format("{}", fmt::join(ids, ","));
 }
 
-std::vector<std::string> TellAll() {
+std::vector<std::string> TellStones() {
   RouletteDungeon& day = *Account::Inst->rouletteDungeon;
   auto* land = day.Land();
   auto* row = day.Today();
@@ -35,7 +35,7 @@ std::vector<std::string> TellAll() {
                   day.StoneRouletteResult && day.isJackpot() ? " (three of a kind)" : "", day.doubleCount,
                   StoneDay::DoubleFrom, row ? row->PriceAfter(day.PriceBuyCount()) : 0),
       fmt::format("week {}{}", ranking.IsRanked() ? ranking.myRankingData->TotalDamage : "0",
-                  ranking.Waiting() > 0 ? ", waiting " + ranking.Waiting().ToOriginString(true) : "")};
+                  ranking.IsCounting() ? ", a battle waits" : "")};
   auto* battle = dynamic_cast<MainBattle_DaeSoongSoong*>(MainBattle::Inst.get());
   if (!battle) return lines;
   lines.push_back(fmt::format("{:.1f} s left, damage {}", battle->Clock().RemainTime(),
@@ -83,13 +83,13 @@ std::string Fight(Driver& driver) {
   return fmt::format("dealt {}, {} still stood", dealt, standing);
 }
 
-const DriverCommand all[] = {
+const DriverCommand stoneCommands[] = {
     {"stone [ROLL [GAUGE]]",
      [](Driver&, Words words) -> Answer {
        RouletteDungeon& day = *Account::Inst->rouletteDungeon;
        if (!words.empty()) day.StoneRouletteResult = int(words.number());
        if (!words.empty()) day.doubleCount = int(words.number());
-       return TellAll();
+       return TellStones();
      }},
     {"stone-fight", [](Driver& driver, Words) -> Answer { return Fight(driver); }},
 };

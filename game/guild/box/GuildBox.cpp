@@ -20,7 +20,7 @@
 
 using engine::Map;
 using engine::Task;
-using Records = GuildBoxRecords;
+using BoxRecords = GuildBoxRecords;
 using Result = FirebaseManager;
 
 // --- what the game hears ---------------------------------------------------------------------------------------------
@@ -28,8 +28,8 @@ using Result = FirebaseManager;
 void GuildBox::Watch(std::string_view guild) {
   if (ofBox) return;
   auto& documents = FirebaseManager::Inst->Cloud().documents();
-  ofBox = documents.watch(Records::PathIn(guild), [this](auto box) { Hear(box); });
-  ofLog = documents.watch(Records::LogIn(guild), [this](auto lines) { HearLog(lines); });
+  ofBox = documents.watch(BoxRecords::PathIn(guild), [this](auto box) { Hear(box); });
+  ofLog = documents.watch(BoxRecords::LogIn(guild), [this](auto lines) { HearLog(lines); });
 }
 
 void GuildBox::Forget() {
@@ -43,7 +43,8 @@ void GuildBox::Forget() {
 void GuildBox::Hear(const std::vector<engine::cloud::Document>& box) {
   constexpr auto number = GameManager::GetParse_Int;
   const Map fields = box.empty() ? Map() : box[0].fields;
-  idx = number(fields[Records::Idx]), points = number(fields[Records::Points]), next = number(fields[Records::Next]);
+  idx = number(fields[BoxRecords::Idx]), points = number(fields[BoxRecords::Points]),
+  next = number(fields[BoxRecords::Next]);
   version++;
 }
 
@@ -52,13 +53,13 @@ void GuildBox::HearLog(const std::vector<engine::cloud::Document>& lines) {
   constexpr std::size_t most = 20;
   log.clear();
   for (auto& [id, fields] : lines) {
-    std::string text = fields[Records::LogText].text(), param = fields[Records::LogParam].text();
-    if (text == Records::FullText)
+    std::string text = fields[BoxRecords::LogText].text(), param = fields[BoxRecords::LogParam].text();
+    if (text == BoxRecords::FullText)
       param = LocalizationUI::GetUiText(param);
-    else if (text != Records::FreeText && text != Records::PaidText)
+    else if (text != BoxRecords::FreeText && text != BoxRecords::PaidText)
       continue;
     log.push_back(
-        {FormatText(LocalizationUI::GetUiText(text), param), GameManager::GetParse_Long(fields[Records::LogTime])});
+        {FormatText(LocalizationUI::GetUiText(text), param), GameManager::GetParse_Long(fields[BoxRecords::LogTime])});
   }
   std::ranges::stable_sort(log, std::greater(), &Line::time);
   if (log.size() > most) log.resize(most);

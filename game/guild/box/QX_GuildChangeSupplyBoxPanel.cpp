@@ -20,8 +20,6 @@ using Text = Excel::LanguageEnum;
 
 namespace {
 
-std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
-
 bool Opens(const Excel::GuildBase& level, const Excel::GuildBoxData& box) {
   return !box.BoxGroup.empty() && std::ranges::count(level.GuildBoxGroup, box.BoxGroup.front());
 }

@@ -29,8 +29,6 @@ using Text = Excel::LanguageEnum;
 
 namespace {
 
-GuildControl& MyGuild() { return *Account::Inst->Guild; }
-std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
 bool IsToday(std::int64_t time) {
   return TimeControl::BaseTime.AddSeconds(time).Date() == TimeControl::UTCNOW().Date();
 }
@@ -42,8 +40,8 @@ bool HasDiamonds() {
       .CheckCost(Excel::SheetList::Inst->dic_CONST->GuildSupportPrice);
 }
 
-const QX_Game_TabItem::Badge badge(TabItemList::Guild_Support,
-                                   [] { return Account::isSetInst() && !IsToday(MyGuild().lastSupportTime); });
+const QX_Game_TabItem::Badge supportBadge(TabItemList::Guild_Support,
+                                          [] { return Account::isSetInst() && !IsToday(MyGuild().lastSupportTime); });
 
 }  // namespace
 

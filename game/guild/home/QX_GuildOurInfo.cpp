@@ -9,6 +9,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
+#include "game/guild/GuildControl.h"
 #include "game/guild/GuildTables.h"
 #include "game/guildraid/GuildBattle.h"
 #include "game/guildraid/GuildRaidControl.h"
@@ -29,9 +30,6 @@ using Text = Excel::LanguageEnum;
 using Result = FirebaseManager;
 
 namespace {
-
-GuildControl& MyGuild() { return *Account::Inst->Guild; }
-std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
 
 /// Empty when a table no longer knows what it is about.
 std::string TextOf(const GuildControl::ActiveStory& story) {

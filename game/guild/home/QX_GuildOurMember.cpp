@@ -10,6 +10,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
+#include "game/guild/GuildControl.h"
 #include "game/guild/home/QX_GuildJoinBlock.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -24,8 +25,6 @@ using Text = Excel::LanguageEnum;
 namespace {
 
 constexpr const char* kickDay = "TribeMemberKickDay";
-GuildControl& MyGuild() { return *Account::Inst->Guild; }
-std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
 
 }  // namespace
 

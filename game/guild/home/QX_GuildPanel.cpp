@@ -18,13 +18,11 @@ using enum GameEventType;
 
 namespace {
 
-const Game::Forget forget([] { QX_GuildPanel::TabItem = NONE; });
+FORGET([] { QX_GuildPanel::TabItem = NONE; });
 
 constexpr TabItemList ofMembers[] = {Guild_Tribe,   Guild_Mission, Guild_Support,
                                      Guild_Passive, Guild_Ranking, Guild_Shop},
                       ofOthers[] = {Guild_Make, Guild_Ranking, Guild_Shop};
-
-GuildControl& MyGuild() { return *Account::Inst->Guild; }
 
 }  // namespace
 

@@ -20,8 +20,7 @@ using enum GameEventType;
 
 namespace {
 
-PriceAsset& Diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
-BigIntegerExtend Price() { return Excel::SheetList::Inst->dic_CONST->GuildMarkDesignPrice; }
+BigIntegerExtend DesignPrice() { return Excel::SheetList::Inst->dic_CONST->GuildMarkDesignPrice; }
 
 }  // namespace
 
@@ -52,7 +51,7 @@ void QX_GuildMakePanel::InitChild(const PanelData& data) {
   if (isCreate)
     confirmBtn->SetText(Text::TribeText_043);
   else
-    confirmBtn->SetPrice(REWARD_TYPE::DIAMOND, Price().ToOriginString(true));
+    confirmBtn->SetPrice(REWARD_TYPE::DIAMOND, DesignPrice().ToOriginString(true));
   confirmBtn->SetEventDelegate([this] { OnBtnClick(); });
 
   const Excel::SheetList& sheets = *Excel::SheetList::Inst;
@@ -82,7 +81,7 @@ void QX_GuildMakePanel::Show() {
   for (auto& cell : flagColors.All()) cell->OnCheckIcon(cell->idx == flag.background);
   flagView->Show(flag);
   bool isNew = isCreate || !Account::Inst->Guild->isSameFlagIcon(flag),
-       canPay = isCreate || Diamonds().CheckCost(Price());
+       canPay = isCreate || Purse(REWARD_TYPE::DIAMOND).CheckCost(DesignPrice());
   confirmBtn->setToolTipDesc(canPay ? std::string() : LocalizationUI::GetUiText(Text::TribeText_085));
   confirmBtn->SetEnable(isNew && canPay);
 }
@@ -110,7 +109,7 @@ engine::Task<> QX_GuildMakePanel::SetConfimFlag(GuildFlag chosen) {
   auto fault = co_await GuildScreens::Ask(change(*account->Guild, chosen));
   if (!fault || account != Account::Inst) co_return;
   if (*fault) co_return void(QX_NoticePanel::ViewPopupPanel(Text::TribeText_046));
-  Diamonds().Calculator(Price());
+  Purse(REWARD_TYPE::DIAMOND).Calculator(DesignPrice());
   GameEventSubject::SendGameEvent(Confirm_Guild_Flag, chosen.icon, chosen.color, chosen.background);
   GameEventSubject::SendGameEvent(Refresh_GuildFlag);
   SaveNow();

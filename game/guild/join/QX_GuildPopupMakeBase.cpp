@@ -30,12 +30,11 @@ using enum GameEventType;
 
 namespace {
 
-PriceAsset& Diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
-BigIntegerExtend Price() { return Excel::SheetList::Inst->dic_CONST->GuildMakePrice; }
+BigIntegerExtend FoundingPrice() { return Excel::SheetList::Inst->dic_CONST->GuildMakePrice; }
 
 void ShowPrice(ConfirmBtnControl& button) {
   button.SetTopLabel(Text::TribeText_017);
-  button.SetPrice(REWARD_TYPE::DIAMOND, Price().ToOriginString(true));
+  button.SetPrice(REWARD_TYPE::DIAMOND, FoundingPrice().ToOriginString(true));
 }
 
 bool IsForGuilds(utf8proc_int32_t sign) {
@@ -50,7 +49,7 @@ bool IsForGuilds(utf8proc_int32_t sign) {
 void QX_GuildMakeInfo::Show() {
   ShowPrice(*MakeConfirBtn);
   MakeConfirBtn->setToolTipDesc(Text::TribeText_085);
-  MakeConfirBtn->SetEnable(Diamonds().CheckCost(Price()));
+  MakeConfirBtn->SetEnable(Purse(REWARD_TYPE::DIAMOND).CheckCost(FoundingPrice()));
   MakeConfirBtn->SetEventDelegate([this] { OnClick_MakeGuild(); });
 }
 
@@ -101,7 +100,8 @@ std::string QX_GuildPopupMakeBase::FaultOf(const std::string& name) {
 }
 
 engine::Task<> QX_GuildPopupMakeBase::OnClick_MakeGuildBase() {
-  if (!Diamonds().CheckCost(Price())) co_return void(QX_NoticePanel::ViewPopupPanel(Text::TribeText_085));
+  if (!Purse(REWARD_TYPE::DIAMOND).CheckCost(FoundingPrice()))
+    co_return void(QX_NoticePanel::ViewPopupPanel(Text::TribeText_085));
   std::string name = GuildName->value();
   if (std::string fault = FaultOf(name); !fault.empty())
     co_return void(QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText(fault)));
@@ -113,7 +113,7 @@ engine::Task<> QX_GuildPopupMakeBase::OnClick_MakeGuildBase() {
                                             settings->LimitStage(), settings->JoinType(), flag));
   if (!outcome || account != Account::Inst) co_return;
   if (*outcome != Result::DBResult_Success) co_return Tell(*outcome);
-  Diamonds().Calculator(Price());
+  Purse(REWARD_TYPE::DIAMOND).Calculator(FoundingPrice());
   if (self) self->EndPanel();
   QX_NoticePanel::ViewPopupPanel(Text::TribeText_064);
   for (auto kind : {Refresh_GuildFlag, Refresh_Guild_Panel, FirebaseData_NotRedis_ForceUpdate})

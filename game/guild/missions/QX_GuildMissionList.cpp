@@ -26,7 +26,7 @@ using GuildMissions::State;
 
 namespace {
 
-const Game::Forget forget([] { QX_GuildMissionList::IsDBUpdateCheckMission = false; });
+FORGET([] { QX_GuildMissionList::IsDBUpdateCheckMission = false; });
 
 const GuildControl::MissionReward* ProgressOf(const Excel::GuildMission& mission) {
   auto& all = Account::Inst->Guild->MissionRewards;
@@ -34,7 +34,7 @@ const GuildControl::MissionReward* ProgressOf(const Excel::GuildMission& mission
   return found == all.end() ? nullptr : &*found;
 }
 
-const QX_Game_TabItem::Badge badge(TabItemList::Guild_Mission, [] {
+const QX_Game_TabItem::Badge missionBadge(TabItemList::Guild_Mission, [] {
   if (!Account::isSetInst()) return false;
   auto missions = Excel::SheetList::Inst->dic_GuildMission->Values();
   return std::ranges::any_of(missions, [](auto& one) { return GuildMissions::StateOf(one) == State::done; });

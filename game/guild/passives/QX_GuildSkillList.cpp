@@ -20,9 +20,7 @@ REGISTER_COMPONENT(QX_GuildSkillList_tem);
 
 using Text = Excel::LanguageEnum;
 
-namespace {
-GuildControl& MyGuild() { return *Account::Inst->Guild; }
-}  // namespace
+namespace {}  // namespace
 
 void QX_GuildSkillInfo::Renew() {
   if (!MyGuild().MyGuildInfo) return;

@@ -14,7 +14,6 @@ using Text = Excel::LanguageEnum;
 
 namespace {
 
-std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
 std::string LevelOf(const GuildControl::RankingInfo& guild) {
   return fmt::format("{}{}", Say(Text::UI_Character_004), GuildControl::GetLevelFromExp(guild.GuildExp));
 }

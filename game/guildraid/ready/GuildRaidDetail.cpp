@@ -13,6 +13,7 @@
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildScreens.h"
 #include "game/guildraid/GuildBattle.h"
+#include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
@@ -33,9 +34,6 @@ using enum TabItemList;
 
 namespace {
 
-GuildControl& Guild() { return *Account::Inst->Guild; }
-GuildRaidControl& Raid() { return *Guild().raid; }
-std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
 engine::Preferences& Kept() { return Game::World().part<engine::Preferences>(); }
 std::string BossKey() { return FirebaseManager::Inst->UserUid() + "GuildRaidStageInfo"; }
 
@@ -64,7 +62,7 @@ std::vector<RaidPartyUnit> GuildRaidDetail::MakeTeam(const std::vector<int>& ban
 }
 
 void GuildRaidDetail::HandleGameEvent(GameEvent&) {
-  if (Account::isSetInst()) detail_Unit->UpdatePartyList(*Raid().guildBattleTeam);
+  if (Account::isSetInst()) detail_Unit->UpdatePartyList(*MyGuildRaid().guildBattleTeam);
 }
 
 // --- opening ---------------------------------------------------------------------------------------------------------
@@ -72,13 +70,13 @@ void GuildRaidDetail::HandleGameEvent(GameEvent&) {
 void GuildRaidDetail::created() {
   teamSettingBtn->SetText(Text::UI_ETC_335);
   teamSettingBtn->SetEventDelegate(
-      [] { UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildRaidTeamSetting, {Raid().guildBattleTeam}); });
+      [] { UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildRaidTeamSetting, {MyGuildRaid().guildBattleTeam}); });
   battleBtn->SetText(Text::TribeBattle_Text_017);
   battleBtn->SetEventDelegate([this] { OnClickBattle(); });
 }
 
 void GuildRaidDetail::Open() {
-  Raid().RaidSheetControl();
+  MyGuildRaid().RaidSheetControl();
   ShowArea();
   ShowWins(false);
   ShowMembers();
@@ -88,12 +86,12 @@ void GuildRaidDetail::Open() {
 /// A team that was taken along keeps heroes whom the next season bans, until it is changed.
 void GuildRaidDetail::ShowArea() {
   constexpr std::size_t tooFew = 2;
-  int area = Raid().GetRaidChoiceAreaIndex();
+  int area = MyGuildRaid().GetRaidChoiceAreaIndex();
   BanList = GuildRaidControl::GetRaidCurrentBanCharList(area);
   std::erase_if(BanList, [](int id) { return !Account::Inst->characters->ContainsKey(id); });
   UnregisterAllObjectType();
   RegisterGameEvent(GameObjectType::CHARACTER_SPAWN_BAN_POSITION, BanList, 0);
-  auto& team = *Raid().guildBattleTeam;
+  auto& team = *MyGuildRaid().guildBattleTeam;
   if (team.size() <= tooFew) team = MakeTeam(BanList);
   detail_Unit->UpdatePartyList(team);
 
@@ -124,7 +122,8 @@ engine::Task<> GuildRaidDetail::Load() {
 
 /// Nobody fights before it is known whether his win would count.
 void GuildRaidDetail::ShowWins(bool isKnown) {
-  int left = isKnown ? std::max(0, GuildRaidControl::MaxDayBattleCount - Raid().GetRaidTodayBattleWinCount()) : 0;
+  int left =
+      isKnown ? std::max(0, GuildRaidControl::MaxDayBattleCount - MyGuildRaid().GetRaidTodayBattleWinCount()) : 0;
   hasWinLeft = left > 0;
   battleBtn->setToolTipDesc(isKnown ? Say(Text::TribeBattle_Text_002) : "");
   battleBtn->SetTopLabel(fmt::format("{}/{}", left, GuildRaidControl::MaxDayBattleCount));
@@ -171,12 +170,12 @@ void QX_GuildRaidMemberStage_tem::SetItem(const GuildRaidControl::RaidStageMembe
 }
 
 void GuildRaidDetail::ShowMembers() {
-  auto bands = Raid().GetRaidMemberStageMax();
+  auto bands = MyGuildRaid().GetRaidMemberStageMax();
   int winners = 0;
   for (std::size_t i = 0; i < potoList.size(); i++)
     potoList[i]->SetItem(i < bands.size() ? &bands[i] : nullptr, 10 * int(i + 1));
   for (auto& band : bands) winners += band.count;
-  int members = Guild().MyGuildInfo ? Guild().MyGuildInfo->MemberCount : 0;
+  int members = MyGuild().MyGuildInfo ? MyGuild().MyGuildInfo->MemberCount : 0;
   LB_list->setText(FormatText(Say(Text::TribeBattle_Join_Person_01), winners, members));
 }
 
@@ -195,19 +194,19 @@ void GuildRaidDetail::ShowTab(TabItemList tab) {
 void GuildRaidDetail::OnClickBattle() {
   const Excel::GuildBattleMonsterData* chosen = Boss();
   if (!Account::isSetInst() || !chosen) return;
-  if (Raid().GetRaidTodayBattleWinCount() >= GuildRaidControl::MaxDayBattleCount) {
+  if (MyGuildRaid().GetRaidTodayBattleWinCount() >= GuildRaidControl::MaxDayBattleCount) {
     QX_NoticePanel::ViewPopupPanel(Text::TribeBattle_Text_002);
     return;
   }
   const Excel::GuildBattleDic& seasons = *SheetList::Inst->dic_GuildBattle;
   if (seasons.GetCurrentSchedule() != GuildRaidPhase::OpenDay ||
-      Raid().GetRaidChoiceAreaIndex() != chosen->AreaBossGroup) {
+      MyGuildRaid().GetRaidChoiceAreaIndex() != chosen->AreaBossGroup) {
     QX_NoticePanel::ViewPopupPanel(Text::TribeBattle_Text_012);
     return;
   }
   Kept().set("GuildRaidSeason", seasons.GetCurrentOrder());
-  Kept().set(TeamKey(), NJson::Encode(*Raid().guildBattleTeam));
+  Kept().set(TeamKey(), NJson::Encode(*MyGuildRaid().guildBattleTeam));
   Kept().set(BossKey(), curStage);
-  Raid().CurrentBattle = chosen;
+  MyGuildRaid().CurrentBattle = chosen;
   GameManager::Inst->LoadScene(SceneList::GuildRaid, true);
 }

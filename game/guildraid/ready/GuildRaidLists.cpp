@@ -18,8 +18,6 @@ REGISTER_COMPONENT(GuildRaidRanking);
 
 using Text = Excel::LanguageEnum;
 
-static std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
-
 // --- wins ------------------------------------------------------------------------------------------------------------
 
 void GuildRaidLog_tem::SetItem(const GuildRaidControl::RaidMemberLog& log) {

@@ -17,8 +17,6 @@ REGISTER_COMPONENT(QX_GuildMagazine);
 
 using Text = Excel::LanguageEnum;
 
-static std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
-
 /// "44,10,0" in the sheet: type, count, value. What cannot be read keeps its default.
 RewardItem QX_GuildMagazine::Present() {
   int parts[] = {44, 10, 0};

@@ -26,10 +26,6 @@ namespace {
 
 constexpr std::int64_t newerLists = 180;  // seconds: so long the lists of all areas are new enough
 
-GuildControl& Guild() { return *Account::Inst->Guild; }
-GuildRaidControl& Raid() { return *Guild().raid; }
-const Excel::GuildBattleDic& Seasons() { return *Excel::SheetList::Inst->dic_GuildBattle; }
-std::string Say(Text text) { return LocalizationUI::GetUiText(text); }
 bool IsReady() { return Account::isSetInst() && Excel::SheetList::Inst; }
 
 /// Asks for everything that the screen shows.
@@ -51,26 +47,26 @@ void QX_GuildRaidMain_Land::Show(bool isOpen, bool isChosen) {
   if (!isOpen) return;
   AreaTex->setPicture("Atlas/GuildStage", GuildRaidAreas::Picture(area));
   AreaName->setText(GuildRaidAreas::Name(area));
-  Score->setText(FormatText(Say(Text::UI_RANKING_MY_PVP_01), Raid().GetAreaTotalRankScore(area)));
+  Score->setText(FormatText(Say(Text::UI_RANKING_MY_PVP_01), MyGuildRaid().GetAreaTotalRankScore(area)));
   GObjSelect->setActive(isChosen);
-  GObjOverheat->setActive(area == Raid().GetRaidOverheatAreaIndex());
-  bool isMine = area == Raid().GetRaidChoiceAreaIndex() && Guild().MyGuildInfo;
+  GObjOverheat->setActive(area == MyGuildRaid().GetRaidOverheatAreaIndex());
+  bool isMine = area == MyGuildRaid().GetRaidChoiceAreaIndex() && MyGuild().MyGuildInfo;
   flag->node().setActive(isMine);
-  if (isMine) flag->Show(Guild().MyGuildInfo->Flag());
+  if (isMine) flag->Show(MyGuild().MyGuildInfo->Flag());
 }
 
 void QX_GuildRaidMain::SelectArea(int area) {
   selected = area;
-  auto* season = Seasons().GetCurrentRaidInfo();
+  auto* season = GuildSeasons().GetCurrentRaidInfo();
   for (auto& land : lands)
     land->Show(season && std::ranges::find(season->AreaIdx, land->area) != season->AreaIdx.end(), land->area == area);
-  bool isRunning = area != 0 && Seasons().GetCurrentSchedule() != GuildRaidPhase::CloseDay;
+  bool isRunning = area != 0 && GuildSeasons().GetCurrentSchedule() != GuildRaidPhase::CloseDay;
   SelectAreaName->setText(GuildRaidAreas::Name(area));
   SelectAreaTex->node().setActive(area != 0);
   if (area) SelectAreaTex->setPicture("Atlas/GuildStage", GuildRaidAreas::Picture(area));
   SelectAreaState->setText(
-      isRunning && area == Raid().GetRaidChoiceAreaIndex() ? Say(Text::TribeBattle_Main_AreaInfo_03) : "");
-  bool isOverrun = area == Raid().GetRaidOverheatAreaIndex();
+      isRunning && area == MyGuildRaid().GetRaidChoiceAreaIndex() ? Say(Text::TribeBattle_Main_AreaInfo_03) : "");
+  bool isOverrun = area == MyGuildRaid().GetRaidOverheatAreaIndex();
   SelectOverheat->setText(
       isRunning ? Say(isOverrun ? Text::TribeBattle_Main_AreaInfo_01 : Text::TribeBattle_Main_AreaInfo_02) : "");
   SelectOverheat->setColor(*Color::parse(isOverrun ? "#FF7A59" : "#D9D0E6"));
@@ -82,7 +78,7 @@ void QX_GuildRaidMain::SelectArea(int area) {
 
 void QX_GuildRaidMain::InitChild(const PanelData&) {
   if (!IsReady()) return;
-  Raid().RaidSheetControl();
+  MyGuildRaid().RaidSheetControl();
   TabItem = Guild_RaidMain_AreaInfo;
   TabList->SetNewTapList({Guild_RaidMain_AreaInfo, Guild_RaidMain_TribeList, Guild_RaidMain_BeforSeason});
   RefreshUIMenuAll();
@@ -97,10 +93,10 @@ engine::Task<> QX_GuildRaidMain::Load() {
 }
 
 void QX_GuildRaidMain::RefreshUIMenuAll() {
-  auto* season = Seasons().GetCurrentRaidInfo();
-  shownPhase = Seasons().GetCurrentSchedule(), shownSeason = Seasons().GetCurrentOrder();
-  if (Guild().MyGuildInfo) RaidMainMyGuild->Show(*Guild().MyGuildInfo);
-  int area = Raid().GetRaidChoiceAreaIndex();
+  auto* season = GuildSeasons().GetCurrentRaidInfo();
+  shownPhase = GuildSeasons().GetCurrentSchedule(), shownSeason = GuildSeasons().GetCurrentOrder();
+  if (MyGuild().MyGuildInfo) RaidMainMyGuild->Show(*MyGuild().MyGuildInfo);
+  int area = MyGuildRaid().GetRaidChoiceAreaIndex();
   if (!area && season) area = selected ? selected : season->AreaIdx.empty() ? 0 : season->AreaIdx.front();
   SelectArea(area);
 }
@@ -113,9 +109,9 @@ void QX_GuildRaidMain::update() {
   GuildRaidClock clock = GuildRaidClock::Now();
   RemainTitle->setText(clock.title);
   RemainTime->setText(clock.rest);
-  if (shownPhase == Seasons().GetCurrentSchedule() && shownSeason == Seasons().GetCurrentOrder()) return;
-  Raid().RaidSheetControl();
-  Raid().AllRankListTime = 0;
+  if (shownPhase == GuildSeasons().GetCurrentSchedule() && shownSeason == GuildSeasons().GetCurrentOrder()) return;
+  MyGuildRaid().RaidSheetControl();
+  MyGuildRaid().AllRankListTime = 0;
   RefreshUIMenuAll();
   Load().forget();
 }
@@ -137,10 +133,10 @@ void QX_GuildRaidMain::ShowTab() {
 
 engine::Task<> QX_GuildRaidMain::MoveToBattle() {
   Ref<QX_GuildRaidMain> self(this);
-  if (!Guild().IsMembershipRegular()) co_return;
-  auto outcome = co_await GuildScreens::Ask(Raid().DBGetData_GuildRaid_AreaGuildList());
+  if (!MyGuild().IsMembershipRegular()) co_return;
+  auto outcome = co_await GuildScreens::Ask(MyGuildRaid().DBGetData_GuildRaid_AreaGuildList());
   if (!outcome || !self || !IsOpen() || !IsReady()) co_return;
-  if (!Raid().GetRaidChoiceAreaIndex()) {
+  if (!MyGuildRaid().GetRaidChoiceAreaIndex()) {
     QX_NoticePanel::ViewPopupPanel(Text::TribeBattle_Text_007);
     co_return;
   }

@@ -26,13 +26,9 @@ using Text = Excel::LanguageEnum;
 
 namespace {
 
-GuildControl& Guild() { return *Account::Inst->Guild; }
-GuildRaidControl& Raid() { return *Guild().raid; }
-const Excel::GuildBattleDic& Seasons() { return *Excel::SheetList::Inst->dic_GuildBattle; }
-
 float Rate(int area) {
-  int all = Raid().GetRaidTotalGuildCount();
-  return all < 1 ? 0.f : std::min(1.f, float(Raid().GetRaidAreaChoiceGuildCount(area)) / float(all));
+  int all = MyGuildRaid().GetRaidTotalGuildCount();
+  return all < 1 ? 0.f : std::min(1.f, float(MyGuildRaid().GetRaidAreaChoiceGuildCount(area)) / float(all));
 }
 
 }  // namespace
@@ -57,8 +53,8 @@ void QX_GuildRaidMain_AreaInfo::created() {
 
 void QX_GuildRaidMain_AreaInfo::SelectArea(int area) {
   _selectArea = area;
-  if (season != Seasons().GetCurrentOrder()) _dicoGuildRanking.clear(), season = Seasons().GetCurrentOrder();
-  bool isChoosing = Seasons().GetCurrentSchedule() == GuildRaidPhase::SelectDay;
+  if (season != GuildSeasons().GetCurrentOrder()) _dicoGuildRanking.clear(), season = GuildSeasons().GetCurrentOrder();
+  bool isChoosing = GuildSeasons().GetCurrentSchedule() == GuildRaidPhase::SelectDay;
   GObjJoinRateInfo->setActive(isChoosing);
   GObjAreaTopRank->setActive(!isChoosing);
   for (auto& rate : rates) rate->Show();
@@ -124,20 +120,20 @@ void QX_GuildRaidMain_AreaInfo::RefreshAreaToprankInfo() {
 // --- what is to be done ----------------------------------------------------------------------------------------------
 
 void QX_GuildRaidMain_AreaInfo::SetConfirmBtnState() {
-  int mine = Raid().GetRaidChoiceAreaIndex();
+  int mine = MyGuildRaid().GetRaidChoiceAreaIndex();
   auto show = [&](bool shows, bool enabled, Text text) {
     CfrButton->node().setActive(shows && _selectArea);
     CfrButton->SetText(text);
     CfrButton->SetEnable(enabled);
   };
-  switch (Seasons().GetCurrentSchedule()) {
+  switch (GuildSeasons().GetCurrentSchedule()) {
     case GuildRaidPhase::CloseDay:
       return show(true, false, Text::TribeBattle_Text_012);
     case GuildRaidPhase::OpenDay:
-      return show(Guild().IsMembershipRegular(), mine && _selectArea == mine,
+      return show(MyGuild().IsMembershipRegular(), mine && _selectArea == mine,
                   mine ? Text::TribeBattle_Text_011 : Text::TribeBattle_Text_010);
     case GuildRaidPhase::SelectDay:
-      if (!Guild().isGuildMaster()) return show(true, false, Text::TribeBattle_Text_009);
+      if (!MyGuild().isGuildMaster()) return show(true, false, Text::TribeBattle_Text_009);
       return show(true, !mine || _selectArea == mine,
                   mine && _selectArea == mine ? Text::TribeBattle_Main_Button_02 : Text::TribeBattle_Main_Button_01);
     default:
@@ -148,16 +144,16 @@ void QX_GuildRaidMain_AreaInfo::SetConfirmBtnState() {
 /// The phase may have changed since the button was shown.
 void QX_GuildRaidMain_AreaInfo::OnClick_Confirm() {
   if (!Account::isSetInst()) return;
-  auto phase = Seasons().GetCurrentSchedule();
-  if (phase == GuildRaidPhase::SelectDay && Guild().isGuildMaster()) Choose().forget();
+  auto phase = GuildSeasons().GetCurrentSchedule();
+  if (phase == GuildRaidPhase::SelectDay && MyGuild().isGuildMaster()) Choose().forget();
   if (phase == GuildRaidPhase::OpenDay) panel->MoveToBattle().forget();
 }
 
 engine::Task<> QX_GuildRaidMain_AreaInfo::Choose() {
   Ref<QX_GuildRaidMain> screen = panel;
-  auto change = _selectArea == Raid().GetRaidChoiceAreaIndex()
-                    ? Raid().DBUpdateData_GuildRaid_AreaCancel()
-                    : Raid().DBUpdateData_GuildRaid_AreaJoin(Seasons().GetCurrentOrder(), _selectArea);
+  auto change = _selectArea == MyGuildRaid().GetRaidChoiceAreaIndex()
+                    ? MyGuildRaid().DBUpdateData_GuildRaid_AreaCancel()
+                    : MyGuildRaid().DBUpdateData_GuildRaid_AreaJoin(GuildSeasons().GetCurrentOrder(), _selectArea);
   auto outcome = co_await GuildScreens::Ask(std::move(change));
   if (!outcome || !screen || !screen->IsOpen() || !Account::isSetInst()) co_return;
   if (*outcome == FirebaseManager::DBResult_ErrorGuildRaid_Overheat)

@@ -148,7 +148,7 @@ std::string GetRanking(Records& records, const ServerRequest& request) {
 }
 
 const auto ports = RankingPorts::All(&RankingPorts::guildRaid);
-const ServerCommand commands[] = {
+const ServerCommand guildRaidServerCommands[] = {
     {ports, "GuildRaidSetMyLog", SetMyLog},
     {ports, "GuildRaidGetMy", GetMy},
     {ports, "GuildRaidGetMyRanking", GetMyRanking},

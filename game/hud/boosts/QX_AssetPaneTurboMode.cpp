@@ -15,7 +15,6 @@
 REGISTER_COMPONENT(QX_AssetPaneTurboMode);
 
 using enum GameEventType;
-using enum TurboMode::Status;
 
 namespace {
 
@@ -23,14 +22,18 @@ constexpr float arrowFrom = 10, arrowTo = 15;  // seconds of its cycle
 constexpr Color lit = Color::white(), dim{0.45f, 0.45f, 0.5f, 1};
 
 bool RestsAfterSwitch(TurboMode::Status state) {
-  return state == TurboMode_OnCooltime || state == TurboMode_OffCoolTime || state == TurboMode_OnUnLimited_CoolTime ||
-         state == TurboMode_OffUnLimited_CoolItme;
+  return state == TurboMode::Status::TurboMode_OnCooltime || state == TurboMode::Status::TurboMode_OffCoolTime ||
+         state == TurboMode::Status::TurboMode_OnUnLimited_CoolTime ||
+         state == TurboMode::Status::TurboMode_OffUnLimited_CoolItme;
 }
 bool IsOn(TurboMode::Status state) {
-  return state == TurboMode_On || state == TurboMode_OnCooltime || state == TurboMode_OnUnLimited ||
-         state == TurboMode_OnUnLimited_CoolTime;
+  return state == TurboMode::Status::TurboMode_On || state == TurboMode::Status::TurboMode_OnCooltime ||
+         state == TurboMode::Status::TurboMode_OnUnLimited ||
+         state == TurboMode::Status::TurboMode_OnUnLimited_CoolTime;
 }
-bool HasTime(TurboMode::Status state) { return state >= TurboMode_On && state <= TurboMode_OffCoolTime; }
+bool HasTime(TurboMode::Status state) {
+  return state >= TurboMode::Status::TurboMode_On && state <= TurboMode::Status::TurboMode_OffCoolTime;
+}
 
 }  // namespace
 
@@ -41,7 +44,8 @@ bool QX_AssetPaneTurboMode::IsLocked() {
 
 bool QX_AssetPaneTurboMode::IsOpen() {
   return Account::Inst && !IsLocked() &&
-         (Account::Inst->turboMode->Current() != NotBuy || UICtrl::Inst->HasTemplate(UI_PANEL::QX_BuffPanel));
+         (Account::Inst->turboMode->Current() != TurboMode::Status::NotBuy ||
+          UICtrl::Inst->HasTemplate(UI_PANEL::QX_BuffPanel));
 }
 
 std::vector<GameEventType> QX_AssetPaneTurboMode::EventList() {
@@ -65,7 +69,7 @@ void QX_AssetPaneTurboMode::Onclick_TouchTurbo() {
   TurboMode::Status state = turbo.Current();
   if (RestsAfterSwitch(state)) {
     QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText("UI_ETC_382"), Icon->node().worldPosition(), true);
-  } else if (state == NotBuy) {
+  } else if (state == TurboMode::Status::NotBuy) {
     UICtrl::Inst->ShowPanel(UI_PANEL::QX_BuffPanel, {TabItemList::BUFFSHOP_TURBOMODE});
   } else {
     turbo.ChangeTurboMode(!turbo.isTurbo);
@@ -84,7 +88,7 @@ void QX_AssetPaneTurboMode::ShowArrow() {
 
 void QX_AssetPaneTurboMode::TurboInterfaceOff(TurboMode::Status state) {
   ShowArrow();
-  if (std::exchange(OldStatus, state) == state || state == NONE) return;
+  if (std::exchange(OldStatus, state) == state || state == TurboMode::Status::NONE) return;
   bool rests = RestsAfterSwitch(state), on = IsOn(state);
   if (!rests) {
     GuageSprite->setAmount(0);

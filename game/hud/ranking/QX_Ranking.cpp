@@ -13,25 +13,25 @@ struct Kind {
   TabItemList tab;
   const char *title1, *title2;
 };
-using enum QX_Ranking::RankingType;
-constexpr Kind kinds[] = {{PVPRANKING, TabItemList::PVP_RANKING, "UI_ETC_316", "UI_ETC_317"},
-                          {StageRanking, TabItemList::Reward_Ranking, "UI_ETC_313", "UI_ETC_315"},
-                          {KingdomRanking, TabItemList::CK_Ranking, "UI_ETC_313", "UI_ETC_314"},
-                          {KingdomRankingWeekly, TabItemList::CK_Ranking, "UI_ETC_313", "UI_ETC_314"}};
+using RankingType = QX_Ranking::RankingType;
+constexpr Kind kinds[] = {{RankingType::PVPRANKING, TabItemList::PVP_RANKING, "UI_ETC_316", "UI_ETC_317"},
+                          {RankingType::StageRanking, TabItemList::Reward_Ranking, "UI_ETC_313", "UI_ETC_315"},
+                          {RankingType::KingdomRanking, TabItemList::CK_Ranking, "UI_ETC_313", "UI_ETC_314"},
+                          {RankingType::KingdomRankingWeekly, TabItemList::CK_Ranking, "UI_ETC_313", "UI_ETC_314"}};
 
-const Kind* Find(int type) {
+const Kind* KindOf(int type) {
   auto found = std::ranges::find(kinds, QX_Ranking::RankingType(type), &Kind::type);
   return found == std::end(kinds) ? nullptr : found;
 }
 }  // namespace
 
 bool QX_Ranking::ContainThisGroup(const Tabs& group) {
-  const Kind* kind = Find(RankingTypes);
+  const Kind* kind = KindOf(RankingTypes);
   return kind && Contains(group, kind->tab);
 }
 
 void QX_Ranking::ChildUpdateAllInfo() {
-  const Kind* kind = Find(RankingTypes);
+  const Kind* kind = KindOf(RankingTypes);
   if (!kind) return;
   RankingList_Title01->setText(LocalizationUI::GetUiText(kind->title1));
   RankingList_Title02->setText(LocalizationUI::GetUiText(kind->title2));

@@ -57,7 +57,7 @@ Source unified{Tab::UnifyStageRankings,
 /// The tab on the screen: it hears the end of a fetch, whichever look began that.
 Ref<QX_ScenarioRanking> shown;
 
-const Game::Forget forget([] { local.Forget(), unified.Forget(), shown = nullptr; });
+FORGET([] { local.Forget(), unified.Forget(), shown = nullptr; });
 
 struct Answer {
   std::atomic<bool> arrived = false;  // raised last, by the thread that brings the rest

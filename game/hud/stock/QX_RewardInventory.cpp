@@ -35,7 +35,7 @@ bool IsClosed(int id) {
 /// Only weapons that nobody could take keep their box closed.
 void TellWhy() { ToastMessage::ShowMessage(LocalizationUI::GetUiText("UI_BOX_NO_HERO"), 1.5f); }
 
-const QX_Game_TabItem::Badge boxes(TabItemList::Reward_Inventory, HasClosedBox);
+const QX_Game_TabItem::Badge inventoryBadge(TabItemList::Reward_Inventory, HasClosedBox);
 
 }  // namespace
 

@@ -29,13 +29,11 @@ using Excel::SheetList;
 
 BATTLE_CONTROLLER(Infinity, MainBattle_Infinity);
 
-static InfinityDGControl& Dungeon() { return *Account::Inst->InfinityDG; }
-
 // --- The beginning ---------------------------------------------------------------------------------------------------
 
 void MainBattle_Infinity::firstUpdate() {
   if (!Account::isSetInst()) return;
-  InfinityDGControl& dungeon = Dungeon();
+  InfinityDGControl& dungeon = MyInfinity();
   tile = dungeon.tmpTileData;
   SpawnList wave = tile ? InfinityWave(*tile) : SpawnList();
   bool isTeamThere = std::ranges::any_of(dungeon.TeamSetUnits, [&](int id) { return dungeon.IsAlive(id); });
@@ -68,8 +66,8 @@ void MainBattle_Infinity::SpendReset() {
   int spent = 0;
   for (auto [card, count] : Blessings(InfDungeonBuff::ResetCooltimes)) spent = card->idx;
   if (!spent) return;
-  Dungeon().characterCooltimeForSave.clear();
-  Dungeon().RemoveActiveBuff(spent);
+  MyInfinity().characterCooltimeForSave.clear();
+  MyInfinity().RemoveActiveBuff(spent);
 }
 
 /// Who was beaten before does not come; the gauge counts him as empty.
@@ -95,7 +93,7 @@ bool MainBattle_Infinity::PlaceMonsters(SpawnList wave) {
 /// Each kind of card weakens only one that nobody has struck yet.
 void MainBattle_Infinity::RaiseBarrier() {
   MaxCountShieldValue = tile->Monster_Buff_Barrier;
-  RemainCountShieldValue = Dungeon().battleInfo.remainBarrier;
+  RemainCountShieldValue = MyInfinity().battleInfo.remainBarrier;
   if (RemainCountShieldValue >= 0) return;
   RemainCountShieldValue = MaxCountShieldValue;
   for (auto [card, count] : Blessings(InfDungeonBuff::Barrier))
@@ -149,13 +147,13 @@ void MainBattle_Infinity::MonsterHasPosed() {
 // --- What blessings and tiles do at the beginning --------------------------------------------------------------------
 
 void MainBattle_Infinity::HealWorst() {
-  float share = Dungeon().BuffSum(InfDungeonBuff::HealAtStart), least = 1;
+  float share = MyInfinity().BuffSum(InfDungeonBuff::HealAtStart), least = 1;
   GameUnit* worst = nullptr;
   for (int id : CreateUnitList()) {
     GameUnit* hero = ctrlList.GetPC(id);
-    if (!hero || Dungeon().HpRate(id) >= least) continue;
+    if (!hero || MyInfinity().HpRate(id) >= least) continue;
     worst = hero;
-    least = Dungeon().HpRate(id);
+    least = MyInfinity().HpRate(id);
   }
   if (worst && share > 0) startRoutine(RecoverHp(*worst, share));
 }
@@ -199,7 +197,7 @@ void MainBattle_Infinity::DecreaseCountShieldValue() {
 
 void MainBattle_Infinity::SaveWounds(int uniqueIdx, const BigIntegerExtend& all) {
   if (showResultPanel || (end && end->isWon)) return;
-  Dungeon().battleInfo.npcNowHp[uniqueIdx] = all;
+  MyInfinity().battleInfo.npcNowHp[uniqueIdx] = all;
   FireBaseStorageControl::UpdateFlagSet();
 }
 

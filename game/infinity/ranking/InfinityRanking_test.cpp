@@ -12,9 +12,9 @@ namespace {
 
 constexpr int port = 4951;  // of a server that says whatever the test wants
 std::string answer;
-std::string Say(engine::cloud::local::Records&, const engine::cloud::local::ServerRequest&) { return answer; }
+std::string Reply(engine::cloud::local::Records&, const engine::cloud::local::ServerRequest&) { return answer; }
 const engine::cloud::local::ServerCommand commands[] = {
-    {{port}, "InfinityGetMy", Say}, {{port}, "SetMyLog", Say}, {{port}, "InfinityGetRanking", Say}};
+    {{port}, "InfinityGetMy", Reply}, {{port}, "SetMyLog", Reply}, {{port}, "InfinityGetRanking", Reply}};
 
 struct InfinityRankingTest : testing::Test, TestBelongings {
   InfinityRankingTest() { RedisServerConnect::InfinityPortNum = port; }

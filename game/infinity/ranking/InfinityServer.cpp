@@ -7,6 +7,7 @@
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
 #include "game/guild/records/RivalGuilds.h"
+#include "game/hud/ranking/Standings.h"
 #include "game/infinity/InfinityWeek.h"
 #include "game/pvp/rivals/RivalTeams.h"
 #include "game/tables/sheets/ServerTable.h"
@@ -19,7 +20,7 @@ using engine::cloud::local::ServerRequest;
 
 namespace {
 
-constexpr const char *ScoreField = "Score", *CountedField = "Counted";
+constexpr const char* ScoreField = "Score";
 constexpr std::size_t best = 20;
 
 }  // namespace
@@ -28,26 +29,19 @@ std::string InfinityServer::Folder(std::int64_t week) const {
   return fmt::format("{}_INFINITY/{}/PLAYERS", branch, week);
 }
 
+std::string InfinityServer::RecordPath(std::int64_t week, std::string_view account) const {
+  return fmt::format("{}/{}", Folder(week), account);
+}
+
 double InfinityServer::Score(std::int64_t week, std::string_view account) const {
-  auto stored = records.get(fmt::format("{}/{}", Folder(week), account));
+  auto stored = records.get(RecordPath(week, account));
   return stored ? (*stored)[ScoreField].number() : 0;
 }
 
 void InfinityServer::SetScore(std::int64_t week, const InfinityRanking::CurrentInfinityData& record, double score) {
   Map fields = NJson::ToValue(record).map();
   fields.set(ScoreField, score);
-  records.merge(fmt::format("{}/{}", Folder(week), record.account), fields);
-}
-
-bool InfinityServer::IsNew(std::int64_t week, std::string_view account, std::int64_t fight) {
-  if (fight <= 0) return true;
-  std::string path = fmt::format("{}/{}", Folder(week), account);
-  auto stored = records.get(path);
-  engine::List known = stored ? (*stored)[CountedField].list() : engine::List();
-  if (std::ranges::count(known, Value(fight))) return false;
-  known.push_back(fight);
-  records.merge(path, {{CountedField, std::move(known)}});
-  return true;
+  records.merge(RecordPath(week, record.account), fields);
 }
 
 std::vector<InfinityServer::Entry> InfinityServer::Ranking(std::int64_t week, std::int64_t now) const {
@@ -107,10 +101,10 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
   if (!log || !record || account.empty() || record->account != account || !std::isfinite(log->CurrentPoint))
     throw engine::cloud::Error("this is no log of a fight in the infinity dungeon");
   InfinityServer server(records, request, request.branch());
-  std::int64_t ended = log->CurrentTime > 0 ? std::min(log->CurrentTime, request.time) : request.time;
-  std::int64_t week = InfinityWeek::StartOf(ended);
+  ReportedFight fight{log->CurrentTime};
+  std::int64_t week = InfinityWeek::StartOf(fight.Moment(request.time));
   double score = server.Score(week, account);
-  if (server.IsNew(week, account, log->CurrentTime)) {
+  if (fight.CountsIn(records, server.RecordPath(week, account))) {
     score = std::max(0., std::floor(score) + double(log->CurrentPoint));
     server.SetScore(week, *record, score);
   }
@@ -135,7 +129,7 @@ std::string GetRanking(Records& records, const ServerRequest& request) {
 }
 
 const auto ports = RankingPorts::All(&RankingPorts::infinity);
-const ServerCommand commands[] = {
+const ServerCommand infinityServerCommands[] = {
     {ports, "InfinityGetMy", GetMy},
     {ports, "SetMyLog", SetMyLog},
     {ports, "InfinityGetRanking", GetRanking},

@@ -24,9 +24,8 @@ class InfinityServer {
   /// Everybody who has scored in the week that begins then, as it stands at `now`; best first, with their places.
   std::vector<Entry> Ranking(std::int64_t week, std::int64_t now) const;
 
+  std::string RecordPath(std::int64_t week, std::string_view account) const;
   double Score(std::int64_t week, std::string_view account) const;
-  /// Whether a fight that ended then has not been counted yet; from now on it has.
-  bool IsNew(std::int64_t week, std::string_view account, std::int64_t fight);
   void SetScore(std::int64_t week, const InfinityRanking::CurrentInfinityData& record, double score);
 
  private:

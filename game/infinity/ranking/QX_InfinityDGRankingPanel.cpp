@@ -16,6 +16,7 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/Rgb.h"
 #include "game/ui/SmallConnectPanel.h"
 #include "game/ui/UICtrl.h"
 
@@ -29,8 +30,6 @@ namespace {
 
 constexpr std::int64_t untilAskedAgain = 180;  // seconds in which nobody asks again
 constexpr int named = 4;                       // from this place on only the share counts
-
-constexpr Color Rgb(int r, int g, int b) { return {float(r) / 255, float(g) / 255, float(b) / 255, 1}; }
 
 }  // namespace
 

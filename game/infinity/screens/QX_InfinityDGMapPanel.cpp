@@ -31,7 +31,7 @@ using Text = Excel::LanguageEnum;
 using enum GameEventType;
 namespace InfDGTileType = App::Enum::InfDGTileType;
 
-static const Game::Forget forget([] { QX_InfinityDGMapPanel::IsBattleWinSceneMove = false; });
+FORGET([] { QX_InfinityDGMapPanel::IsBattleWinSceneMove = false; });
 
 void InfinityNextReward::Show() {
   auto* floor = SheetList::Inst->dic_InfDungeonBase->NextReward(Account::Inst->InfinityDG->StageRecordCount());

@@ -23,21 +23,19 @@ namespace {
 
 constexpr float untilClose = 1.5f;
 
-InfinityDGControl& Dungeon() { return *Account::Inst->InfinityDG; }
-PriceAsset& Diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
 int MostInAWeek() { return int(SheetList::Inst->dic_CONST->InfReviveConut); }
 
 }  // namespace
 
 int QX_InfinityDGPaidRevivePanel::Cost() {
-  return (Dungeon().PaidRevievCount + 1) * int(SheetList::Inst->dic_CONST->InfReviveCost);
+  return (MyInfinity().PaidRevievCount + 1) * int(SheetList::Inst->dic_CONST->InfReviveCost);
 }
 
 void QX_InfinityDGPaidRevivePanel::InitChild(const PanelData&) {
   StopWatching();
   _selectSlotObj.reset();
-  if (Account::isSetInst()) Dungeon().CheckNextUnitRecoveTime();  // nobody pays for whom the night has healed
-  _deathUnitList = Account::isSetInst() ? Dungeon().DeadUnits() : std::vector<int>();
+  if (Account::isSetInst()) MyInfinity().CheckNextUnitRecoveTime();  // nobody pays for whom the night has healed
+  _deathUnitList = Account::isSetInst() ? MyInfinity().DeadUnits() : std::vector<int>();
   if (_deathUnitList.empty()) return EndPanel();
   for (std::size_t i = 0; i < PortraitSlots.size(); i++) {
     auto& slot = PortraitSlots[i];
@@ -54,7 +52,7 @@ void QX_InfinityDGPaidRevivePanel::InitChild(const PanelData&) {
 }
 
 void QX_InfinityDGPaidRevivePanel::ShowPrice() {
-  int left = std::max(0, MostInAWeek() - Dungeon().PaidRevievCount);
+  int left = std::max(0, MostInAWeek() - MyInfinity().PaidRevievCount);
   RemainLabel->setText(
       FormatText(LocalizationUI::GetUiText("InfReviveText_004"),
                  fmt::format("{}{}[-] / {}", left > 0 ? "[FFFFFF]" : "[D20C00]", left, MostInAWeek())));
@@ -63,7 +61,7 @@ void QX_InfinityDGPaidRevivePanel::ShowPrice() {
     return ConfirmOkBtn->SetEnable(false);
   }
   ConfirmOkBtn->SetPrice(REWARD_TYPE::DIAMOND, std::to_string(Cost()));
-  ConfirmOkBtn->SetEnable(Diamonds().CheckCost(Cost()));
+  ConfirmOkBtn->SetEnable(Purse(REWARD_TYPE::DIAMOND).CheckCost(Cost()));
 }
 
 void QX_InfinityDGPaidRevivePanel::OnCallbackClickSlot(int unitID) {
@@ -77,14 +75,14 @@ void QX_InfinityDGPaidRevivePanel::OnCallbackClickSlot(int unitID) {
 
 /// He is paid and alive in one frame, or nothing has happened.
 void QX_InfinityDGPaidRevivePanel::OnClickComfirm() {
-  if (!IsOpen() || !Account::isSetInst() || !std::ranges::count(Dungeon().DeadUnits(), _selectUnitID) ||
-      Dungeon().PaidRevievCount >= MostInAWeek() || !Diamonds().CheckCost(Cost()) || _selectSlotObj)
+  if (!IsOpen() || !Account::isSetInst() || !std::ranges::count(MyInfinity().DeadUnits(), _selectUnitID) ||
+      MyInfinity().PaidRevievCount >= MostInAWeek() || !Purse(REWARD_TYPE::DIAMOND).CheckCost(Cost()) || _selectSlotObj)
     return;
   int cost = Cost();
   InfinityLog::Write({{"ReviveID", _selectUnitID}, {"isPriceRevive", true}});
-  Dungeon().SetUnitRevive(_selectUnitID, 1);
-  Dungeon().AddPaidReviev(1);
-  Diamonds().Calculator(cost);
+  MyInfinity().SetUnitRevive(_selectUnitID, 1);
+  MyInfinity().AddPaidReviev(1);
+  Purse(REWARD_TYPE::DIAMOND).Calculator(cost);
   SaveNow();
   ConfirmOkBtn->SetEnable(false);
   Watch();

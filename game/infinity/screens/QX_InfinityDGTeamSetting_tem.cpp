@@ -11,6 +11,7 @@
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/ui/Rgb.h"
 
 REGISTER_COMPONENT(QX_InfinityDGTeamSetting_tem);
 
@@ -18,7 +19,6 @@ using Excel::SheetList;
 
 namespace {
 
-constexpr Color Rgb(int r, int g, int b) { return {float(r) / 255, float(g) / 255, float(b) / 255, 1}; }
 constexpr Color selectColor = Rgb(107, 255, 121), iconEnableColor = Rgb(57, 75, 110),
                 iconDisAbleColor = Rgb(72, 72, 72);
 

@@ -20,7 +20,7 @@ using SpineAni = QX_InfinityDGTeamSettingBig_tem::SpineAni;
 namespace {
 
 constexpr float fastStep = 0.07f;  // seconds on each of them
-constexpr float untilRevival = 0.5f, untilClose = 1.5f;
+constexpr float untilRevival = 0.5f, untilLeave = 1.5f;
 
 engine::Preferences& Settings() { return Game::World().part<engine::Preferences>(); }
 std::string Saved(std::size_t at) { return fmt::format("QX_InfinityDGRevivePanel_{}", at); }
@@ -122,5 +122,5 @@ void QX_InfinityDGRevivePanel::SelectSlotUnitRevive(std::size_t index) {
   Account::Inst->InfinityDG->SetUnitRevive(id, _tileHealRate);
   InfinityLog::Write({{"RevieID", id}, {"isPriceRevive", false}});
   TakeStep();
-  After(untilClose, [this] { EndPanel(); });
+  After(untilLeave, [this] { EndPanel(); });
 }

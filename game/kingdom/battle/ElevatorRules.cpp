@@ -1,7 +1,7 @@
 #include "game/battle/BattleRules.h"
 #include "game/tables/sheets/ConstDic.h"
 
-BATTLE_RULES(Elevator, {.lostWithout = Anchor::barricade,
+BATTLE_RULES(Elevator, {.lostWithout = ::Anchor::barricade,
                         .heroesBeginIt = true,
                         .barricadeIsTheAim = true,
                         .recount = Recount::stage,

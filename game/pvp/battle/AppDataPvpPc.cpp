@@ -5,13 +5,13 @@
 #include "game/pvp/PvpTables.h"
 #include "game/tables/AccountLv.h"
 
-static AppDataPlacedPc::Place PlaceOf(const Excel::PvPCorrect* row) {
+static AppDataPlacedPc::Place StatsPlace(const Excel::PvPCorrect* row) {
   return row ? AppDataPlacedPc::Place{row->MeleeType == 1, row->DistanceCorrect} : AppDataPlacedPc::Place{};
 }
 
 AppDataPvpPc::AppDataPvpPc(Character& unit, StatusDetail charStatus, const Excel::PvPCorrect* place,
                            const Excel::AccountLv* level)
-    : AppDataPlacedPc(unit, PlaceOf(place)), bonuses(std::move(charStatus)) {
+    : AppDataPlacedPc(unit, StatsPlace(place)), bonuses(std::move(charStatus)) {
   if (place) {
     moveSpeedCorrector = place->MoveSpeedCorrect;
     moveStartTime = place->MoveStartTime;

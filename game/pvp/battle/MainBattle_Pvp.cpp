@@ -34,10 +34,10 @@ namespace {
 
 constexpr int arena = 401;           // the row of its landscape
 constexpr float view = 29.333332f;   // on every screen
-constexpr double longestReport = 3;  // real seconds: nobody waits longer for his points
-constexpr int nobody = -1;
+constexpr double longestReport = 3;  // real seconds: noHero waits longer for his points
+constexpr int noHero = -1;
 
-const Game::Forget forget([] { MainBattle_Pvp::CurrentRanking = nullptr; });
+FORGET([] { MainBattle_Pvp::CurrentRanking = nullptr; });
 
 }  // namespace
 
@@ -68,7 +68,7 @@ void MainBattle_Pvp::firstUpdate() {
   if (GameManager::Inst) LoadStageScene();
 }
 
-/// False when there is nobody to fight against; then nothing is booked.
+/// False when there is noHero to fight against; then nothing is booked.
 bool MainBattle_Pvp::SetStartDumyData() {
   Account& account = *Account::Inst;
   opponent = CurrentRanking;
@@ -160,7 +160,7 @@ void MainBattle_Pvp::InitOpponent() {
   EnemyTeamPosition.clear();
   for (int id : *opponent->team) {
     place++;
-    EnemyTeamPosition.push_back(nobody);
+    EnemyTeamPosition.push_back(noHero);
     Character* owned = opponentAccount->characters->TryGetValue(id);
     if (!owned || !GetSpawnPvpOpponent(place)) continue;
     PvpPcUnit* hero = nullptr;
@@ -176,7 +176,7 @@ void MainBattle_Pvp::InitOpponent() {
 
 // --- The fight -------------------------------------------------------------------------------------------------------
 
-/// A side of which nobody stands or falls any more has lost, whatever the clips of its heroes have told.
+/// A side of which noHero stands or falls any more has lost, whatever the clips of its heroes have told.
 bool MainBattle_Pvp::IsOut(UNIT_GENERIC side) const {
   for (GameUnit& unit : ctrlList.GetUnit(side))
     if (unit.GetDummyType() == UNIT_DUMMY_TYPE::NONE) return false;
@@ -208,7 +208,7 @@ void MainBattle_Pvp::ClearAiValue() {
   selectAiPartten = count ? &*std::next(patterns.begin(), BaseUnit::RandonSeed().range(0, count)) : nullptr;
 }
 
-/// One step a frame at most. A step that means nobody fires nothing.
+/// One step a frame at most. A step that means noHero fires nothing.
 void MainBattle_Pvp::PvPAISkilControl(double step) {
   if (!selectAiPartten || selectAiPartten->AISkillTiming.empty()) return;
   PvPAISkilCurrentTime += step;
@@ -221,7 +221,7 @@ void MainBattle_Pvp::PvPAISkilControl(double step) {
   auto& moments = selectAiPartten->AISkillTiming;
   if (PvPAISkilCurrentTime < moments[CurrentAiPartten]) return;
   int place = CurrentAiPartten < places.size() ? places[CurrentAiPartten] : 0;
-  int id = place >= 1 && place <= int(EnemyTeamPosition.size()) ? EnemyTeamPosition[std::size_t(place - 1)] : nobody;
+  int id = place >= 1 && place <= int(EnemyTeamPosition.size()) ? EnemyTeamPosition[std::size_t(place - 1)] : noHero;
   if (++CurrentAiPartten >= moments.size()) {
     CurrentAiPartten = 0;
     PvPAISkilCurrentTime = 0;

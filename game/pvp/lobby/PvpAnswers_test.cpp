@@ -23,12 +23,12 @@ constexpr int liar = 4953;  // the port of a server that says whatever the test 
 constexpr const char* questions[] = {"PvP", "PvPLog", "PvPLogGet", "PvPMyRkGet", "PvPRkGet", "PvPRkRangeGet"};
 std::map<std::string, std::string, std::less<>> said;
 
-std::string Say(engine::cloud::local::Records&, const engine::cloud::local::ServerRequest& request) {
+std::string Reply(engine::cloud::local::Records&, const engine::cloud::local::ServerRequest& request) {
   return said.find(request.command())->second;
 }
 const std::vector<engine::cloud::local::ServerCommand> commands = [] {
   std::vector<engine::cloud::local::ServerCommand> all;
-  for (const char* question : questions) all.emplace_back(std::vector{liar}, question, Say);
+  for (const char* question : questions) all.emplace_back(std::vector{liar}, question, Reply);
   return all;
 }();
 

@@ -29,7 +29,7 @@ void ForgetLists() {
   season = 0;
   player.clear();
 }
-const Game::Forget forget(ForgetLists);
+FORGET(ForgetLists);
 
 }  // namespace
 

@@ -27,8 +27,6 @@ REGISTER_COMPONENT(QX_PvPInfoBattle);
 
 using Excel::LanguageEnum;
 
-static const Excel::CONSTDic& Constants() { return *Excel::SheetList::Inst->dic_CONST; }
-
 void QX_PvPInfoBattle::created() {
   confirmBtn->SetEventDelegate([this] { basePanel().UpdateList(); });
 }

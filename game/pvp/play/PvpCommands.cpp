@@ -26,7 +26,7 @@ using engine::Words;
 
 namespace {
 
-std::string RowOf(PvPRanking& row) {
+std::string LineOf(PvPRanking& row) {
   return fmt::format("{:4}  {:<18} strength {:>8}  {} points, {}/{}/{}  team {}", row.ranking, row.nick,
                      row.getTeamAttack(), row.pvpPoint, row.win, row.tie, row.lose, fmt::join(*row.team, ","));
 }
@@ -55,7 +55,7 @@ void Become(const RivalTeams::Team& team) {
   *Account::Inst->pvp->team = team.team;
 }
 
-const engine::DriverCommand commands[] = {
+const engine::DriverCommand pvpCommands[] = {
     // The season, the player's own row, and whoever the lobby has fetched; during a fight, both sides.
     {"pvp",
      [](Driver&, Words) -> Answer {
@@ -70,11 +70,11 @@ const engine::DriverCommand commands[] = {
          rows.push_back(SideOf(UNIT_GENERIC::NPC_UNIT, fight->EnemyCurrentHP, fight->EnemyMaxHP));
        }
        auto& mine = Account::Inst->pvp->MyPvPRankingInfo;
-       rows.push_back(mine ? "mine " + RowOf(*mine) : "no row of mine");
+       rows.push_back(mine ? "mine " + LineOf(*mine) : "no row of mine");
        auto* lobby = dynamic_cast<QX_PvPInfoPanel*>(UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_PvPInfoPanel));
        if (lobby)
          for (auto& row : lobby->Battle().Offered())
-           if (row != mine) rows.push_back("     " + RowOf(*row));
+           if (row != mine) rows.push_back("     " + LineOf(*row));
        return rows;
      }},
     // "pvp-trial 300 10": the team that a player has at stage 300 against itself, with and without his hand; "pvp-trial

@@ -208,7 +208,7 @@ std::string GetRange(Records& records, const ServerRequest& request) {
 }
 
 const auto ports = RankingPorts::All(&RankingPorts::general);
-const ServerCommand commands[] = {
+const ServerCommand pvpServerCommands[] = {
     {ports, "PvP", TakeSnapshot},    {ports, "PvPLog", TakeLog},   {ports, "PvPLogGet", GetLogs},
     {ports, "PvPMyRkGet", GetPlace}, {ports, "PvPRkGet", GetBest}, {ports, "PvPRkRangeGet", GetRange},
 };

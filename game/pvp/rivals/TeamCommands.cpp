@@ -44,7 +44,7 @@ void Add(const std::string& file, int stage) {
   Write(file, std::move(teams));
 }
 
-const engine::DriverCommand commands[] = {
+const engine::DriverCommand teamCommands[] = {
     // "note-teams teams.json 8,10,13": what `play` has when it comes there. The file keeps its other stages.
     {"note-teams FILE STAGES",
      [](Driver&, Words words) -> Answer {

@@ -21,9 +21,9 @@ using State = DailyQuest::State;
 
 namespace {
 
-bool CanClaim() { return Account::isSetInst() && Account::Inst->achievement->DailyQuests().GetReceiveItem() > 0; }
+bool CanClaimToday() { return Account::isSetInst() && Account::Inst->achievement->DailyQuests().GetReceiveItem() > 0; }
 
-const QX_Game_TabItem::Badge today(TabItemList::Reward_DailyQuest, CanClaim);
+const QX_Game_TabItem::Badge dailyBadge(TabItemList::Reward_DailyQuest, CanClaimToday);
 
 }  // namespace
 
@@ -69,7 +69,7 @@ void QX_DailyQuest::ChildHandleGameEvent(GameEvent&) {
   if (List().node().activeSelf()) ShowReceiveAll();
 }
 
-void QX_DailyQuest::ShowReceiveAll() { ReceiveAll->setEnabled(CanClaim()); }
+void QX_DailyQuest::ShowReceiveAll() { ReceiveAll->setEnabled(CanClaimToday()); }
 
 void QX_DailyQuest::SetScrollSetting(bool) {
   AchievementManager& quests = *Account::Inst->achievement;

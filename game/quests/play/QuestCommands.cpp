@@ -59,7 +59,7 @@ Account& Live() {
   return *Account::Inst;
 }
 
-const DriverCommand all[] = {
+const DriverCommand questCommands[] = {
     {"did ACTION [COUNT] [KIND]",
      [](Driver&, Words words) -> Answer {
        std::string name = words.next();

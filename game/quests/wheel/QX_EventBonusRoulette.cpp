@@ -14,12 +14,10 @@
 REGISTER_COMPONENT(QX_RouletteItem);
 REGISTER_COMPONENT(QX_EventBonusRoulette);
 
-using enum REWARD_TYPE;
-
 namespace {
 
 /// One of the three ways in which the wheel turns.
-std::string Clip(Random& random, std::string_view ending) {
+std::string AnyClip(Random& random, std::string_view ending) {
   return fmt::format("ani.roulette_{:02}_{}", random.range(1, 4), ending);
 }
 
@@ -58,7 +56,7 @@ void QX_EventBonusRoulette::InitChild(const PanelData&) {
   ConfirmBtnSet(false);
   SetRouletteChangeImg();
   for (auto& mark : ani->marks()) mark.entered = [this](const std::string&) { EndInvokeAni(); };
-  if (!day.SpinData.empty()) ani->play(Clip(world().random().looks, "idle"));
+  if (!day.SpinData.empty()) ani->play(AnyClip(world().random().looks, "idle"));
 }
 
 Routine QX_EventBonusRoulette::EndSoon() {
@@ -69,14 +67,16 @@ Routine QX_EventBonusRoulette::EndSoon() {
 /// While a spin runs, nothing can be pressed.
 void QX_EventBonusRoulette::ConfirmBtnSet(bool isRunning) {
   RouletteStatus& day = *CurrentRouletteData;
-  int adLeft = day.SpinsLeft(View_Ad), gemLeft = day.SpinsLeft(DIAMOND), price = day.SpinPrice();
+  int adLeft = day.SpinsLeft(REWARD_TYPE::View_Ad), gemLeft = day.SpinsLeft(REWARD_TYPE::DIAMOND),
+      price = day.SpinPrice();
   std::string spin = LocalizationUI::GetUiText("UI_WHEEL_SPIN");
-  ReLoadADBtn->SetPrice(View_Ad, LocalizationUI::GetUiText("UI_ETC_047"));
+  ReLoadADBtn->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText("UI_ETC_047"));
   ReLoadADBtn->SetTopLabel(FormatText(spin, adLeft, day.CurrentSheet->RouletteAdCount));
   ReLoadADBtn->SetEnable(adLeft > 0 && !isRunning);
-  ReLoadBtn->SetPrice(DIAMOND, FormatText("{0:n0}", price));
+  ReLoadBtn->SetPrice(REWARD_TYPE::DIAMOND, FormatText("{0:n0}", price));
   ReLoadBtn->SetTopLabel(FormatText(spin, gemLeft, day.CurrentSheet->RouletteGemCount));
-  ReLoadBtn->SetEnable(gemLeft > 0 && Account::Inst->assets->Assets(DIAMOND).CheckCost(price) && !isRunning);
+  ReLoadBtn->SetEnable(gemLeft > 0 && Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).CheckCost(price) &&
+                       !isRunning);
   ConfirmBtn->SetEnable(!isRunning && !day.SpinData.empty());
 }
 
@@ -92,11 +92,11 @@ void QX_EventBonusRoulette::SetRouletteChangeImg() {
 
 /// The ad may outlive the panel, and the day.
 void QX_EventBonusRoulette::ViewAdBtnConfirm() {
-  if (isLoopAniOn || !CurrentRouletteData->SpinsLeft(View_Ad)) return;
+  if (isLoopAniOn || !CurrentRouletteData->SpinsLeft(REWARD_TYPE::View_Ad)) return;
   auto spin = [panel = Ref(this)](bool isEarned) {
     RouletteStatus* day = isEarned ? Account::Inst->EventRoulette->TryGetValue() : nullptr;
     if (!day || day->Received) return;
-    day->Spin(View_Ad, 1);
+    day->Spin(REWARD_TYPE::View_Ad, 1);
     if (panel && panel->IsOpen() && panel->CurrentRouletteData == day) panel->PlayRoulette();
   };
   ADManager::ShowRewardAd(Excel::ADType::EventRoulette, spin, true);
@@ -104,18 +104,18 @@ void QX_EventBonusRoulette::ViewAdBtnConfirm() {
 
 void QX_EventBonusRoulette::ViewDiamondConfirm() {
   RouletteStatus& day = *CurrentRouletteData;
-  PriceAsset& diamonds = Account::Inst->assets->Assets(DIAMOND);
+  PriceAsset& diamonds = Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND);
   int price = day.SpinPrice();
-  if (isLoopAniOn || !day.SpinsLeft(DIAMOND) || !diamonds.CheckCost(price)) return;
+  if (isLoopAniOn || !day.SpinsLeft(REWARD_TYPE::DIAMOND) || !diamonds.CheckCost(price)) return;
   diamonds.Calculator(price);
-  day.Spin(DIAMOND, price);
+  day.Spin(REWARD_TYPE::DIAMOND, price);
   SaveNowAndRank();
   PlayRoulette();
 }
 
 void QX_EventBonusRoulette::PlayRoulette() {
   isLoopAniOn = true;
-  ani->play(Clip(world().random().looks, "start"), true);
+  ani->play(AnyClip(world().random().looks, "start"), true);
   ConfirmBtnSet(true);
 }
 

@@ -41,7 +41,7 @@ constexpr float view = 29.333332f;  // on every screen
 constexpr int bossPoint = 599, bossMusic = 10047;
 
 RaidPlan wanted;  // for whoever wants another boss than the season's
-const Game::Forget forget([] { wanted = {}; });
+FORGET([] { wanted = {}; });
 
 float mix(float from, float to, float part) { return from + (to - from) * std::clamp(part, 0.f, 1.f); }
 

@@ -93,7 +93,7 @@ Answer March(Driver& driver, RaidPlan plan) {
   return fmt::format("{} march to boss {}", team, boss);
 }
 
-const DriverCommand all[] = {
+const DriverCommand raidCommands[] = {
     {"raid [guild] [BOSS]",
      [](Driver& driver, Words words) -> Answer {
        auto* now = dynamic_cast<MainBattle_Raid*>(MainBattle::Inst.get());

@@ -18,10 +18,7 @@ namespace {
 
 constexpr std::int64_t Day = 86400, Hour = 3600;
 
-RaidInfoControl& Raid() { return *Account::Inst->Raid; }
-const Excel::CONSTDic& Constants() { return *Excel::SheetList::Inst->dic_CONST; }
-
-int BossesBeaten() { return Raid().CurrentPlayRaid ? int(Raid().CurrentPlayRaid->ClearList().size()) : 0; }
+int BossesBeaten() { return MyRaid().CurrentPlayRaid ? int(MyRaid().CurrentPlayRaid->ClearList().size()) : 0; }
 
 /// Some bosses have a second name behind a stroke.
 std::string FirstName(std::string name) {
@@ -31,21 +28,21 @@ std::string FirstName(std::string name) {
 }
 
 void ShowWay(ModeCard& card) {
-  if (auto* boss = Raid().BossGroupSheet) card.name = "<" + FirstName(boss->BossName) + ">";
+  if (auto* boss = MyRaid().BossGroupSheet) card.name = "<" + FirstName(boss->BossName) + ">";
   card.progress = FormatText(LocalizationUI::GetUiText(Text::UI_Dungeon_062), BossesBeaten() + 1);
 }
 
 void Prepare(ModeCard& card) {
-  if (!Raid().isEnableRaidTime) Raid().RaidSheetControl();
+  if (!MyRaid().isEnableRaidTime) MyRaid().RaidSheetControl();
   card.opensBehind = int(std::nearbyint(Constants().RaidOpen_Stage));
   ShowWay(card);
 }
 
 void Update(ModeCard& card) {
   std::int64_t now = TimeControl::Secs();
-  auto* season = Raid().CurrentSheet;
-  if (Raid().isEnableRaidTime && season && now <= season->CloseDay) {
-    auto& bosses = Raid().CurrentRaidGroup;
+  auto* season = MyRaid().CurrentSheet;
+  if (MyRaid().isEnableRaidTime && season && now <= season->CloseDay) {
+    auto& bosses = MyRaid().CurrentRaidGroup;
     card.isOpen = !bosses.empty() && now >= season->OpenDay;
     if (!card.isOpen) return;
     ShowWay(card);  // the server may have answered only now
@@ -56,13 +53,13 @@ void Update(ModeCard& card) {
     return;
   }
   card.isOpen = false;
-  if (Raid().NextOpenRaidDay <= now) Raid().RaidSheetControl();  // none is known, or it has just come
-  std::int64_t remaining = Raid().NextOpenRaidDay - now;
+  if (MyRaid().NextOpenRaidDay <= now) MyRaid().RaidSheetControl();  // none is known, or it has just come
+  std::int64_t remaining = MyRaid().NextOpenRaidDay - now;
   if (remaining > 0 && remaining < Day) card.wait = remaining;
 }
 
 std::string WhyClosed() {
-  std::int64_t wait = Raid().NextOpenRaidDay - TimeControl::Secs();
+  std::int64_t wait = MyRaid().NextOpenRaidDay - TimeControl::Secs();
   if (wait <= 0) return "";
   if (wait >= Day) return FormatText(LocalizationUI::GetUiText(Text::Raid_Btn_ToolTip), wait / Day + 1);
   return fmt::format("{:02}:{:02}:{:02}", wait / Hour, wait / 60 % 60, wait % 60);

@@ -13,19 +13,19 @@
 
 namespace {
 
-RaidInfoControl& Raid() {
+RaidInfoControl& RaidOrError() {
   if (!Account::isSetInst()) throw engine::DriverError("no account is loaded");
   return *Account::Inst->Raid;
 }
 
 std::string Answer(engine::Driver& driver, std::string command, const engine::Map& body) {
-  auto answer = Raid().Ask(std::move(command), toJson(body));
+  auto answer = RaidOrError().Ask(std::move(command), toJson(body));
   for (int i = 0; i < 1200 && !answer.done(); i++) driver.frames(1);
   return answer.done() ? answer.result().value_or("") : "";
 }
 
 const engine::DriverCommand season("raid-season", [](engine::Driver& driver, engine::Words) -> engine::Answer {
-  RaidInfoControl& raid = Raid();
+  RaidInfoControl& raid = RaidOrError();
   if (!raid.isEnableRaidTime) raid.RaidSheetControl();
   for (int i = 0; i < 600 && raid.isEnableRaidTime && !raid.IsReady(); i++) driver.frames(1);
   std::string tickets = Account::Inst->ticket->RaidTicket().TicketString();
@@ -52,7 +52,7 @@ const engine::DriverCommand hit("raid-hit SHARE", [](engine::Driver& driver, eng
     last->EndPanel();
     driver.frames(180);
   }
-  if (!Raid().IsReady()) throw engine::DriverError("no raid is open");
+  if (!RaidOrError().IsReady()) throw engine::DriverError("no raid is open");
   QuickRaid::Strike(float(words.number()));
   for (int i = 0; i < 1800 && !panel(); i++) driver.frames(1);
   if (!panel()) throw engine::DriverError("the result never came");

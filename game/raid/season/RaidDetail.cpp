@@ -41,7 +41,6 @@ namespace {
 
 constexpr double longestWait = 15;  // seconds, for a moment in which the heroes can leave their stage
 
-RaidInfoControl& Raid() { return *Account::Inst->Raid; }
 TicketBase& Tickets() { return Account::Inst->ticket->RaidTicket(); }
 
 bool CanFight(const Character& hero) { return hero.PlayerSheet() && hero.ID != CharacterDic::BarricadeIndex; }
@@ -106,12 +105,12 @@ void RaidDetail::EnableUI() {
   node().setActive(true);
   if (!Account::isSetInst()) return;
   if (!team) team = std::make_shared<std::vector<RaidPartyUnit>>();
-  isShown = Raid().IsReady();
+  isShown = MyRaid().IsReady();
   if (isShown) {
-    if (team->empty()) *team = Raid().CurrentPlayRaid->BattlePartyList();
+    if (team->empty()) *team = MyRaid().CurrentPlayRaid->BattlePartyList();
     if (team->empty()) *team = MakeTeam();
     Repair(*team);
-    RewardTitle->FirstSetObject(*Raid().CurrentSheet);
+    RewardTitle->FirstSetObject(*MyRaid().CurrentSheet);
   }
   UnitList->UpdatePartyList(*team);
   BossViewSetting();
@@ -119,7 +118,7 @@ void RaidDetail::EnableUI() {
 
 void RaidDetail::update() {
   if (!Account::isSetInst()) return;
-  if (isShown != Raid().IsReady()) return EnableUI();  // the answers have come
+  if (isShown != MyRaid().IsReady()) return EnableUI();  // the answers have come
   if (!isShown) return;
   if (isCoolingDown || Tickets().Count() != shownTickets) TimeDataResetting();  // a new day brings tickets
 }
@@ -134,7 +133,7 @@ void RaidDetail::OnClick_NextBtn() {
 }
 
 void RaidDetail::BossViewSetting() {
-  RaidInfoControl& raid = Raid();
+  RaidInfoControl& raid = MyRaid();
   SkillData->node().setActive(false);
   RaidBoss->node().setActive(isShown);
   LeftArrow->setEnabled(false), RightArrow->setEnabled(false);
@@ -243,7 +242,7 @@ void RaidDetail::Sweep(std::int64_t place, std::int64_t total) {
 }
 
 void RaidDetail::EnterRaidGoScene() {
-  Raid().CurrentPlayRaid->BattlePartyList() = *team;
+  MyRaid().CurrentPlayRaid->BattlePartyList() = *team;
   LastViewBossUI = present;
   MainBattle::Inst->EnterTheRaid();
 }

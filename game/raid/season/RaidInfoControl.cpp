@@ -277,3 +277,5 @@ CurrentUserRaidData RaidInfoControl::ParseToData(const engine::Map& data) {
   NJson::FromValue(data, record);
   return record;
 }
+
+RaidInfoControl& MyRaid() { return *Account::Inst->Raid; }

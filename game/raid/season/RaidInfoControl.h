@@ -87,3 +87,5 @@ class RaidInfoControl : public FireBaseStorageControl {
   static const Reports::Kind battles;
 };
 REGISTER_PART(RaidInfoControl);
+
+RaidInfoControl& MyRaid();  ///< of the player who is signed in

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(QX_StageMapSeason2);
 
 using Text = Excel::LanguageEnum;
 
-static constexpr std::int64_t day = 86400;
+static constexpr std::int64_t wholeDay = 86400;
 
 // --- an area on the map ----------------------------------------------------------------------------------------------
 
@@ -66,7 +66,7 @@ void QX_StageMapSeason2::InitChild(const PanelData&) {
 
 void QX_StageMapSeason2::SelectRegionTab(int areaID) {
   selectAreaID = areaID;
-  shownDay = TimeControl::UTCNOW().Seconds / day;
+  shownDay = TimeControl::UTCNOW().Seconds / wholeDay;
   for (int i = 0; i < int(tab.size()); i++) tab[std::size_t(i)]->Show(i + 1, i + 1 == areaID);
   auto* row = RunAreas::Row(areaID);
   if (!row) return;
@@ -97,7 +97,7 @@ void QX_StageMapSeason2::ShowSkills() {
 void QX_StageMapSeason2::update() {
   std::int64_t now = TimeControl::UTCNOW().Seconds;
   if (std::exchange(shownSecond, now) == now) return;
-  if (now / day != shownDay) return SelectRegionTab(selectAreaID);
+  if (now / wholeDay != shownDay) return SelectRegionTab(selectAreaID);
   RemainTimeLabel->setText(StateOf(selectAreaID));
   for (int i = 0; i < int(tab.size()); i++) tab[std::size_t(i)]->Show(i + 1, i + 1 == selectAreaID);
 }

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int block = 23;  // the number of the skill
+constexpr int blockNumber = 23;  // the number of the skill
 
 /// 0 when it is none.
 int IdOf(const std::string& key) {
@@ -64,7 +64,8 @@ void Season2SkillCooltimeControl::SetSkillCooltime(int skillIdx) {
 int Season2SkillCooltimeControl::Blocker() const {
   if (Character* hero = TouchSkill::TouchHero())
     for (auto& [slot, id] : hero->s2EquipSkill)
-      if (auto* row = Excel::SheetList::Inst->dic_Active->TryGetValue(id); row && row->SkillNumber == block) return id;
+      if (auto* row = Excel::SheetList::Inst->dic_Active->TryGetValue(id); row && row->SkillNumber == blockNumber)
+        return id;
   return 0;
 }
 

@@ -14,7 +14,7 @@
 namespace {
 
 /// Skills with rules of their own, by their number or id.
-enum Number { block = 23, restsLess = 24 };
+enum Restless { block = 23, restsLess = 24 };
 constexpr int blowsInARow[] = {303001, 304101}, kills[] = {304001, 304301}, wellOiled = 303901;
 
 bool IsOneOf(int number, auto& list) { return std::ranges::count(list, number) > 0; }

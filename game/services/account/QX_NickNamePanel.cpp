@@ -24,7 +24,6 @@ namespace {
 
 constexpr std::size_t shortest = 2, longest = 12;  // in units of UTF-16
 
-std::string textOf(std::string_view key) { return LocalizationUI::GetUiText(key); }
 BigIntegerExtend Price() { return Excel::SheetList::Inst->dic_CONST->NickName_Price; }
 PriceAsset& Diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
 /// The first name is free.
@@ -88,10 +87,10 @@ void QX_NickNamePanel::InitChild(const PanelData&) {
   TextLabel->setValue(name);
   ConfirmBtn->SetEventDelegate([this] { OnClick(); });
   ConfirmBtn->SetTopLabel(std::string());
-  TitleLabel->setText(textOf(isFirst ? "UI_ETC_408" : "UI_ETC_361"));
+  TitleLabel->setText(Say(isFirst ? "UI_ETC_408" : "UI_ETC_361"));
   closeBtnObj->setActive(!isFirst);
   if (isFirst)
-    ConfirmBtn->SetText(textOf("UI_ETC_011"));
+    ConfirmBtn->SetText(Say("UI_ETC_011"));
   else
     ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, Price().ToBaseString());
   ConfirmBtn->SetEnable(CanPay());
@@ -145,7 +144,7 @@ Task<> QX_NickNamePanel::FindEqualNickName(std::string name, bool isFirst) {
 
 void QX_NickNamePanel::Ask(const std::string& name) {
   QX_NoticePanel::ViewPopupPanelBtn(
-      FormatText(textOf("NicknameChangePanelText_001"), name), textOf("NotAvaliavle_03"),
+      FormatText(Say("NicknameChangePanelText_001"), name), Say("NotAvaliavle_03"),
       [self = Ref<QX_NickNamePanel>(this), name] {
         if (!self || !Account::isSetInst()) return;
         if (CanPay())
@@ -157,7 +156,7 @@ void QX_NickNamePanel::Ask(const std::string& name) {
       [self = Ref<QX_NickNamePanel>(this)] {
         if (self) self->EndPanel();  // whoever needs a name asks for it again
       },
-      textOf("UI_ETC_140"));
+      Say("UI_ETC_140"));
 }
 
 void QX_NickNamePanel::UpdateNickName(const std::string& name) {
@@ -174,7 +173,7 @@ Routine QX_NickNamePanel::CloseSoon() {
 }
 
 void QX_NickNamePanel::ViewErrorMsg(std::string_view key) {
-  LB_Error_Message->setText(textOf(key));
+  LB_Error_Message->setText(Say(key));
   LB_Error_Message->node().setActive(true);
   ErrorMsgTween->playFromStart();
 }

@@ -26,7 +26,7 @@ namespace {
 constexpr int longestRow = 4;      // failed loads, before it is given up until somebody asks
 constexpr double longestLoad = 5;  // real seconds, twice
 std::unique_ptr<ADManager> instance;
-const Game::Forget forget([] { instance = nullptr; });
+FORGET([] { instance = nullptr; });
 
 cloud::Ads& Network() { return Game::World().part<cloud::Cloud>().backend().ads(); }
 

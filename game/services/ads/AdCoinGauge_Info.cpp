@@ -31,9 +31,8 @@ struct SmallCoin {
 };
 int showTime = 0;  // coins shown since the program started, or since the day began
 std::vector<std::shared_ptr<SmallCoin>> owed;
-const Game::Forget forget([] { showTime = 0, owed.clear(); });
+FORGET([] { showTime = 0, owed.clear(); });
 
-const Excel::CONSTDic& Constants() { return *Excel::SheetList::Inst->dic_CONST; }
 AccountLevel& Profile() { return *Account::Inst->accountLV; }
 bool IsLimitReached() { return float(Profile().todayAdCoinCount) >= Constants().CoinAd_Watch_Count; }
 

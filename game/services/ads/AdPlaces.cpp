@@ -7,7 +7,7 @@ TABLE(AdManager)
 namespace Excel {
 namespace {
 
-constexpr Member<ADType> members[] = {
+constexpr NamedMember<ADType> members[] = {
     {ADType::None, "None"},
     {ADType::DungeonRevive, "DungeonRevive"},
     {ADType::DungeonRoulette, "DungeonRoulette"},

@@ -16,7 +16,7 @@ namespace {
 
 constexpr double lateSeconds = 30;
 std::string fate = "page";
-const Game::Forget forget([] { fate = "page"; });
+FORGET([] { fate = "page"; });
 
 Routine AnswerLater(TaskSource<bool> answer) {
   co_await realSeconds(lateSeconds);

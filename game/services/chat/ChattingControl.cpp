@@ -151,7 +151,7 @@ struct ChattingControl::Connection {
   }
 };
 
-static const Game::Forget forget([] { ChattingControl::Forget(); });
+FORGET([] { ChattingControl::Forget(); });
 
 void ChattingControl::Forget() { Connection::Forget(); }
 

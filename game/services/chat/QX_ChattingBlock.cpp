@@ -13,7 +13,7 @@ REGISTER_COMPONENT(QX_ChattingBlock);
 
 void AnchorTo(Widget& widget, Node& target) {
   auto to = [&](float side) {
-    Anchor anchor;
+    engine::Anchor anchor;
     anchor.on = true;
     anchor.target = &target;
     anchor.relative = side;

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(QX_ChattingBlock_List);
 REGISTER_COMPONENT(QX_ChattingBlock_List_item);
 
 static std::map<std::string, StageRanking> cached;  // what is known about blocked players
-static const Game::Forget forget([] { cached.clear(); });
+FORGET([] { cached.clear(); });
 
 void QX_ChattingBlock_List_item::Remember(const StageRanking& blocked) { cached[blocked.account] = blocked; }
 

@@ -49,7 +49,7 @@ static struct {
                           : ST_ColorList.Of(ranking);
   }
 } rankColors;
-static const Game::Forget forget([] { rankColors = {}; });
+FORGET([] { rankColors = {}; });
 
 void QX_ChattingItem::SetRankColor(Label& label, std::uint64_t ranking) {
   if (const Color* color = rankColors.Of(ranking)) label.setColor(*color);

@@ -24,7 +24,7 @@ REGISTER_COMPONENT(QX_ChattingPanel);
 using enum GameEventType;
 
 static double RefreshChattingEnable = 0;  // when the player may write again, also after the panel was closed
-static const Game::Forget forget([] {
+FORGET([] {
   RefreshChattingEnable = 0;
   QX_ChattingPanel::ChattingPanel = UI_PANEL::QX_ChattingPanel;
 });

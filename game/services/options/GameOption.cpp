@@ -52,7 +52,7 @@ void GameOption::Fields(StoredFields& stored) {
 GameOption& GameOption::Option() { return Account::isSetInst() ? *Account::Inst->option : BeforeLogin(); }
 
 GameOption& GameOption::BeforeLogin() {
-  static const Game::Forget forget([] { DumyOption.reset(); });
+  FORGET([] { DumyOption.reset(); });
   if (!DumyOption) {
     DumyOption = std::make_unique<GameOption>();
     Take(*DumyOption, NJson::Decode<Copy>(Stored().text(copyKey)).value_or(Copy()));

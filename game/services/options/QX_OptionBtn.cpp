@@ -22,9 +22,6 @@ using Text = Excel::LanguageEnum;
 
 namespace {
 
-std::string textOf(Text id) { return LocalizationUI::GetUiText(id); }
-std::string textOf(std::string_view key) { return LocalizationUI::GetUiText(key); }
-
 /// For a part of an address.
 std::string Escaped(std::string_view text) {
   std::string escaped;
@@ -45,8 +42,8 @@ bool CanLink(OptionToggle entry) {
 
 /// Two of these buttons stand side by side, so each says which account it is about.
 std::string LinkText(OptionToggle entry, bool isLinked) {
-  if (entry == OptionToggle::StoreLink) return textOf(isLinked ? "UI_LINKED_STORE" : "UI_LINK_STORE");
-  return textOf(isLinked ? "UI_LINKED_SOCIAL" : "UI_LINK_SOCIAL");
+  if (entry == OptionToggle::StoreLink) return Say(isLinked ? "UI_LINKED_STORE" : "UI_LINK_STORE");
+  return Say(isLinked ? "UI_LINKED_SOCIAL" : "UI_LINK_SOCIAL");
 }
 
 }  // namespace
@@ -56,7 +53,7 @@ void QX_OptionBtn::SetToggle(const OptionbtnAttribute& attribute) {
   if (Toggle == OptionToggle::StoreLink) icon = "Icon_Basic_Store";
   if (Toggle == OptionToggle::Language) {
     icon.clear();
-    BtnLabel->setText(textOf(Excel::AttributeOf(Excel::SheetList::Language()).TitleText));
+    BtnLabel->setText(Say(Excel::AttributeOf(Excel::SheetList::Language()).TitleText));
   }
   if (Toggle == OptionToggle::StoreLink || Toggle == OptionToggle::FacebookLink)
     BtnLabel->setText(LinkText(Toggle, !CanLink(Toggle)));
@@ -84,11 +81,11 @@ void QX_OptionBtn::OnClickToggle() {
       break;
     case OptionToggle::CouponCode:
       if (Account::isSetInst())
-        FirebaseManager::OpenWebPage(FormatText(textOf(Text::UI_ETC_192), Escaped(Account::Inst->UID())));
+        FirebaseManager::OpenWebPage(FormatText(Say(Text::UI_ETC_192), Escaped(Account::Inst->UID())));
       break;
     case OptionToggle::Cafe:
       if (Account::isSetInst()) Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_034, 1, 0);
-      FirebaseManager::OpenWebPage(textOf(Text::UI_ETC_205));
+      FirebaseManager::OpenWebPage(Say(Text::UI_ETC_205));
       break;
     case OptionToggle::FacebookLink:
     case OptionToggle::StoreLink:
@@ -114,7 +111,7 @@ void QX_OptionBtn::Link() {
     self->isLoginEnd = true;
   };
   auto linked = [tell] { tell(""); };
-  auto failed = [tell](std::string error) { tell(error.empty() ? textOf(Text::AccountLinkFailedPopupBody) : error); };
+  auto failed = [tell](std::string error) { tell(error.empty() ? Say(Text::AccountLinkFailedPopupBody) : error); };
   if (Toggle == OptionToggle::StoreLink) return FirebaseManager::Inst->LinkGooglePlayGameLogin(linked, failed);
   FacebookManager::Inst->SetCallbackAction(linked, failed);
   FacebookManager::Inst->Login(true);
@@ -126,7 +123,7 @@ void QX_OptionBtn::update() {
     QX_NoticePanel::ViewPopupPanel(Text::AccountLinkSuccessPopupTitle, Text::AccountLinkSuccessPopupBody);
     BtnLabel->setText(LinkText(Toggle, true));
   } else {
-    QX_NoticePanel::ViewPopupPanel(textOf(Text::AccountLinkFailedPopupTitle), errorCode);
+    QX_NoticePanel::ViewPopupPanel(Say(Text::AccountLinkFailedPopupTitle), errorCode);
   }
   SmallConnectPanel::EndSmallConnectingPanel();
 }
@@ -146,9 +143,9 @@ Routine QX_OptionBtn::Save() {
   }
   SmallConnectPanel::EndSmallConnectingPanel();
   if (isSaved)
-    ToastMessage::ShowMessage(textOf("Network_DateSave_Alarm_00"), 1);
+    ToastMessage::ShowMessage(Say("Network_DateSave_Alarm_00"), 1);
   else
-    QX_NoticePanel::ViewPopupPanel(textOf("UI_NOT_SAVED"));
+    QX_NoticePanel::ViewPopupPanel(Say("UI_NOT_SAVED"));
 }
 
 // --- the support -----------------------------------------------------------------------------------------------------
@@ -158,7 +155,7 @@ void QX_OptionBtn::SendSupportMail() {
   engine::Device& device = world().device();
   DateTime now{device.clockMilliseconds() / 1000 + device.zoneMinutes() * 60};
   std::string body;
-  auto line = [&](Text id, const std::string& value = {}) { body += textOf(id) + value + "\n"; };
+  auto line = [&](Text id, const std::string& value = {}) { body += Say(id) + value + "\n"; };
   line(Text::USER_CONNECT_MAIL_01);
   line(Text::USER_CONNECT_MAIL_02, fmt::format("{}({})", device.model(), device.kind()));
   line(Text::USER_CONNECT_MAIL_03, Account::Inst->UID());
@@ -167,6 +164,6 @@ void QX_OptionBtn::SendSupportMail() {
   line(Text::USER_CONNECT_MAIL_06, "\n\n");
   line(Text::USER_CONNECT_MAIL_07);
   line(Text::USER_CONNECT_MAIL_09);
-  device.open(fmt::format("mailto:{}?subject={}&body={}", textOf(Text::USER_CONNECT_MAIL_10),
-                          Escaped(textOf(Text::USER_CONNECT_MAIL_08)), Escaped(body)));
+  device.open(fmt::format("mailto:{}?subject={}&body={}", Say(Text::USER_CONNECT_MAIL_10),
+                          Escaped(Say(Text::USER_CONNECT_MAIL_08)), Escaped(body)));
 }

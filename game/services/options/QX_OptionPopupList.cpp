@@ -22,7 +22,7 @@ constexpr Text standbyTexts[] = {Text::OptionText_SleepMode_Dropdown001, Text::O
                                  Text::OptionText_SleepMode_Dropdown003};
 constexpr int frameRates[] = {30, 45, 60};
 
-std::string NameOf(Excel::LanguageList language) {
+std::string LanguageName(Excel::LanguageList language) {
   return LocalizationUI::GetUiText(Excel::AttributeOf(language).TitleText);
 }
 
@@ -35,7 +35,7 @@ std::string QX_OptionPopupList::Present() const {
     case OptionToggle::FrameRate:
       return std::to_string(GameOption::FrameRate());
     case OptionToggle::Language:
-      return NameOf(Excel::SheetList::Language());
+      return LanguageName(Excel::SheetList::Language());
     default:
       return {};
   }
@@ -69,7 +69,7 @@ void QX_OptionPopupList::CreateChoices() {
     for (int rate : frameRates) CreateBtn(std::to_string(rate), rate, rate != GameOption::FrameRate());
   } else if (Toggle == OptionToggle::Language) {
     for (auto& attribute : Excel::Languages())
-      CreateBtn(NameOf(attribute.language), int(attribute.language),
+      CreateBtn(LanguageName(attribute.language), int(attribute.language),
                 attribute.language != Excel::SheetList::Language());
   }
 }

@@ -21,7 +21,7 @@ namespace {
 
 /// The category that was chosen last, in whatever tab.
 ShopLeftTap currentCategory{};
-const Game::Forget forget([] { currentCategory = {}; });
+FORGET([] { currentCategory = {}; });
 
 bool IsBoxTrack(int id) { return id == MileageManager::BoxLevel || id == MileageManager::SkillBoxLevel; }
 

@@ -19,11 +19,11 @@ namespace {
 constexpr const char* eventsKey = "EventProductMail";
 constexpr int day = 86400, adSkipDays = 31;
 
-DateTime DateOf(std::int64_t seconds) { return TimeControl::BaseTime.AddSeconds(seconds).Date(); }
+DateTime DayOf(std::int64_t seconds) { return TimeControl::BaseTime.AddSeconds(seconds).Date(); }
 
 /// Some moment of a product's day: always the same one, so that a letter which is written again replaces itself.
 std::int64_t MomentOf(const MonthlyProduct& product) {
-  std::int64_t midnight = DateOf(product.startDateSec).AddDays(product.receivedCount) - TimeControl::BaseTime;
+  std::int64_t midnight = DayOf(product.startDateSec).AddDays(product.receivedCount) - TimeControl::BaseTime;
   std::uint64_t mixed = std::uint64_t(midnight) * 31 + std::uint64_t(product.startDateSec) * 17 +
                         std::uint64_t(product.armsBoxIdx) * 7919;
   return midnight + std::int64_t(mixed * 2654435761u % (day - 1));

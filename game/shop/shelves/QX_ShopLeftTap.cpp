@@ -20,7 +20,7 @@ using Excel::ShopInfo;
 namespace {
 
 /// The member's name, which also orders the tabs; the number of a category without one.
-std::string NameOf(ShopLeftTap tap) {
+std::string TapName(ShopLeftTap tap) {
   switch (tap) {
     case ShopLeftTap::Package:
       return "Package";
@@ -75,10 +75,10 @@ void QX_ShopLeftTap::isSelectTap(bool isSelect) {
 void QX_ShopLeftTap::SetTap(TabItemList thisTab, ShopLeftTap tap, bool firstOfOne) {
   CurrentTap = tap, lastSelectTap = thisTab;
   node().setActive(true);
-  node().rename(fmt::format("{:02}_{}", int(tap), NameOf(tap)));
+  node().rename(fmt::format("{:02}_{}", int(tap), TapName(tap)));
   isSelectTap(firstOfOne);
   auto* title = SheetList::Inst->dic_ShopCategoryTitle->TryGetValue(int(tap));
-  TapLabel->setText(title ? title->ContentName.ToString() : "missing " + NameOf(tap));
+  TapLabel->setText(title ? title->ContentName.ToString() : "missing " + TapName(tap));
   ProductLooks::SetOptional(*tabIcon, title ? title->Category_text_Atlas : "", title ? title->Category_text_Icon : "");
   ProductLooks::SetOptional(*leftTopLabelIcon, title ? title->Category_LeftTop_Label : "");
   UpdateNotification();

@@ -17,11 +17,9 @@ REGISTER_COMPONENT(QX_OfflineReward);
 
 namespace {
 
-LoopStageNum& Progress() { return *Account::Inst->loopStageNum; }
-
 /// Paid and settled in one step, so that no save finds the one without the other.
-void Pay(const std::vector<RewardItem>& rewards) {
-  Progress().SetReward(true);
+void GiveAll(const std::vector<RewardItem>& rewards) {
+  MyStages().SetReward(true);
   QX_RewardGetPanel::ViewRewardPopup(rewards, "", "");
   SaveNow();
 }
@@ -60,18 +58,18 @@ Routine QX_OfflineReward::ResetAgain() {
 
 /// While an ad runs, its answer decides how much it is.
 void QX_OfflineReward::EndPanel() {
-  if (Account::isSetInst() && Progress().isAdWatched) return;
+  if (Account::isSetInst() && MyStages().isAdWatched) return;
   auto rewards = std::exchange(oFFRewards, {});
   Close();
-  if (Account::isSetInst()) Pay(rewards);
+  if (Account::isSetInst()) GiveAll(rewards);
 }
 
 /// The battle goes on beneath, and a change of scenes may take this panel before the ad has answered.
 void QX_OfflineReward::OnClickDoubleReward() {
-  if (std::exchange(Progress().isAdWatched, true)) return;
+  if (std::exchange(MyStages().isAdWatched, true)) return;
   ADManager::ShowRewardAd(
       Excel::ADType::OFFLineReward,
-      [absence = Progress().LastCallNetworkTime, rewards = oFFRewards](bool isEarned) {
+      [absence = MyStages().LastCallNetworkTime, rewards = oFFRewards](bool isEarned) {
         OnOpenResp(isEarned, absence, rewards);
       },
       true);
@@ -79,9 +77,9 @@ void QX_OfflineReward::OnClickDoubleReward() {
 
 void QX_OfflineReward::OnOpenResp(bool isEarned, std::int64_t absence, std::vector<RewardItem> rewards) {
   if (!Account::isSetInst()) return;  // back at the logo: the next start offers it again
-  Progress().isAdWatched = false;
-  if (!isEarned || Progress().isRewardGet || Progress().LastCallNetworkTime != absence) return;
+  MyStages().isAdWatched = false;
+  if (!isEarned || MyStages().isRewardGet || MyStages().LastCallNetworkTime != absence) return;
   if (auto* open = UICtrl::Inst->GetComponetPanel<QX_OfflineReward>(UI_PANEL::QX_OfflineReward)) open->Close();
   for (RewardItem& item : rewards) item.count = item.count * 2;
-  Pay(rewards);
+  GiveAll(rewards);
 }

@@ -41,7 +41,6 @@ BATTLE_CONTROLLER(Scenario_Loop, MainBattle_Loop);
 
 namespace {
 
-LoopStageNum& Progress() { return *Account::Inst->loopStageNum; }
 bool SomebodyComes(const std::vector<int>& designs) {
   return std::ranges::any_of(designs, [](int id) {
     auto* design = SheetList::Inst->dic_LevelDesign->TryGetValue(id);
@@ -54,7 +53,7 @@ void Count(Quest::State what, int count = 1) { Account::Inst->achievement->Updat
 
 // --- who and where ---------------------------------------------------------------------------------------------------
 
-int MainBattle_Loop::CurStage() const { return Progress().CurrentStage; }
+int MainBattle_Loop::CurStage() const { return MyStages().CurrentStage; }
 int MainBattle_Loop::GetWaveInfo() const { return pDesc ? pDesc->STAGE_ID() : 0; }
 std::vector<int> MainBattle_Loop::CreateUnitList() const {
   return Account::Inst ? Account::Inst->characters->S1_SpawnPosition : std::vector<int>();
@@ -82,11 +81,11 @@ void MainBattle_Loop::LoadWave() {
   Account& account = *Account::Inst;
   if (std::ranges::count(sheets.dic_CONST_STRING->rateNotiStage, CurStage()))
     account.accountLV->CheckReview(CurStage());
-  Progress().AddNewStageReward();
+  MyStages().AddNewStageReward();
   account.shops->ResetShopBuff();
   FindWaveEndTutorial.clear();
   // The tables may have changed since the account was loaded; it then begins anew where they begin.
-  if (!sheets.dic_StageData->ContainsKey(CurStage())) Progress().SetDieRollBackStageId();
+  if (!sheets.dic_StageData->ContainsKey(CurStage())) MyStages().SetDieRollBackStageId();
   pDesc = sheets.dic_StageData->TryGetValue(CurStage());
   if (!pDesc) return;
   if (pDesc->WAVE_ID() == 1)
@@ -153,7 +152,7 @@ void MainBattle_Loop::OnBattleEnd(bool pcWin) {
   QX_TutorialObject::BattleIsOver(pcWin);
   StageBattle::OnBattleEnd(pcWin);
   if (GameManager::isSwitching) return;
-  Progress().UpdateMaxStage(pcWin);
+  MyStages().UpdateMaxStage(pcWin);
   Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_028, 1, 0);
   if (pcWin)
     Won(wave, hadBoss);
@@ -168,7 +167,7 @@ void MainBattle_Loop::Won(const Excel::StageData& wave, bool hadBoss) {
   HealParty();
   bool isStageOver = wave.WAVE_ID() == Road::main.WavesOf(wave.STAGE_ID());
   if (isStageOver) Count(Quest::StageClear);
-  if (auto* highest = SheetList::Inst->dic_StageData->TryGetValue(Progress().MaxClearStage))
+  if (auto* highest = SheetList::Inst->dic_StageData->TryGetValue(MyStages().MaxClearStage))
     Count(Quest::Stage_50_100_Clear, highest->STAGE_ID() - 1);
   Count(Quest::WaveClear);
   if (isStageOver) {
@@ -183,5 +182,5 @@ void MainBattle_Loop::Won(const Excel::StageData& wave, bool hadBoss) {
 void MainBattle_Loop::Lost() {
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_StageFadeOut, {-1});
   Count(Quest::CharacterKilled);
-  QX_TutorialObject::ShowTutorialObject(DefeatAdvice::After(Progress().StageTry));
+  QX_TutorialObject::ShowTutorialObject(DefeatAdvice::After(MyStages().StageTry));
 }

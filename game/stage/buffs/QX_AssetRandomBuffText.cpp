@@ -18,13 +18,10 @@ REGISTER_COMPONENT(QX_AssetRandomBuffTextInfo);
 
 namespace {
 
-constexpr int clockLayout = 13;
+constexpr int timeLayout = 13;
 constexpr Color greenTop{144 / 255.f, 204 / 255.f, 80 / 255.f, 1}, greenBottom{105 / 255.f, 161 / 255.f, 54 / 255.f, 1};
 
-StageBuff& Buffs() { return *Account::Inst->stage_buff; }
-std::string Clock(std::int64_t seconds) {
-  return TimeControl::ConvertSecToTimeTypeString(double(seconds), clockLayout);
-}
+std::string Clock(std::int64_t seconds) { return TimeControl::ConvertSecToTimeTypeString(double(seconds), timeLayout); }
 
 }  // namespace
 
@@ -70,7 +67,7 @@ bool QX_AssetRandomBuffText::UpdateBuffListView() {
     LB_RemainTime->node().setActive(false);
   }
   bool hasBuff = MainBattle::isOnInst() && MainBattle::Inst->BuffGroupList && !MainBattle::Inst->BuffGroupList->empty();
-  if (hasBuff && rules.road && Buffs().Running())
+  if (hasBuff && rules.road && MyStageBuff().Running())
     UpdateBuff();
   else
     DisAppearText();
@@ -80,7 +77,7 @@ bool QX_AssetRandomBuffText::UpdateBuffListView() {
 // --- the buff is announced -------------------------------------------------------------------------------------------
 
 void QX_AssetRandomBuffText::UpdateBuff() {
-  const Excel::StageTimerBuff& row = *Buffs().Running();
+  const Excel::StageTimerBuff& row = *MyStageBuff().Running();
   LB_BuffSum->setText(row.BuffEncounterSubText);
   buffBackground->setGradient(greenTop, greenBottom);
   MyExtensions::SetNewImg(*buffIcon, row);
@@ -100,7 +97,7 @@ void QX_AssetRandomBuffText::Announce() {
   const auto& line = *lines[std::size_t(world().random().battle.range(0, int(lines.size())))];
   heroPicture->setPicture(line.BuffEncounterImgPath);
   LB_Main->setText(line.BuffEncounterMainText);
-  LB_Sub->setText(Buffs().Running()->BuffEncounterSubText);
+  LB_Sub->setText(MyStageBuff().Running()->BuffEncounterSubText);
   // The text comes when the hero has left again.
   for (auto& mark : textAnimator->marks()) {
     mark.entered = nullptr;
@@ -120,7 +117,7 @@ void QX_AssetRandomBuffText::DisAppearText() {
 
 void QX_AssetRandomBuffText::update() {
   if (!isUpdate || !Account::isSetInst()) return;
-  StageBuff& buffs = Buffs();
+  StageBuff& buffs = MyStageBuff();
   bool isRunning = buffs.HasRun() && buffs.RemainTime() > 0;
   buffButton->node().setActive(!isRunning);
   LB_RemainTime->node().setActive(isRunning);
@@ -155,7 +152,7 @@ void QX_AssetRandomBuffText::update() {
 
 void QX_AssetRandomBuffTextInfo::enabled() {
   infoObj->setActive(false);
-  const Excel::StageTimerBuff* row = Account::isSetInst() ? Buffs().Running() : nullptr;
+  const Excel::StageTimerBuff* row = Account::isSetInst() ? MyStageBuff().Running() : nullptr;
   if (!row) return;
   LB_Name->setText(row->BuffEncounterSubText);
   MyExtensions::SetNewImg(*icon, *row);
@@ -163,9 +160,9 @@ void QX_AssetRandomBuffTextInfo::enabled() {
 }
 
 void QX_AssetRandomBuffTextInfo::update() {
-  if (!Account::isSetInst() || !Buffs().HasRun()) return;
-  if (Buffs().EndWhenOver())
+  if (!Account::isSetInst() || !MyStageBuff().HasRun()) return;
+  if (MyStageBuff().EndWhenOver())
     infoObj->setActive(false);
   else
-    LB_Time->setText(Clock(Buffs().RemainTime()));
+    LB_Time->setText(Clock(MyStageBuff().RemainTime()));
 }

@@ -31,8 +31,6 @@ using STATS = App::Enum::STATS;
 static constexpr int clockLayout = 13, guideStep = 13;
 static constexpr std::int64_t rerollLock = 5;  // seconds from one reroll to the next
 
-static StageBuff& Buffs() { return *Account::Inst->stage_buff; }
-static PriceAsset& Diamonds() { return Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND); }
 static int RerollCost() { return int(SheetList::Inst->dic_CONST->BuffRefreshCost); }
 static void CountForQuest() { Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_042, 1, 0); }
 
@@ -85,7 +83,7 @@ void QX_ScenarioRandomBuff::InitButtons() {
 void QX_ScenarioRandomBuff::InitChild(const PanelData&) {
   LBUid->setText(UserIdText());
   if (rerollTween) rerollTween->reset();
-  const Excel::StageTimerBuff* offer = Account::isSetInst() ? Buffs().Offered() : nullptr;
+  const Excel::StageTimerBuff* offer = Account::isSetInst() ? MyStageBuff().Offered() : nullptr;
   if (!offer) {
     start(CloseSoon());
     return;
@@ -123,7 +121,7 @@ void QX_ScenarioRandomBuff::ShowRows(int group) {
 // --- the player chooses ----------------------------------------------------------------------------------------------
 
 void QX_ScenarioRandomBuff::NormalViewBuff() {
-  Buffs().SetNewBuff(false);
+  MyStageBuff().SetNewBuff(false);
   CountForQuest();
   EndPanel();
 }
@@ -131,13 +129,13 @@ void QX_ScenarioRandomBuff::NormalViewBuff() {
 /// A change of scenes may take the panel before the answer comes; the offer that the advert was about is taken all the
 /// same.
 void QX_ScenarioRandomBuff::AddViewBuff() {
-  const Excel::StageTimerBuff* offer = Buffs().Offered();
+  const Excel::StageTimerBuff* offer = MyStageBuff().Offered();
   if (!offer) return;
   ADManager::ShowRewardAd(
       Excel::ADType::ScenarioRandomBuff,
       [self = Ref<QX_ScenarioRandomBuff>(this), idx = offer->Idx](bool result) {
         if (!result || !Account::isSetInst()) return;
-        Buffs().SetNewBuff(idx, true);
+        MyStageBuff().SetNewBuff(idx, true);
         CountForQuest();
         if (self && self->IsOpen()) self->EndPanel();
       },
@@ -149,24 +147,25 @@ void QX_ScenarioRandomBuff::AddViewBuff() {
 bool QX_ScenarioRandomBuff::IsRerollLocked() const { return TimeControl::Secs() < lastRerollTime + rerollLock; }
 
 void QX_ScenarioRandomBuff::OnClickRerollBtn() {
-  if (!Diamonds().CheckCost(RerollCost()) || !Buffs().CanRerollBuff() || !Buffs().HasAnotherBuff())
+  if (!Purse(REWARD_TYPE::DIAMOND).CheckCost(RerollCost()) || !MyStageBuff().CanRerollBuff() ||
+      !MyStageBuff().HasAnotherBuff())
     return UpdateRerollBtn();
   lastRerollTime = TimeControl::Secs();
-  Diamonds().Calculator(RerollCost());
-  Buffs().RerollNewBuff();
+  Purse(REWARD_TYPE::DIAMOND).Calculator(RerollCost());
+  MyStageBuff().RerollNewBuff();
   InitChild({});
   if (rerollTween) rerollTween->playForward();
 }
 
 void QX_ScenarioRandomBuff::UpdateRerollBtn() {
-  bool isAllowed = Buffs().CanRerollBuff();
+  bool isAllowed = MyStageBuff().CanRerollBuff();
   if (TimeControl::Secs() <= lastRerollTime + rerollLock || !isAllowed) isUpdate = true;
-  rerollBtn->SetEnable(!IsRerollLocked() && isAllowed && Buffs().HasAnotherBuff() &&
-                       Diamonds().CheckCost(RerollCost()));
+  rerollBtn->SetEnable(!IsRerollLocked() && isAllowed && MyStageBuff().HasAnotherBuff() &&
+                       Purse(REWARD_TYPE::DIAMOND).CheckCost(RerollCost()));
 }
 
 void QX_ScenarioRandomBuff::UpdateRerollBtnUI() {
-  if (!Buffs().CanRerollBuff()) {
+  if (!MyStageBuff().CanRerollBuff()) {
     DateTime now = TimeControl::UTCNOW();
     rerollBtn->SetTopLabel(TimeControl::ConvertSecToTimeTypeString(double(now.Date().AddDays(1) - now), clockLayout));
     return;
@@ -174,7 +173,7 @@ void QX_ScenarioRandomBuff::UpdateRerollBtnUI() {
   if (IsRerollLocked()) return;
   int most = int(std::lround(SheetList::Inst->dic_CONST->BuffRefreshCount));
   rerollBtn->SetTopLabel(fmt::format("{} ({}/{})", LocalizationUI::GetUiText(Text::DungeonRouletteChangeButtonText),
-                                     most - Buffs().RefreshCount(), most));
+                                     most - MyStageBuff().RefreshCount(), most));
 }
 
 void QX_ScenarioRandomBuff::update() {
@@ -183,7 +182,7 @@ void QX_ScenarioRandomBuff::update() {
     rerollBtn->SetTopLabel(fmt::format("{} {}", lastRerollTime + rerollLock - TimeControl::Secs(),
                                        LocalizationUI::GetUiText(Text::UI_Character_024)));
     rerollBtn->SetEnable(false);
-  } else if (!Buffs().CanRerollBuff()) {
+  } else if (!MyStageBuff().CanRerollBuff()) {
     UpdateRerollBtnUI();
   } else {
     UpdateRerollBtn();

@@ -130,3 +130,5 @@ bool StageBuff::EndWhenOver() {
   Account::Inst->ModifyStats();
   return true;
 }
+
+StageBuff& MyStageBuff() { return *Account::Inst->stage_buff; }

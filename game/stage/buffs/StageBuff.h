@@ -54,3 +54,5 @@ class StageBuff : public FireBaseStorageControl {
   PastMoment lastRefreshTime;
   int refreshCount = 0;  // on that day
 };
+
+StageBuff& MyStageBuff();  ///< of the player who is signed in

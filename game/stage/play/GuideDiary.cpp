@@ -26,11 +26,11 @@ namespace UnitID = App::Enum::UnitID;
 
 namespace {
 
-constexpr double patience = 5;  // seconds between two deeds
-constexpr int lantern = 38;     // the step that raises the first memorial
+constexpr double betweenDeeds = 5;  // seconds between two deeds
+constexpr int lantern = 38;         // the step that raises the first memorial
 
 /// A hero whom the party has left behind catches up, as far as gold allows.
-void Raise(int id, int target) {
+void RaiseTo(int id, int target) {
   Character* hero = Account::Inst->characters->TryGetValue(id);
   if (!hero) return;
   PriceAsset& gold = Account::Inst->assets->Assets(REWARD_TYPE::GOLD);
@@ -100,7 +100,7 @@ void GuideDiary::Look(double played) {
     steps.push_back({row->Idx, row->QuestParameter > 0, guide.IsCompleted(), played});
   }
   if (!guide.IsCompleted()) {
-    if (played - lastDeed < patience) return;
+    if (played - lastDeed < betweenDeeds) return;
     lastDeed = played;
     return Do(row->Idx);
   }
@@ -136,15 +136,15 @@ void GuideDiary::Do(int step) {
     case 10:
       return TryAnotherWeapon();
     case 16:
-      return Raise(UnitID::JiLyong, target);
+      return RaiseTo(UnitID::JiLyong, target);
     case 17:
       return Improve(UnitID::JiLyong);
     case 20:
-      return Raise(UnitID::SeSe, target);
+      return RaiseTo(UnitID::SeSe, target);
     case 21:
       return Improve(UnitID::SeSe);
     case 24:
-      return Raise(UnitID::BaegSeo, target);
+      return RaiseTo(UnitID::BaegSeo, target);
     case 25:
       return Improve(UnitID::BaegSeo);
     case 18: {

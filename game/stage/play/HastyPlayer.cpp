@@ -24,7 +24,7 @@ using engine::Shown;
 
 namespace {
 
-constexpr int glance = 24;          // frames between two presses
+constexpr int betweenPresses = 24;  // frames between two presses
 constexpr float curiosity = 0.15f;  // how often he looks what else stands in a list
 constexpr double forgetAfter = 45;  // seconds, until half of what he pressed is worth another look
 
@@ -107,7 +107,7 @@ std::vector<std::string> HastyPlayer::Play(int stage, double seconds, double pat
   }
   for (int left = 10; left > 0 && IsElsewhere(); left--) {
     driver.run("back");
-    driver.frames(glance);
+    driver.frames(betweenPresses);
   }
   return rows;
 }
@@ -192,7 +192,7 @@ void HastyPlayer::Look() {
   if (now.empty()) return Fight();
   Note(fmt::format("back, from {}", lies->path));
   driver.run("back");  // nothing is left to do here
-  driver.frames(glance);
+  driver.frames(betweenPresses);
 }
 
 /// Looks what else a list holds.
@@ -205,7 +205,7 @@ bool HastyPlayer::Scroll() {
   driver.run(fmt::format("press {:.0f} {:.0f}", from.x + by.x * 0.5f, from.y - by.y * 0.5f));
   driver.run(fmt::format("move {:.0f} {:.0f}", from.x - by.x * 0.5f, from.y + by.y * 0.5f));
   driver.run("release");
-  driver.frames(glance);
+  driver.frames(betweenPresses);
   return true;
 }
 
@@ -224,7 +224,7 @@ void HastyPlayer::Press(const Shown& one) {
   driver.device().events.push_back({Kind::press, one.rect.centre()});
   driver.frames(holds ? 90 : 3);
   driver.device().events.push_back({Kind::release, one.rect.centre()});
-  driver.frames(glance);
+  driver.frames(betweenPresses);
 }
 
 /// Nothing wants him: he taps at the monsters for a while.
@@ -234,7 +234,7 @@ void HastyPlayer::Fight() {
     driver.run(
         fmt::format("press {:.0f} {:.0f}", size.x * random.range(0.35f, 0.7f), size.y * random.range(0.25f, 0.5f)));
     driver.run("release");
-    driver.frames(glance);
+    driver.frames(betweenPresses);
   }
 }
 

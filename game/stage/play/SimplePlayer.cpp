@@ -45,10 +45,9 @@ constexpr double patience = 3;     // seconds until he looks again at a finger t
 constexpr int greatEvery = 100;    // stages
 constexpr const char* playerName = "Seeker";
 
-const Game::Forget forget([] { SimplePlayer::Arrived = {}; });
+FORGET([] { SimplePlayer::Arrived = {}; });
 
-PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
-BigIntegerExtend Earned(REWARD_TYPE currency) { return Owned(currency).GetAllData()["freeValue"].text(); }
+BigIntegerExtend Earned(REWARD_TYPE currency) { return Purse(currency).GetAllData()["freeValue"].text(); }
 
 }  // namespace
 
@@ -193,7 +192,7 @@ void SimplePlayer::TakeAll(const char* button) {
 namespace {
 
 bool Pay(REWARD_TYPE currency, const BigIntegerExtend& price) {
-  PriceAsset& purse = Owned(currency);
+  PriceAsset& purse = Purse(currency);
   if (!purse.CheckCost(price)) return false;
   purse.Calculator(price);
   return true;

@@ -56,8 +56,6 @@ enum Product : int {
 };
 constexpr int GoldForAnAd = 1701, BoxForDiamonds = 1311;  // of the shop; one of 1311 to 1315 is for him
 
-PriceAsset& Owned(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
-
 /// It helps the touch hero in the run mode, and nobody else.
 bool IsForRun(const SkillInterFace& skill) {
   using App::Enum::STATS;
@@ -78,7 +76,7 @@ bool Spender::Buy(ShopType shop, int id, const char* name) {
   ShopBoxMap& purchases = *Account::Inst->shopBoxMap;
   if (!product || !IsForPlayer(*product) || !purchases.IsToHave(*product)) return false;
   bool isForDiamonds = product->PriceType() == REWARD_TYPE::DIAMOND;
-  if (isForDiamonds && !Owned(REWARD_TYPE::DIAMOND).CheckCost(purchases.GetBuyPrice(*product))) return false;
+  if (isForDiamonds && !Purse(REWARD_TYPE::DIAMOND).CheckCost(purchases.GetBuyPrice(*product))) return false;
   if (!purchases.BuyItemRewardGet(shop, id).refusal.empty()) return false;
   bought[name]++;
   return true;
@@ -154,8 +152,8 @@ void Spender::WatchAnAd() {
 void Spender::OpenMemorials() {
   AccountSkill& skills = *Account::Inst->accountSkill;
   if (auto* next = skills.GetCurrentOpen_MemorialIndex();
-      next && Owned(REWARD_TYPE(next->OpenType)).CheckCost(next->OpenCount)) {
-    Owned(REWARD_TYPE(next->OpenType)).Calculator(next->OpenCount);
+      next && Purse(REWARD_TYPE(next->OpenType)).CheckCost(next->OpenCount)) {
+    Purse(REWARD_TYPE(next->OpenType)).Calculator(next->OpenCount);
     skills.OpenNewSkillMemorial(*next);
     bought["a memorial"]++;
   }
@@ -216,7 +214,7 @@ void Spender::RaiseMemorials() {
     MemorialItem& memorial = *skills.TryGetValueMemorial(id);
     if (memorial.level < 0) skills.OpenMemorialEffect(id);
     BigIntegerExtend cost = memorial.GetPassiveUpCost();
-    if (cost.isSigned() < 0 || !Owned(memorial.UpgradeType()).CheckCost(cost)) continue;
+    if (cost.isSigned() < 0 || !Purse(memorial.UpgradeType()).CheckCost(cost)) continue;
     if (grade > 0 && cost * little > grade) continue;
     Account::Inst->achievement->UpdateQuestData(AchievementManager::Upgrade_Memorial, 1, -1, true);
     skills.UpdateMemorial(id);

@@ -27,7 +27,7 @@ double secondsOf(const std::string& time) {
   return value * (kind == 'd' ? 86400 : kind == 'h' ? 3600 : kind == 'm' ? 60 : 1);
 }
 
-const DriverCommand all[] = {
+const DriverCommand stageCommands[] = {
     // Nobody tells a story, speaks or points any more. Menus stay locked as they are. With `all`, the modes do not tell
     // theirs, either.
     {"skip-tutorial [all]",

@@ -21,10 +21,10 @@ REGISTER_COMPONENT(QX_DeactivateTimePanel);
 using Excel::SheetList;
 using Text = Excel::LanguageEnum;
 
-static constexpr int stepSound = 10004, guideStep = 4;
+static constexpr int stepSound = 10004, clockGuideStep = 4;
 static constexpr int bossEvery = 100;  // stages of the main stage
 
-static SandClockManager& Clock() { return *Account::Inst->sandClock; }
+static SandClockManager& SandClock() { return *Account::Inst->sandClock; }
 static PriceAsset& Balance(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
 static const Excel::StageData* Wave(int wave) { return SheetList::Inst->dic_StageData->TryGetValue(wave); }
 
@@ -51,7 +51,7 @@ void QX_TimePanel::InitFirst() {
   maxStageData = Account::isSetInst() ? Wave(Account::Inst->GetMaxClearStage()) : nullptr;
   if (!maxStageData) return;
   bool isRun = GameManager::IsRun();
-  if (!isRun) Clock().UpdateBossTryDay();
+  if (!isRun) SandClock().UpdateBossTryDay();
   maxStageID = Road::Now().StageOf(maxStageData->Stage);
   selectedStage = std::max(1, maxStageID - 1);
   gotoLevelLb->setText(std::to_string(selectedStage));
@@ -62,9 +62,10 @@ void QX_TimePanel::InitFirst() {
 void QX_TimePanel::InitChild(const PanelData& data) {
   if (!maxStageData) return EndPanel();
   if (Account::Inst->GuideQuest->IsEnable())
-    GameEventSubject::SendGameEvent(GameEventType::GUIDEQUEST_OPEN_GUIDE_MENU, guideStep);
+    GameEventSubject::SendGameEvent(GameEventType::GUIDEQUEST_OPEN_GUIDE_MENU, clockGuideStep);
   if (data.Count()) _viewUiType = data.Get<ViewUiType>(0);
-  if (!GameManager::IsRun() || !Clock().isActivate) _viewUiType = ViewUiType::Nomal;  // it may have closed as the other
+  if (!GameManager::IsRun() || !SandClock().isActivate)
+    _viewUiType = ViewUiType::Nomal;  // it may have closed as the other
   bool isReturn = _viewUiType == ViewUiType::ReturnS2;
   for (auto* button : {&upButton, &downButton, &PrevMoveBtn}) {
     (*button)->node().setActive(!isReturn);
@@ -118,18 +119,18 @@ void QX_TimePanel::RefreshBoss() {
       BossConfirm->SetText(Text::UI_ETC_467);
     else
       BossConfirm->SetPrice(REWARD_TYPE::S2_BOSS_COIN, fmt::format("{} ({}/1)", go, coins.Value().ToDisplay()));
-    return BossConfirm->SetEnable(!lacksCoin && !Clock().isBossTryActive);  // one fight at a time
+    return BossConfirm->SetEnable(!lacksCoin && !SandClock().isBossTryActive);  // one fight at a time
   }
   if (maxStageID <= bossEvery || !HasBossStage()) {
     BossConfirm->SetText(maxStageID <= bossEvery ? LocalizationUI::GetUiText(Text::UI_ETC_468) : go);
     return BossConfirm->SetEnable(false);
   }
-  if (Clock().IsBossTryFree()) {
-    BossConfirm->SetText(
-        fmt::format("{} ({}/{})", go, Clock().BossTryRemain(), int(SheetList::Inst->dic_CONST->BossChallengeS1Count)));
+  if (SandClock().IsBossTryFree()) {
+    BossConfirm->SetText(fmt::format("{} ({}/{})", go, SandClock().BossTryRemain(),
+                                     int(SheetList::Inst->dic_CONST->BossChallengeS1Count)));
     return BossConfirm->SetEnable(true);
   }
-  int price = Clock().BossTryPrice();
+  int price = SandClock().BossTryPrice();
   BossConfirm->SetPrice(REWARD_TYPE::DIAMOND, std::to_string(price));
   BossConfirm->setToolTipDesc(TextOfLack(REWARD_TYPE::DIAMOND));
   BossConfirm->SetEnable(Balance(REWARD_TYPE::DIAMOND).CheckCost(price));
@@ -141,19 +142,19 @@ void QX_TimePanel::OnClick_BossStage() {
     if (!coins.CheckCost(1)) return BossConfirm->SetEnable(false);
     if (_viewUiType == ViewUiType::Nomal) selectedStage = maxStageID;
     coins.Calculator(1);
-    Clock().ActivateSandClock(selectedStage, true);
+    SandClock().ActivateSandClock(selectedStage, true);
     return BossConfirm->SetEnable(false);
   }
   if (maxStageID <= bossEvery || !HasBossStage()) return BossConfirm->SetEnable(false);
-  Clock().UpdateBossTryDay();  // the panel may be open since yesterday
-  if (!Clock().IsBossTryFree()) {
+  SandClock().UpdateBossTryDay();  // the panel may be open since yesterday
+  if (!SandClock().IsBossTryFree()) {
     PriceAsset& diamonds = Balance(REWARD_TYPE::DIAMOND);
-    int price = Clock().BossTryPrice();
+    int price = SandClock().BossTryPrice();
     if (!diamonds.CheckCost(price)) return BossConfirm->SetEnable(false);
     diamonds.Calculator(price);
   }
-  Clock().UpdateBossTryPay();
-  Clock().ActivateSandClock(BossStage(), true);
+  SandClock().UpdateBossTryPay();
+  SandClock().ActivateSandClock(BossStage(), true);
   BossConfirm->SetEnable(false);
 }
 
@@ -161,7 +162,7 @@ void QX_TimePanel::OnClick_BossStage() {
 
 void QX_TimePanel::OnClick_GoStage() {
   PrevMoveBtn->setEnabled(false);
-  Clock().ActivateSandClock(selectedStage, false);
+  SandClock().ActivateSandClock(selectedStage, false);
 }
 
 void QX_TimePanel::OnClick_RetrunOk() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_DeactivateTimePanel); }
@@ -239,5 +240,5 @@ void QX_DeactivateTimePanel::InitChild(const PanelData&) {
 
 void QX_DeactivateTimePanel::DeactivateSandClock() {
   Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_018, 1, 0);
-  Clock().DeactiveateSandClock();
+  SandClock().DeactiveateSandClock();
 }

@@ -10,8 +10,7 @@ REGISTER_PART(SupplyBoxData);
 
 using STATS = App::Enum::STATS;
 
-static const Excel::CONSTDic& Constants() { return *Excel::SheetList::Inst->dic_CONST; }
-static float Bonus(STATS stat) {
+static float BoxBonus(STATS stat) {
   return Account::Inst ? std::max(0.f, Account::Inst->AccountState[stat].ToFloat()) : 0;
 }
 
@@ -62,13 +61,13 @@ void SupplyBoxData::TurnDays() {
 // --- limits ----------------------------------------------------------------------------------------------------------
 
 float SupplyBoxData::SupplyBoxCountLimit() const {
-  return Constants().SUPPLYBOX_LIMITCOUNT + Bonus(STATS::AC_SUPLY_BOX_DROP_MAXIMUM_INCREASE);
+  return Constants().SUPPLYBOX_LIMITCOUNT + BoxBonus(STATS::AC_SUPLY_BOX_DROP_MAXIMUM_INCREASE);
 }
 
 float SupplyBoxData::BossBoxCountLimit() const {
   constexpr STATS more = STATS::AC_BOSS_BOX_DROP_MAXIMUM_INCREASE;
   float guild = Account::Inst ? Account::Inst->Guild->PassiveSkillValue(int(more)) : 0;
-  return Constants().BossBoxCountLimit + Bonus(more) + guild;
+  return Constants().BossBoxCountLimit + BoxBonus(more) + guild;
 }
 
 int SupplyBoxData::maxTodayGotchaCount() {

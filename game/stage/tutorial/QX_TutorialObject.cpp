@@ -34,7 +34,7 @@ using Kind = Excel::TutorialDic::Status;
 
 namespace {
 
-const Game::Forget forget(QX_TutorialObject::ResetIsStopSaveData);
+FORGET(QX_TutorialObject::ResetIsStopSaveData);
 
 constexpr UI_PANEL tutorial = UI_PANEL::QX_TutorialPopUpObject;
 constexpr float shortestSpeech = 0.2f, fingerBelow = 70;

@@ -5,7 +5,7 @@
 
 TABLE(Tutorial)
 
-static const Game::Forget forget([] { Excel::TutorialDic::TutorialSheet.clear(); });
+FORGET([] { Excel::TutorialDic::TutorialSheet.clear(); });
 
 void Excel::TutorialDic::InitTutorialList(const MenuNotifi& done) const {
   TutorialSheet.clear();

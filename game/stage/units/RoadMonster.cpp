@@ -28,7 +28,7 @@ constexpr float bossSpeaksAt = 0.8f;  // of half the width of the view
 
 /// Karma falls in whole coins. The rest waits for the next monster, whichever that is, as long as the game runs.
 BigIntegerExtend DropSoulTotal;
-const Game::Forget forget([] { DropSoulTotal = {}; });
+FORGET([] { DropSoulTotal = {}; });
 
 float random(double from, double to) { return float(MyExtensions::Next(BaseUnit::RandonSeed(), from, to)); }
 

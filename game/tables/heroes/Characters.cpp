@@ -13,7 +13,7 @@ TABLE(LvUpLimit)
 namespace Excel {
 namespace {
 
-const Game::Forget forget([] {
+FORGET([] {
   CharacterDic::TouchAttackIdx = CharacterDic::TouchAttackUnitType = 0;
   CharacterDic::BarricadeIndex = CharacterDic::BarricadeUnitType = 0;
 });

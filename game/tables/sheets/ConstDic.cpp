@@ -11,9 +11,10 @@ TABLE(CONST)
 namespace Excel {
 namespace {
 #pragma clang diagnostic ignored "-Winvalid-offsetof"
-constexpr Column members[] = {
+constexpr Column constants[] = {
 #define CONSTANT(name) {#name, offsetof(CONSTDic, name), CellKind::Float},
 #include "game/tables/sheets/Constants.inc"
+#include "game/tables/sheets/SheetList.h"
 };
 
 int Rounded(const char* name, float value) {
@@ -26,7 +27,7 @@ int Rounded(const char* name, float value) {
 
 std::vector<Column> CONSTDic::Header() { return {{"key", 0, CellKind::Text}, {"value", 0, CellKind::Float}}; }
 
-void CONSTDic::Fill(SheetText text) { FillNamed(text, members, this); }
+void CONSTDic::Fill(SheetText text) { FillNamed(text, constants, this); }
 
 void CONSTDic::GenerateTableParse() {
   nChar_Slot_Travel = Rounded("Char_Slot_Travel", Char_Slot_Travel);
@@ -41,3 +42,5 @@ BigIntegerExtend CONSTDic::GetProductSoul(const BigIntegerExtend& owned) const {
 }
 
 }  // namespace Excel
+
+const Excel::CONSTDic& Constants() { return *Excel::SheetList::Inst->dic_CONST; }

@@ -29,3 +29,5 @@ class CONSTDic : public CustomExcel {
 };
 
 }  // namespace Excel
+
+const Excel::CONSTDic& Constants();  ///< those of the present sheets

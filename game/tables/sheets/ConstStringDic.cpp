@@ -5,7 +5,7 @@ TABLE(CONST_STRING)
 namespace Excel {
 namespace {
 #pragma clang diagnostic ignored "-Winvalid-offsetof"
-constexpr Column members[] = {
+constexpr Column textConstants[] = {
 #define CONSTANT(name) {#name, offsetof(CONST_STRINGDic, name), CellKind::Text},
 #include "game/tables/sheets/TextConstants.inc"
 };
@@ -36,7 +36,7 @@ std::vector<std::string> Pieces(std::string text) {
 
 std::vector<Column> CONST_STRINGDic::Header() { return {{"key", 0, CellKind::Text}, {"value", 0, CellKind::Text}}; }
 
-void CONST_STRINGDic::Fill(SheetText text) { FillNamed(text, members, this); }
+void CONST_STRINGDic::Fill(SheetText text) { FillNamed(text, textConstants, this); }
 
 void CONST_STRINGDic::GenerateTableParse() {
   bossAppearTalk = Pieces(Boss_AppearTalk);

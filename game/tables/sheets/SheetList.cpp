@@ -17,7 +17,7 @@
 namespace Excel {
 namespace {
 
-const Game::Forget forget([] {
+FORGET([] {
   SheetList::Publish(nullptr);
   SheetList::Publish(nullptr);
 });

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/core/SceneList.h"
+enum class SceneList : int;
 
 namespace engine {
 class Map;

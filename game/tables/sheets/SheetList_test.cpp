@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/value/Value.h"
+#include "game/core/SceneList.h"
 #include "game/core/TestGame.h"
 #include "game/core/text/Base64Zip.h"
 #include "game/tables/Sounds.h"

@@ -17,7 +17,7 @@ using DamagedEffects = std::unordered_map<int, std::vector<const Excel::Effects*
 
 std::unordered_map<int, Events> AniKeyEventList;
 DamagedEffects PlayerSheetDamagedEffect, EnemySheetDamagedEffect;
-const Game::Forget forget(TableExtension::ClearList);
+FORGET(TableExtension::ClearList);
 
 template <class Unit>
 const Excel::Effects* Draw(DamagedEffects& kept, const Unit& unit) {

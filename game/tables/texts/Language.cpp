@@ -15,7 +15,7 @@ namespace {
 constexpr const char* PlayerLanguageKey = "userLanguage";
 std::optional<LanguageList> language;  // none until it was chosen
 
-const Game::Forget forget([] {
+FORGET([] {
   language.reset();
   SheetList::Localization.reset();
   SheetList::isSetLocalLization = false;

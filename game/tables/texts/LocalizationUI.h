@@ -20,6 +20,10 @@ class LocalizationUI : public engine::Component {
   void created() override;
 };
 
+/// The same for whoever says much.
+inline std::string Say(Excel::LanguageEnum code) { return LocalizationUI::GetUiText(code); }
+inline std::string Say(std::string_view key) { return LocalizationUI::GetUiText(key); }
+
 /// The names of the kinds of rankings (QX_Ranking::RankingType), in the present language.
 class TextAttribute {
  public:

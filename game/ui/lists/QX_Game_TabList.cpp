@@ -32,7 +32,7 @@ const Excel::UIResource* rowOf(TabItemList tab) {
 }
 
 std::set<TabItemList> missing;  // each tab without a row is logged once
-const Game::Forget forget([] { missing.clear(); });
+FORGET([] { missing.clear(); });
 
 bool contains(const QX_Game_TabItem::Tabs& group, TabItemList tab) {
   return std::find(group.begin(), group.end(), tab) != group.end();

@@ -6,7 +6,7 @@
 
 REGISTER_COMPONENT(QX_InputPanel);
 
-static const Game::Forget forget([] {
+FORGET([] {
   QX_InputPanel::TitleText = QX_InputPanel::DescText = QX_InputPanel::ButtonText = {};
   QX_InputPanel::CompletedAction = nullptr;
   QX_InputPanel::MaxLetters = QX_InputPanel::UsualLetters;

@@ -7,7 +7,7 @@
 
 REGISTER_COMPONENT(QX_SpeechPanel);
 
-static const Game::Forget forget([] { QX_SpeechPanel::SpeechPanelView = false; });
+FORGET([] { QX_SpeechPanel::SpeechPanelView = false; });
 
 void QX_SpeechPanel::When(std::string_view state, std::function<void()> then) {
   for (auto& mark : ani->marks())

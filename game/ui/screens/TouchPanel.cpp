@@ -6,7 +6,7 @@
 
 REGISTER_COMPONENT(TouchPanel);
 
-static const Game::Forget forget([] {
+FORGET([] {
   for (auto* listeners : {&TouchPanel::MousePress, &TouchPanel::MouseRelease, &TouchPanel::TouchDrag})
     listeners->clear();
 });

@@ -15,13 +15,13 @@
 #include "game/characters/collections/heroes/Cooldown.h"
 #include "game/characters/collections/heroes/SkillText.h"
 #include "game/core/OrderedMap.h"
-#include "game/core/SceneList.h"
 #include "game/tables/heroes/WeaponGrowth.h"
 
 class Account;
 class AppDataPc;
 class InfinityDGControl;
 class StringMapCharacter;
+enum class SceneList : int;
 namespace Excel {
 struct Active;
 struct Character;

@@ -9,7 +9,7 @@ namespace {
 
 std::deque<PanelData> waiting;
 Ref<BasePanel> followed;  // the panel whose end lets the next one speak
-const Game::Forget forget([] { waiting.clear(), followed.reset(); });
+FORGET([] { waiting.clear(), followed.reset(); });
 
 void SpeakNext() {
   BasePanel* speaks = UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_SpeechPanel);

@@ -178,3 +178,5 @@ void StringMapCharacter::RunCoolTimes() {
 void StringMapCharacter::ResetCoolTimeBase(SceneList currentMode, float addCoolTime) {
   for (auto& [id, character] : Data) character->ResetDumyCoolTime(currentMode, addCoolTime);
 }
+
+Character* OwnedHero(int id) { return Account::Inst ? Account::Inst->characters->TryGetValue(id) : nullptr; }

@@ -46,3 +46,5 @@ class StringMapCharacter : public FireBaseStorageControl {
  private:
   void AskForStats();  // only the live account's are worked out
 };
+
+Character* OwnedHero(int id);  ///< of the player who is signed in; none when nobody is, or he does not own the hero

@@ -107,3 +107,5 @@ std::vector<std::string> WeaponInven::GetCountListKey() const {
   for (auto& [slot, count] : totalGradeCount) slots.push_back(slot);
   return slots;
 }
+
+WeaponItem* OwnedWeapon(int id) { return Account::Inst ? Account::Inst->weaponInven->TryGetValue(id) : nullptr; }

@@ -45,3 +45,5 @@ class WeaponInven : public FireBaseStorageControl {
   OrderedMap<std::string, int> totalGradeCount;
   bool isSort = false, isSkip = false;
 };
+
+WeaponItem* OwnedWeapon(int id);  ///< of the player who is signed in; none when nobody is, or he does not own it

@@ -14,7 +14,7 @@ using Excel::SheetList;
 
 namespace {
 
-constexpr int legendary = 5;  // the lowest grade of which the quests count each level
+constexpr int leastCounted = 5;  // the lowest grade of which the quests count each level
 
 void Tell(AchievementManager::State what, int count, int ofType) {
   Account::Inst->achievement->UpdateQuestData(what, count, ofType, true);
@@ -114,7 +114,7 @@ WeaponItem::levelUpSate WeaponItem::SetUpLevel(const Excel::ArmsLvUp* LevelUpDes
   int grade = ArmsData ? ArmsData->Grade : 0;
   Tell(AchievementManager::Upgrade_Weapon, 1, grade);
   Level++;
-  if (grade >= legendary) Tell(AchievementManager::UpgradeLegendaryWeapon, Level, Idx);
+  if (grade >= leastCounted) Tell(AchievementManager::UpgradeLegendaryWeapon, Level, Idx);
   FireBaseStorageControl::UpdateFlagSet();
   return levelUpSate::Complete;
 }

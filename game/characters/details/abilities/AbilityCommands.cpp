@@ -5,11 +5,11 @@
 
 namespace {
 
-const DriverCommand roll{"roll ID", [](Driver&, Words words) -> Answer {
-                           int hero = int(words.number());
-                           UICtrl::Inst->ShowPanel(UI_PANEL::QX_CharacterAbilityChangePanel,
-                                                   {QX_CharacterAbilityChangePanel::InitData::Of(hero)});
-                           return "asked for hero " + std::to_string(hero);
-                         }};
+const DriverCommand abilityCommands{"roll ID", [](Driver&, Words words) -> Answer {
+                                      int hero = int(words.number());
+                                      UICtrl::Inst->ShowPanel(UI_PANEL::QX_CharacterAbilityChangePanel,
+                                                              {QX_CharacterAbilityChangePanel::InitData::Of(hero)});
+                                      return "asked for hero " + std::to_string(hero);
+                                    }};
 
 }  // namespace

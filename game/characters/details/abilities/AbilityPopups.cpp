@@ -19,8 +19,6 @@ using enum GameEventType;
 
 namespace {
 
-std::string Text(std::string_view key) { return LocalizationUI::GetUiText(key); }
-Character* Owned(int id) { return Account::Inst->characters->TryGetValue(id); }
 bool IsOpen(int slot) {
   auto* row = SheetList::Inst->dic_AbilitySlotUnlock->TryGetValue(slot);
   return row && row->Slotunlock_Condition < Account::Inst->loopStageNum->MaxClearStage;
@@ -32,7 +30,7 @@ bool Contains(const std::vector<int>& list, int one) { return std::ranges::find(
 // --- a row -----------------------------------------------------------------------------------------------------------
 
 void QX_Item_CharacterAbilityPopup::SetInit(int slotNum, int charIdx, bool isUnknown) {
-  const Character* hero = Owned(charIdx);
+  const Character* hero = OwnedHero(charIdx);
   bool isFilled = hero && IsOpen(slotNum) && int(hero->abilityPassive.size()) >= slotNum;
   node().setActive(isFilled);
   StateObjects[0]->setActive(!isUnknown);
@@ -56,7 +54,7 @@ void QX_Item_CharacterAbilityPopup::ViewUpdate(int abilityIdx) {
 QX_CharacterAbilityChangePanel::InitData QX_CharacterAbilityChangePanel::InitData::Of(int charIdx) {
   InitData data{charIdx, {}, {}};
   std::vector<int> grades;
-  if (const Character* hero = Owned(charIdx))
+  if (const Character* hero = OwnedHero(charIdx))
     for (std::size_t i = 0; i < hero->abilityPassive.size(); i++) {
       auto* row = SheetList::Inst->dic_AbilityPassiveList->TryGetValue(hero->abilityPassive[i]);
       int slot = int(i) + 1;
@@ -69,7 +67,7 @@ QX_CharacterAbilityChangePanel::InitData QX_CharacterAbilityChangePanel::InitDat
 }
 
 void QX_CharacterAbilityChangePanel::created() {
-  confirmBtn->SetText(Text("TribeText_028"));
+  confirmBtn->SetText(Say("TribeText_028"));
   confirmBtn->SetEventDelegate([this] { OnClick_Confirm(); });
 }
 
@@ -86,7 +84,7 @@ void QX_CharacterAbilityChangePanel::InitChild(const PanelData& data) {
 }
 
 void QX_CharacterAbilityChangePanel::OnClick_Confirm() {
-  const Character* hero = Owned(_initData.characterIndex);
+  const Character* hero = OwnedHero(_initData.characterIndex);
   if (!hero || !_initData.price.IsCovered()) return;
   std::vector<int> after = hero->abilityPassive;
   for (std::size_t i = 0; i < after.size(); i++)
@@ -109,9 +107,9 @@ Routine QX_CharacterAbilityChangePanel::ShowAbilityResultPanel(std::vector<int> 
 // --- what came out ---------------------------------------------------------------------------------------------------
 
 void QX_CharacterAbilityResultPanel::created() {
-  confirmCancelBtn->SetText(Text("Ability_Name_029"));
+  confirmCancelBtn->SetText(Say("Ability_Name_029"));
   confirmCancelBtn->SetEventDelegate([this] { OnClick_Cancel(); });
-  confirmOkBtn->SetText(Text("TribeText_028"));
+  confirmOkBtn->SetText(Say("TribeText_028"));
   confirmOkBtn->SetEventDelegate([this] { OnClick_Ok(); });
 }
 
@@ -135,7 +133,7 @@ void QX_CharacterAbilityResultPanel::OnClick_Cancel() {
 }
 
 void QX_CharacterAbilityResultPanel::OnClick_Ok() {
-  Character* hero = Owned(_initData.characterIndex);
+  Character* hero = OwnedHero(_initData.characterIndex);
   if (!hero) return;
   EndPanel();
   hero->UpdateAbilityPassive(_initData.afterList, true);

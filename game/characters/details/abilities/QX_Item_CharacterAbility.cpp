@@ -23,8 +23,6 @@ using enum GameEventType;
 
 namespace {
 
-std::string Text(std::string_view key) { return LocalizationUI::GetUiText(key); }
-Character* Owned(int id) { return Account::Inst->characters->TryGetValue(id); }
 bool IsReached(const Excel::AbilitySlotUnlock& row) {
   return row.Slotunlock_Condition < Account::Inst->loopStageNum->MaxClearStage;
 }
@@ -64,12 +62,12 @@ void QX_Item_CharacterAbility::Fill(const Excel::AbilityPassiveList* row) {
 
 void QX_Item_CharacterAbility::SetInit(int slotNum, int charIdx) {
   Reset(slotNum, charIdx, false);
-  const Character* hero = Owned(charIdx);
+  const Character* hero = OwnedHero(charIdx);
   auto* row = SheetList::Inst->dic_AbilitySlotUnlock->TryGetValue(slotNum);
   if (!row || !hero) return;
   ConfirmBtn->node().setActive(true);
   ConfirmBtn->SetPrice(REWARD_TYPE(row->Unlock_Price_type[0]), std::to_string(row->Unlock_Price_Count[0]));
-  LockInfoLabel->setText(FormatText(Text("UI_ETC_444"), row->Slotunlock_Condition_text));
+  LockInfoLabel->setText(FormatText(Say("UI_ETC_444"), row->Slotunlock_Condition_text));
   bool isFilled = int(hero->abilityPassive.size()) >= slotNum;
   ConfirmBtn->SetEnable(IsReached(*row) && !isFilled);
   if (IsReached(*row) && isFilled)
@@ -78,12 +76,12 @@ void QX_Item_CharacterAbility::SetInit(int slotNum, int charIdx) {
 
 void QX_Item_CharacterAbility::SetInit(int charIdx, const Excel::AbilitySlotUnlock_Costume& unlockTable) {
   Reset(unlockTable.Idx, charIdx, true);
-  const Character* hero = Owned(charIdx);
+  const Character* hero = OwnedHero(charIdx);
   auto* costume = SheetList::Inst->dic_Costume->TryGetValue(unlockTable.Slotunlock_Condition);
   if (!costume || !hero) return;
   ConfirmBtn->node().setActive(true);
-  ConfirmBtn->SetText(Text("UIText_CostumeAbility_Open"));
-  LockInfoLabel->setText(FormatText(Text("UI_ETC_380"), costume->Name.ToString()));
+  ConfirmBtn->SetText(Say("UIText_CostumeAbility_Open"));
+  LockInfoLabel->setText(FormatText(Say("UI_ETC_380"), costume->Name.ToString()));
   const int* ability = hero->costumeAbility.TryGetValue(unlockTable.Idx);
   bool isOwned = Account::Inst->costumeMap->ContainsKey(costume->Costume_ID);
   ConfirmBtn->SetEnable(isOwned && !ability);
@@ -113,14 +111,14 @@ void QX_Item_CharacterAbility::OnClick_Confirm() {
 
 /// It fills the lowest slot that is free, at the price of the pressed one.
 void QX_Item_CharacterAbility::OnClickDefaultConfirm() {
-  Character* hero = Owned(_characterIdx);
+  Character* hero = OwnedHero(_characterIdx);
   auto& rows = *SheetList::Inst->dic_AbilitySlotUnlock;
   auto* row = rows.TryGetValue(_slotNumber);
   if (!hero || !row) return;
   PriceAsset& wallet = Account::Inst->assets->Assets(REWARD_TYPE(row->Unlock_Price_type[0]));
   int price = row->Unlock_Price_Count[0];
   if (!wallet.CheckCost(price)) {
-    QX_NoticePanel::ViewPopupPanel(Text("TribeText_085"));
+    QX_NoticePanel::ViewPopupPanel(Say("TribeText_085"));
     return;
   }
   if (std::ssize(hero->abilityPassive) >= std::ranges::count_if(rows.Values(), IsReached)) return;
@@ -132,7 +130,7 @@ void QX_Item_CharacterAbility::OnClickDefaultConfirm() {
 }
 
 void QX_Item_CharacterAbility::OnClickCostumeConfirm() {
-  Character* hero = Owned(_characterIdx);
+  Character* hero = OwnedHero(_characterIdx);
   auto* row = SheetList::Inst->dic_AbilitySlotUnlock_Costume->TryGetValue(_slotNumber);
   if (!hero || !row || hero->costumeAbility.contains(_slotNumber) ||
       !Account::Inst->costumeMap->ContainsKey(row->Slotunlock_Condition))

@@ -18,7 +18,6 @@ REGISTER_COMPONENT(QX_Game_AccessoryUpdate);
 namespace {
 
 AccessoryControl& Accessories() { return *Account::Inst->Accessory; }
-std::string Text(std::string_view key) { return LocalizationUI::GetUiText(key); }
 
 }  // namespace
 
@@ -52,11 +51,11 @@ void QX_Game_AccessoryUpdate::RefreshUIView() {
   LB_Upgrade->setText(AccessoryBonusText(row.AccStatType, Accessories().GetBuffValue(row), false));
   if (level >= row.MaxLevel) {
     uIEvent->SetTopLabel("");
-    uIEvent->SetIconText("", Text("LevelUpButtonText_MAX"));
+    uIEvent->SetIconText("", Say("LevelUpButtonText_MAX"));
     uIEvent->SetWhyNot("");
     return uIEvent->SetEnable(false);
   }
-  uIEvent->SetTopLabel(FormatText("{0} {1:F1}%", Text("ReinforcePer_01"), Accessories().GetUpgradeRate(row) * 100));
+  uIEvent->SetTopLabel(FormatText("{0} {1:F1}%", Say("ReinforcePer_01"), Accessories().GetUpgradeRate(row) * 100));
   auto* cost = Excel::SheetList::Inst->dic_AccessoryCost->TryGetValue(row.ReinforceCostValue);
   std::string price = fmt::format("{}/{}", held, row.ReinforceCostCount);
   if (cost)

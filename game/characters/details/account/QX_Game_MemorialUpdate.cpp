@@ -22,9 +22,6 @@ using enum GameEventType;
 
 namespace {
 
-std::string Text(std::string_view key) { return LocalizationUI::GetUiText(key); }
-PriceAsset& Wallet(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }
-
 /// What it gives now, and what the next level adds.
 std::pair<std::string, std::string> Effect(const Excel::RelicData& row, int level) {
   float step = 0, value = MemorialItem::ValueAt(row, level, &step);
@@ -138,19 +135,19 @@ void QX_Game_MemorialUpdate::ShowPrice() {
     BigIntegerExtend cost = memorial->GetPassiveUpCost();
     bool isMax = cost.isSigned() < 0;
     Hear(memorial->UpgradeType());
-    uIEvent->SetPrice(UseBtnAsset, isMax ? Text("LevelUpButtonText_MAX") : cost.ToDisplay());
+    uIEvent->SetPrice(UseBtnAsset, isMax ? Say("LevelUpButtonText_MAX") : cost.ToDisplay());
     uIEvent->SetWhyNot(isMax ? "" : TextOfLack(UseBtnAsset));
-    return uIEvent->SetEnable(!isMax && Wallet(UseBtnAsset).CheckCost(cost));
+    return uIEvent->SetEnable(!isMax && Purse(UseBtnAsset).CheckCost(cost));
   }
   if (currentSkill != Account::Inst->accountSkill->GetCurrentOpen_MemorialIndex()) {
-    uIEvent->SetIconText("Icon_LvLock", FormatText(Text("RelicRequiredText"), StillBefore(*currentSkill)));
+    uIEvent->SetIconText("Icon_LvLock", FormatText(Say("RelicRequiredText"), StillBefore(*currentSkill)));
     uIEvent->SetWhyNot("");
     return uIEvent->SetEnable(false);
   }
   Hear(REWARD_TYPE(currentSkill->OpenType));
   uIEvent->SetPrice(UseBtnAsset, std::to_string(currentSkill->OpenCount));
   uIEvent->SetWhyNot(TextOfLack(UseBtnAsset));
-  uIEvent->SetEnable(Wallet(UseBtnAsset).CheckCost(currentSkill->OpenCount));
+  uIEvent->SetEnable(Purse(UseBtnAsset).CheckCost(currentSkill->OpenCount));
 }
 
 // --- what is bought --------------------------------------------------------------------------------------------------
@@ -158,7 +155,7 @@ void QX_Game_MemorialUpdate::ShowPrice() {
 void QX_Game_MemorialUpdate::OpenMemorialItem() {
   AccountSkill& skills = *Account::Inst->accountSkill;
   if (!currentSkill || Owned() || currentSkill != skills.GetCurrentOpen_MemorialIndex()) return;
-  PriceAsset& wallet = Wallet(REWARD_TYPE(currentSkill->OpenType));
+  PriceAsset& wallet = Purse(REWARD_TYPE(currentSkill->OpenType));
   if (!wallet.CheckCost(currentSkill->OpenCount)) return uIEvent->SetEnable(false);
   uIEvent->Stop();  // the same press must not go on with its levels
   uIEvent->ViewEffect();
@@ -171,7 +168,7 @@ void QX_Game_MemorialUpdate::OnClick_Upgrade() {
   MemorialItem* memorial = Owned();
   if (!memorial) return;
   BigIntegerExtend cost = memorial->GetPassiveUpCost();
-  if (cost.isSigned() < 0 || !Wallet(memorial->UpgradeType()).CheckCost(cost)) return;
+  if (cost.isSigned() < 0 || !Purse(memorial->UpgradeType()).CheckCost(cost)) return;
   Account::Inst->achievement->UpdateQuestData(AchievementManager::Upgrade_Memorial, 1, -1, true);
   Account::Inst->accountSkill->UpdateMemorial(currentSkill->ID);
   uIEvent->ViewEffect();

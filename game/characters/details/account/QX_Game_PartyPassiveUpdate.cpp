@@ -23,8 +23,6 @@ namespace {
 
 constexpr REWARD_TYPE points = PartyPassiveItem::UpdateCost;
 
-std::string Text(std::string_view key) { return LocalizationUI::GetUiText(key); }
-
 std::string ValueText(const Excel::PartyPassiveData& row, int level) {
   float value = level > 0 ? row.GetParameter(level - 1) : 0;
   bool isFloat;
@@ -81,7 +79,7 @@ void QX_Game_PartyPassiveUpdate::SetSkillItem(const Excel::PartyPassive& row, bo
   LockImg->setActive(!item);
   uIEvent->node().setActive(item);
   if (!item) {
-    LockText->setText(Text("Char_Name_1000") + " " + FormatText(Text("UI_ETC_310"), row.OpenGrade));
+    LockText->setText(Say("Char_Name_1000") + " " + FormatText(Say("UI_ETC_310"), row.OpenGrade));
     for (Label* label : {LB_Lv.get(), LBSkillType.get(), LB_Upgrade.get(), LB_NextUpgrade.get()}) label->setText("");
     SkillBGArrow->setActive(false);
     SkillGuageBG->setActive(false);
@@ -100,7 +98,7 @@ void QX_Game_PartyPassiveUpdate::SetPassiveInterface(const PartyPassiveItem& ite
   const BigIntegerExtend* shards = Account::Inst->accountSkill->TryGetValue(currentSkill->ID);
   LB_Lv->setText(std::to_string(item.level));
   LBSkillType->setText(
-      Text(Excel::LanguageDic::GetStatsName(App::Enum::STAT_TARGET(effect.Target), STATS(effect.Type), false)));
+      Say(Excel::LanguageDic::GetStatsName(App::Enum::STAT_TARGET(effect.Target), STATS(effect.Type), false)));
   LB_Upgrade->setText(ValueText(effect, item.level));
   LB_NextUpgrade->setText(next ? ValueText(effect, item.level + 1) : "");
   SkillBGArrow->setActive(next);
@@ -108,11 +106,11 @@ void QX_Game_PartyPassiveUpdate::SetPassiveInterface(const PartyPassiveItem& ite
   ShowShards(shards, next ? next->SkillShardCount : 0);
   if (!next) {
     uIEvent->SetTopLabel("");
-    uIEvent->SetPrice(points, Text("LevelUpButtonText_MAX"));
+    uIEvent->SetPrice(points, Say("LevelUpButtonText_MAX"));
     uIEvent->SetWhyNot("");
     return uIEvent->SetEnable(false);
   }
-  uIEvent->SetTopLabel(FormatText(Text("TeamPassiveLabelText"), next->LabelTextCount_001, next->LabelTextCount_002,
+  uIEvent->SetTopLabel(FormatText(Say("TeamPassiveLabelText"), next->LabelTextCount_001, next->LabelTextCount_002,
                                   next->LabelTextCount_003));
   uIEvent->SetPrice(points, std::to_string(next->DrinkCount));
   bool hasShards = next->SkillShardCount <= 0 || (shards && *shards >= next->SkillShardCount);
@@ -125,7 +123,7 @@ void QX_Game_PartyPassiveUpdate::ShowShards(const BigIntegerExtend* held, int ne
   BigIntegerExtend count = held ? *held : BigIntegerExtend();
   SkillGuage->setAmount(need > 0 ? (count / need).ToFloat() : 1);
   SkillGuageLB->setText(count.ToDisplay() + "/" +
-                        (need > 0 ? BigIntegerExtend(need).ToDisplay() : Text("LevelUpButtonText_MAX")));
+                        (need > 0 ? BigIntegerExtend(need).ToDisplay() : Say("LevelUpButtonText_MAX")));
 }
 
 void QX_Game_PartyPassiveUpdate::OnClick_Upgrade() {

@@ -18,7 +18,7 @@ using Excel::CharacterDic;
 using enum GameEventType;
 
 namespace {
-const Game::Forget forget([] { QX_Game_LeftInfo::TouchHeroShowSkill = false; });
+FORGET([] { QX_Game_LeftInfo::TouchHeroShowSkill = false; });
 }  // namespace
 
 void QX_Game_LeftInfo::created() {

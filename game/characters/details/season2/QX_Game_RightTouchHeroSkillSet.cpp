@@ -21,14 +21,12 @@ REGISTER_COMPONENT(QX_Game_RightTouchHeroSkillSet);
 using Excel::SheetList;
 using enum GameEventType;
 
-namespace {
-std::string Text(std::string_view key) { return LocalizationUI::GetUiText(key); }
-}  // namespace
+namespace {}  // namespace
 
 void QX_Game_RightTouchHeroSkillSet::created() {
-  SelectBtnLearn->SetText(Text("UI_ETC_482"));
+  SelectBtnLearn->SetText(Say("UI_ETC_482"));
   SelectBtnLearn->SetEventDelegate([this] { OnClick_Learn(); });
-  EquipConfirm->SetText(Text("UI_ETC_360"));
+  EquipConfirm->SetText(Say("UI_ETC_360"));
   EquipConfirm->SetEventDelegate([this] { OnClick_EquipReady(); });
   UpgradeConfirm->SetEventDelegate([this] { OnClick_Upgrade(); });
 }
@@ -110,7 +108,7 @@ void QX_Game_RightTouchHeroSkillSet::RefreshCollection(const Character& hero) {
     before += need;
   }
   ColletionLevel->setText(std::to_string(hero.GetActiveCollectionLv()));
-  ColletionDesc->setText(FormatText(Text("UI_ETC_481"), (hero.GetActiveCollectionValue() * 100).ToDisplay()));
+  ColletionDesc->setText(FormatText(Say("UI_ETC_481"), (hero.GetActiveCollectionValue() * 100).ToDisplay()));
   ColletionlGaugeTf->setAmount(progress);
   ColletionGaugeLb->setText(FormatText("{0:F0}%", progress * 100));
 }
@@ -123,7 +121,7 @@ void QX_Game_RightTouchHeroSkillSet::RefreshButtons(const Character& hero) {
   UpgradeConfirm->node().setActive(isOfCards && isLearned);
   EquipConfirm->node().setActive(row && Season2Skills::CanEquip(hero, *row));
   bool hasNext = row && Account::GetS2_ActiveSkillLvUp(hero.ID, row->ID);
-  UpgradeConfirm->SetText(Text(hasNext ? "MainUIBottomButtonText_002" : "LevelUpButtonText_MAX"));
+  UpgradeConfirm->SetText(Say(hasNext ? "MainUIBottomButtonText_002" : "LevelUpButtonText_MAX"));
   UpgradeConfirm->SetEnable(hasNext);
 }
 

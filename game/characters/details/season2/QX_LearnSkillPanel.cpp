@@ -13,9 +13,7 @@
 
 REGISTER_COMPONENT(QX_LearnSkillPanel);
 
-namespace {
-std::string Text(std::string_view key) { return LocalizationUI::GetUiText(key); }
-}  // namespace
+namespace {}  // namespace
 
 void QX_LearnSkillPanel::created() {
   ConfirmBtn->SetEventDelegate([this] { OnClick_Confirm(); });
@@ -26,7 +24,7 @@ void QX_LearnSkillPanel::InitChild(const PanelData& data) {
   _popupType = data.Get<int>(0);
   _selectUnitID = data.Get<int>(1);
   _selectSkillID = data.Get<int>(2);
-  PopupTitleLabel->setText(Text(_popupType == Upgrade ? "UI_ETC_483" : "UI_ETC_482"));
+  PopupTitleLabel->setText(Say(_popupType == Upgrade ? "UI_ETC_483" : "UI_ETC_482"));
   Vec3 at = TopSkillInfoObj->position();
   at.y = _popupType == Upgrade ? TopSkillUpgradeYPos : TopSkillLearnYPos;
   TopSkillInfoObj->setPosition(at);
@@ -69,7 +67,7 @@ void QX_LearnSkillPanel::ShowPrice() {
   }
   for (; next < PriceLine.size(); next++) PriceLine[next]->setActive(false);
   bool isMax = _popupType == Upgrade && !cost;
-  ConfirmBtn->SetText(Text(isMax ? "LevelUpButtonText_MAX" : _popupType == Upgrade ? "UI_ETC_483" : "UI_ETC_482"));
+  ConfirmBtn->SetText(Say(isMax ? "LevelUpButtonText_MAX" : _popupType == Upgrade ? "UI_ETC_483" : "UI_ETC_482"));
   ConfirmBtn->SetEnable(cost && cost->IsCovered());
 }
 

@@ -20,7 +20,6 @@ using enum GameEventType;
 
 namespace {
 
-std::string Text(std::string_view key) { return LocalizationUI::GetUiText(key); }
 constexpr Color grey{114 / 255.f, 114 / 255.f, 114 / 255.f, 1};
 constexpr int ofTouchHero = 3;  // opened by his grade
 
@@ -83,8 +82,8 @@ void QX_Game_SkillUpgrade::Refresh() {
   const Character* whose = isOfTouchHero ? touchHero : currentSkill.selectChar.get();
   constexpr int firstOfTouchHero = 300;
   bool isFirst = !prevskill || (isOfTouchHero && row.OpenGrade == firstOfTouchHero);
-  std::string need = FormatText(Text("UI_ETC_310"), row.OpenGrade);
-  if (isOfTouchHero) need = Text("Char_Name_1000") + " " + need;
+  std::string need = FormatText(Say("UI_ETC_310"), row.OpenGrade);
+  if (isOfTouchHero) need = Say("Char_Name_1000") + " " + need;
   ShowClosed(std::move(need), WayTo(row.OpenGrade, isFirst ? 0 : prevskill.OpenGrade(), whose ? whose->Grade() : 0));
 }
 
@@ -102,7 +101,7 @@ void QX_Game_SkillUpgrade::ShowTexts(const SkillInterFace& skill) {
     LB_Title->setText(row.Name);
     LBSkillInfo->setText(row.Description);
     LBSkillType->setText(
-        Text(Excel::LanguageDic::GetStatsName(App::Enum::STAT_TARGET(row.Target), App::Enum::STATS(row.Type), false)));
+        Say(Excel::LanguageDic::GetStatsName(App::Enum::STAT_TARGET(row.Target), App::Enum::STATS(row.Type), false)));
     LB_Upgrade->setText(SkillTexts::Value(row, level));
     MyExtensions::SetNewImg(*skillIcon, "Atlas/skill", row.SkillIcon);
   }
@@ -113,7 +112,7 @@ void QX_Game_SkillUpgrade::ShowOpen(int level) {
   LB_Lv->node().setActive(true);
   LB_Lv->setText(std::to_string(level));
   skillIcon->setColor(Color::white());
-  uIEvent->SetTopLabel(Text("caption014"));
+  uIEvent->SetTopLabel(Say("caption014"));
   ShowPrice();
 }
 
@@ -132,11 +131,11 @@ void QX_Game_SkillUpgrade::ShowPrice() {
   if (price.currency != UseBtnAsset) AddNewAsset(int(UseBtnAsset = price.currency));
   if (price.currency == REWARD_TYPE::ACCESSORY_COST)
     uIEvent->SetAccessory(price.material,
-                          price.IsMax() ? Text("LevelUpButtonText_MAX")
+                          price.IsMax() ? Say("LevelUpButtonText_MAX")
                                         : fmt::format("{}/{}", Account::Inst->Accessory->GetHaveMoney(price.material),
                                                       price.cost.ToOriginString(true)));
   else
-    uIEvent->SetPrice(price.currency, price.IsMax() ? Text("LevelUpButtonText_MAX") : price.cost.ToDisplay());
+    uIEvent->SetPrice(price.currency, price.IsMax() ? Say("LevelUpButtonText_MAX") : price.cost.ToDisplay());
   std::string why = WhyNot(skill);
   if (!why.empty()) uIEvent->SetTopLabel(why);
   bool isOpen = skill.level() >= 0 && why.empty();

@@ -16,16 +16,12 @@ REGISTER_COMPONENT(QX_TeamSettingS2);
 using Excel::CharacterDic;
 using enum GameEventType;
 
-namespace {
-
-Character* Owned(int id) { return Account::Inst ? Account::Inst->characters->TryGetValue(id) : nullptr; }
-
-}  // namespace
+namespace {}  // namespace
 
 void QX_TeamSettingS2_Stat2_tem::SetData(std::size_t index, int addUnitID) {
   AbilityIcon->setPicture(LentStats::Icon(index));
   AbilityName->setText(LentStats::Name(index));
-  Character *lender = Owned(addUnitID), *leader = Owned(CharacterDic::TouchAttackIdx);
+  Character *lender = OwnedHero(addUnitID), *leader = OwnedHero(CharacterDic::TouchAttackIdx);
   auto* row = lender ? Excel::SheetList::Inst->dic_Character->TryGetValue(addUnitID) : nullptr;
   AddUnitIcon->node().setActive(row);
   if (row) MyExtensions::SetNewImg(*AddUnitIcon, "Atlas/Portrait01/Face01", row->CharacterIcon_s);
@@ -95,10 +91,10 @@ void QX_TeamSettingS2::OnClickConfirm() {
 /// What the lenders give, or what the touch hero has by himself.
 void QX_TeamSettingS2::SetStatInfo() {
   bool isBattle = _teamSetType == TeamSetType::Battle;
-  Character* leader = Owned(CharacterDic::TouchAttackIdx);
+  Character* leader = OwnedHero(CharacterDic::TouchAttackIdx);
   for (std::size_t i = 0; i < StatNameLabels.size(); i++) StatNameLabels[i]->setText(LentStats::Name(i));
   for (std::size_t i = 0; i < StatValLable.size(); i++) {
-    Character* lender = !isBattle && i < SpawnList->size() ? Owned((*SpawnList)[i]) : nullptr;
+    Character* lender = !isBattle && i < SpawnList->size() ? OwnedHero((*SpawnList)[i]) : nullptr;
     StatValLable[i]->setText(isBattle && leader ? LentStats::Of(*leader, i).Text()
                              : lender           ? LentStats::Share(*lender, i).Text()
                                                 : "");

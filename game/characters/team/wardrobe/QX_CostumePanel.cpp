@@ -22,7 +22,7 @@ using enum GameEventType;
 
 namespace {
 
-constexpr Color grey{114 / 255.f, 114 / 255.f, 114 / 255.f, 1};
+constexpr Color locked{114 / 255.f, 114 / 255.f, 114 / 255.f, 1};
 
 /// The strip is sorted by these names: who has no place in the party, the touch hero, the party, and who is still away.
 std::string OrderOf(const Excel::Character& desc, const Character* owned) {
@@ -44,7 +44,7 @@ bool QX_CostumeUnit::SetCharacterIndex(const Excel::Character& row) {
   SetFrame(owned ? enableColor : disableColor);
   lockBgObj->setActive(!owned);
   MyExtensions::SetNewImg(*iconSprite, "Atlas/Portrait01/Face01", row.CharacterIcon_m);
-  iconSprite->setColor(owned ? Color::white() : grey);
+  iconSprite->setColor(owned ? Color::white() : locked);
   Bg_Quality->node().setActive(owned);
   NumLabel->node().setActive(owned);
   if (owned) {

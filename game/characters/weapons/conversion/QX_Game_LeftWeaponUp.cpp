@@ -25,8 +25,8 @@ using enum GameEventType;
 
 namespace {
 
-constexpr int legendary = int(App::Enum::WEAPON_GRADE::Legend);
-constexpr int belowFirstStar = 16;  // the fine grade before the first legendary one
+constexpr int leastShown = int(App::Enum::WEAPON_GRADE::Legend);
+constexpr int belowFirstStar = 16;  // the fine grade before the first leastShown one
 
 }  // namespace
 
@@ -91,7 +91,7 @@ int QX_Game_LeftWeaponUp::WeaponOf(int character) const {
   auto* held = hero ? weapons.TryGetValue(hero->weapon) : nullptr;
   if (!held) return 0;
   for (auto& row : weapons.Values())
-    if (row.Grade == legendary && row.Type == held->Type && row.RealGrade == _selectRealGrade) return row.ID;
+    if (row.Grade == leastShown && row.Type == held->Type && row.RealGrade == _selectRealGrade) return row.ID;
   return 0;
 }
 

@@ -17,8 +17,6 @@ using enum GameEventType;
 
 namespace {
 
-PriceAsset& Stones() { return Account::Inst->assets->Assets(REWARD_TYPE::STONE); }
-
 /// The last step of a line is for the player alone: into a weapon that cannot be merged any further.
 const Excel::ArmsSynthesis* RecipeOf(int weapon) {
   auto& recipes = *SheetList::Inst->dic_ArmsSynthesis;
@@ -119,11 +117,11 @@ void QX_SynthesisAllPanel::OnClick_SynthesisAll() {
     if (!recipe) continue;
     int times = weapons.GetHaveWeaponCount(row->ID) / recipe->UseArmsCount;
     if (recipe->UseStoneCount > 0) {
-      BigIntegerExtend affordable = (Stones().Value() / recipe->UseStoneCount).ToOrigin();
+      BigIntegerExtend affordable = (Purse(REWARD_TYPE::STONE).Value() / recipe->UseStoneCount).ToOrigin();
       if (affordable < times) times = std::max(affordable.ToInt(), 0);
     }
     if (times < 1) continue;
-    Stones().Calculator(BigIntegerExtend(recipe->UseStoneCount) * times);
+    Purse(REWARD_TYPE::STONE).Calculator(BigIntegerExtend(recipe->UseStoneCount) * times);
     weapons.AddWeaponInven(row->ID, -recipe->UseArmsCount * times, false, true);
     weapons.AddWeaponInven(recipe->ResultID, times, false, true);
     GameEventSubject::SendGameEvent(GAMEINFO_UPGRADE_WEAPON, recipe->ResultID);

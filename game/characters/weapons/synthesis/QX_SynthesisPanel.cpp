@@ -23,9 +23,7 @@ using enum GameEventType;
 
 namespace {
 
-constexpr Color usual = Color::white(), grey{0.45f, 0.45f, 0.5f, 1};
-
-PriceAsset& Stones() { return Account::Inst->assets->Assets(REWARD_TYPE::STONE); }
+constexpr Color lit = Color::white(), unlit{0.45f, 0.45f, 0.5f, 1};
 
 }  // namespace
 
@@ -111,23 +109,23 @@ void QX_SynthesisPanel::MinSyntheCount() { SetCount(recipe && leftOriginCount >=
 void QX_SynthesisPanel::RefreshUI() {
   Recipe one = recipe.value_or(Recipe{});
   cost = BigIntegerExtend(one.price) * syntheCount;
-  bool isAffordable = Stones().CheckCost(cost);
+  bool isAffordable = Purse(REWARD_TYPE::STONE).CheckCost(cost);
   LeftCount->setText(
       FormatText("{0} [FF3600](-{1})[-]", leftOriginCount, std::int64_t(one.copies) * std::max(syntheCount, 1)));
   RightCount->setText(syntheCount > 0 ? FormatText("{0} [02DE6F](+{1})[-]", rightOriginCount, syntheCount)
                                       : std::to_string(rightOriginCount));
   SyntheCountLabel->setText(std::to_string(std::max(syntheCount, 1)));
-  MinusBtn->setColor(syntheCount > 1 ? usual : grey);
-  PlusBtn->setColor(leftOriginCount / std::max(one.copies, 1) > syntheCount ? usual : grey);
+  MinusBtn->setColor(syntheCount > 1 ? lit : unlit);
+  PlusBtn->setColor(leftOriginCount / std::max(one.copies, 1) > syntheCount ? lit : unlit);
   std::string price = cost.ToDisplay();
   ConfirmBtn->SetPrice(REWARD_TYPE::STONE, isAffordable ? price : fmt::format("[FF3600]{}[-]", price));
   ConfirmBtn->SetEnable(isAffordable && syntheCount > 0);
 }
 
 void QX_SynthesisPanel::Confirm() {
-  if (!recipe || syntheCount < 1 || !Stones().CheckCost(cost)) return;
+  if (!recipe || syntheCount < 1 || !Purse(REWARD_TYPE::STONE).CheckCost(cost)) return;
   if (Held(recipe->source) / std::max(recipe->copies, 1) < syntheCount) return Open();  // some have gone meanwhile
-  Stones().Calculator(cost);
+  Purse(REWARD_TYPE::STONE).Calculator(cost);
   Add(recipe->source, -recipe->copies * syntheCount);
   Add(recipe->result, syntheCount);
   if (shown.itemType == ItemType::Weapon) {

@@ -8,7 +8,7 @@
 REGISTER_COMPONENT(QX_RewardReceiveAniCallBack);
 
 static int boxes = 0;  // that were shown
-static const Game::Forget forget([] { boxes = 0; });
+FORGET([] { boxes = 0; });
 
 void QX_RewardReceiveAniCallBack::InitAni() {
   for (auto& mark : GachaAni->marks()) {

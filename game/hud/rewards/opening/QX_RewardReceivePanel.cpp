@@ -35,7 +35,7 @@ struct Box {
   std::string icon;
 };
 std::deque<Box> waiting;
-const Game::Forget forget([] { waiting.clear(); });
+FORGET([] { waiting.clear(); });
 
 void ShowSwitch(Button& button, Label& label, bool isOn, LanguageEnum on) {
   button.setPicture(isOn ? "But_Square_Big_Y" : "But_Square_Big_B");

@@ -26,7 +26,7 @@ using Excel::SheetList;
 
 namespace {
 
-const Game::Forget forget([] { RaidBoss::Inst.reset(); });
+FORGET([] { RaidBoss::Inst.reset(); });
 
 constexpr int stun = 2;            // a kind of buff
 constexpr int vanish = 200000299;  // the skill that makes heroes vanish

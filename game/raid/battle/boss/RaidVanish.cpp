@@ -18,7 +18,7 @@ using Excel::SheetList;
 namespace {
 
 constexpr std::size_t whoStays = 3;
-constexpr int cloud = 200000299;  // Effects
+constexpr int cloudEffect = 200000299;  // Effects
 constexpr const char* sound = "Sound/Vanish";
 
 bool IsAway(const GameUnit& hero) { return hero.State() == UNIT_STATE::RAID_DEPORT_HIDE; }
@@ -74,7 +74,7 @@ void RaidVanish::DelayedRaidPCUnitDeport() {
   if (leave.size() <= whoStays) return;
   for (std::size_t i = 0; i < whoStays; i++)
     leave.erase(leave.begin() + BaseUnit::RandonSeed().range(0, int(leave.size())));
-  const Excel::Effects* effect = SheetList::Inst->dic_Effects->TryGetValue(cloud);
+  const Excel::Effects* effect = SheetList::Inst->dic_Effects->TryGetValue(cloudEffect);
   for (AppUnitPc* hero : leave) {
     if (hero->isDieUnit) continue;
     GameEventSubject::SendGameEvent(GameEventType::UNIT_STAT_DEPORT_ON, hero->Data().Idx());
@@ -93,7 +93,7 @@ void RaidVanish::BossNpcDeportSkillEnd() {
   inForce = false;
   fRaidBossDeportTimeCount = 0;
   battle.PlaySoundEffect(sound);
-  const Excel::Effects* effect = SheetList::Inst->dic_Effects->TryGetValue(cloud);
+  const Excel::Effects* effect = SheetList::Inst->dic_Effects->TryGetValue(cloudEffect);
   for (AppUnitPc* hero : Heroes()) {
     if (!IsAway(*hero)) continue;
     Vec3 at = hero->TargetPosition;

@@ -37,7 +37,9 @@ std::string NameOfPrize(int idx) {
   return row->FirstKillRoulette_Count > 1 ? fmt::format("{} x{}", name, row->FirstKillRoulette_Count) : name;
 }
 
-std::string Text(std::string_view key, auto... values) { return FormatText(LocalizationUI::GetUiText(key), values...); }
+std::string Filled(std::string_view key, auto... values) {
+  return FormatText(LocalizationUI::GetUiText(key), values...);
+}
 
 }  // namespace
 
@@ -69,7 +71,7 @@ void QX_RaidRoulettePanel::InitChild(const PanelData&) {
 /// What a spin has brought can be taken, also after a restart of the game.
 void QX_RaidRoulettePanel::ShowSpins() {
   auto& stops = news->UserInfo.RewardSelectList;
-  ReLoadBtn->SetText(Text("FirstKillRoulleteText_003", RouleetSpinCount, RouleetSpinMaxCount));
+  ReLoadBtn->SetText(Filled("FirstKillRoulleteText_003", RouleetSpinCount, RouleetSpinMaxCount));
   ReLoadBtn->SetEnable(RouleetSpinCount > 0);
   ConfirmBtn->SetEnable(!stops.empty());
   std::string prize = stops.empty() ? "" : NameOfPrize(stops.back());
@@ -124,8 +126,8 @@ void QX_RaidRoulettePanel::update() {
   if (!news) return EndPanel();
   std::int64_t left = news->WheelEnds() - TimeControl::Secs();
   if (left <= 0) return ConfirmReward();
-  std::string time = Text("FirstKillRouletteRemainType", left / 3600, left / 60 % 60, left % 60);
-  RemainTime->setText(Text("FirstKillRouletteRemainTime", time));
+  std::string time = Filled("FirstKillRouletteRemainType", left / 3600, left / 60 % 60, left % 60);
+  RemainTime->setText(Filled("FirstKillRouletteRemainTime", time));
 }
 
 void QX_RaidRoulettePanel::ConfirmReward() {
@@ -136,7 +138,7 @@ void QX_RaidRoulettePanel::ConfirmReward() {
       taken->UserInfo.RewardSelectList.empty() ? "" : NameOfPrize(taken->UserInfo.RewardSelectList.back());
   if (!prize.empty())
     QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText("FirstKillRoulleteSendPopupTitle"),
-                                   Text("FirstKillRoulleteSendPopupBody", prize));
+                                   Filled("FirstKillRoulleteSendPopupBody", prize));
 }
 
 void QX_RaidRoulettePanel::EndPanel() {

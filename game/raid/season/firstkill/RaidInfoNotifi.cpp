@@ -18,7 +18,7 @@ using enum GameEventType;
 
 namespace {
 
-const Game::Forget forget([] {
+FORGET([] {
   RaidInfoNotifi::RaidNotifi = nullptr;
   RaidInfoNotifi::RaidNotifiSet = false;
   RaidInfoNotifi::Unheard.clear();

@@ -20,7 +20,7 @@ struct {
   std::string branch;
   int currentSeason = 0;
 } held;
-const Game::Forget forget([] { held = {}; });
+FORGET([] { held = {}; });
 
 const Excel::BossRaidMain* Present() { return Account::isSetInst() ? Account::Inst->Raid->CurrentSheet : nullptr; }
 

@@ -24,7 +24,7 @@ constexpr std::int64_t newsLasts = 7 * 86400;  // seconds
 constexpr std::int64_t lastSpin = 60;          // so much later a wheel that turned at its end has stopped
 constexpr float onTheStrip = 20;               // seconds
 
-constexpr const char *Killer = "account", *Time = "time", *Prize = "prize";  // of a kill; without a prize he waits
+constexpr const char *Killer = "account", *KilledAt = "time", *Prize = "prize";  // of a kill; without a prize he waits
 
 std::int64_t Lasts(const ServerMoment& moment) {
   return std::int64_t(ServerTable<Excel::CONSTDic>(moment, "CONST")->FirstKillRoulleteTimeLimit) + lastSpin;
@@ -38,10 +38,10 @@ std::string RaidFirstKill::News() const { return fmt::format("{}/{}", branch, Ra
 std::int64_t RaidFirstKill::TimeOf(const Excel::BossRaidMain& season, const CurrentUserRaidData& player,
                                    bool hasKilled) const {
   std::string path = fmt::format("{}/{}", Collection(), season.idx);
-  if (auto kill = records.get(path)) return (*kill)[Killer] == player.account ? (*kill)[Time].integer() : 0;
+  if (auto kill = records.get(path)) return (*kill)[Killer] == player.account ? (*kill)[KilledAt].integer() : 0;
   if (!hasKilled) return 0;
   SendPrizesBefore(moment.time);  // his news takes the place of the last, which holds the other's prize
-  records.set(path, {{Killer, player.account}, {Time, moment.time}});
+  records.set(path, {{Killer, player.account}, {KilledAt, moment.time}});
   Announce(player);
   return moment.time;
 }
@@ -60,8 +60,8 @@ void RaidFirstKill::Announce(const CurrentUserRaidData& killer) const {
 std::int64_t RaidFirstKill::NextDeadline() const {
   std::int64_t first = 0;
   for (auto& kill : records.find(Collection()))
-    if (!kill.fields.contains(Prize) && (!first || kill.fields[Time].integer() < first))
-      first = kill.fields[Time].integer();
+    if (!kill.fields.contains(Prize) && (!first || kill.fields[KilledAt].integer() < first))
+      first = kill.fields[KilledAt].integer();
   return first ? first + Lasts(moment) : 0;
 }
 
@@ -72,7 +72,7 @@ void RaidFirstKill::SendPrizes(std::string_view killer) const {
 
 void RaidFirstKill::SendPrizesBefore(std::int64_t time) const {
   for (auto& kill : records.find(Collection()))
-    if (kill.fields[Time].integer() <= time) SendPrize(kill.id, kill.fields);
+    if (kill.fields[KilledAt].integer() <= time) SendPrize(kill.id, kill.fields);
 }
 
 void RaidFirstKill::SendPrize(const std::string& season, const Map& kill) const {
@@ -80,12 +80,12 @@ void RaidFirstKill::SendPrize(const std::string& season, const Map& kill) const 
   if (kill.contains(Prize) || prizes->Values().empty()) return;
   std::string account = kill[Killer].text();
   auto news = NJson::Decode<RaidInfoNotifi>(records.live(News()).value_or(""));
-  bool isNews = news && news->UserInfo.UID == account && news->KillBossTime == kill[Time].integer();
+  bool isNews = news && news->UserInfo.UID == account && news->KillBossTime == kill[KilledAt].integer();
   const BossRaid_FirstKillRoulette* prize = nullptr;
   if (isNews && !news->UserInfo.RewardSelectList.empty())
     prize = prizes->TryGetValue(news->UserInfo.RewardSelectList.back());
   if (!prize) {
-    auto drawn = std::size_t(kill[Time].integer()) % prizes->Values().size();
+    auto drawn = std::size_t(kill[KilledAt].integer()) % prizes->Values().size();
     prize = &*std::next(prizes->Values().begin(), std::ptrdiff_t(drawn));
     if (isNews) news->UserInfo.RewardSelectList.push_back(prize->idx);
   }

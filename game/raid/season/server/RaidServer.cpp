@@ -177,7 +177,7 @@ std::string GetRanking(Records& records, const ServerRequest& request) {
 }
 
 const auto ports = RankingPorts::All(&RankingPorts::raid);
-const ServerCommand commands[] = {
+const ServerCommand raidServerCommands[] = {
     {ports, "RaidGetMy", GetMy},           {ports, "RaidGetMyLog", GetMyLog},
     {ports, "RaidSetMyLog", SetMyLog},     {ports, "RaidGetMyRanking", GetMyRanking},
     {ports, "RaidGetRanking", GetRanking},
