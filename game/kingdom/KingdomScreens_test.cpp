@@ -167,4 +167,26 @@ TEST_F(KingdomScreens, SkipsCostATicketEach) {
   EXPECT_FALSE(CKStatus::Now.joins) << "nobody goes without a ticket";
 }
 
+TEST_F(KingdomScreens, TheSureRewardOfAWeekStandsApart) {
+  sheets->dic_CapsuleKingdomRewardWeekly =
+      TestTable<Excel::CapsuleKingdomRewardWeeklyDic>({"Index=1 RewardID=7 RewardType=0 EventType=5 RewardCount=1",
+                                                       "Index=2 RewardID=7 RewardType=1 EventType=5 RewardCount=2",
+                                                       "Index=3 RewardID=7 RewardType=1 EventType=5 RewardCount=3"});
+  addPanel(
+      UI_PANEL::QX_HelpPanel,
+      R"(<node class="QX_CKSlot_Weekly"><scroll id="scrollView" rect="0 0 900 300"><table id="grid"/></scroll></node>)");
+  ui().ShowPanel(UI_PANEL::QX_HelpPanel);
+  auto shown = [&](TabItemList tab) {
+    GameEventSubject::SendGameEvent(GameEventType::CK_UPDATE_SCROLL_STAGE, int(tab), 7);
+    frames(2);
+    std::vector<std::string> counts;
+    for (auto& label : findShown(world, "CountLabel")) counts.push_back(label.text);
+    std::ranges::sort(counts);
+    return counts;
+  };
+  EXPECT_EQ(shown(TabItemList::CK_Weekly), (std::vector<std::string>{"x1", "x2", "x3"}));
+  EXPECT_NEAR(findShown(world, "x2")[0].node->parent()->parent()->position().x, -200, 1);
+  EXPECT_TRUE(shown(TabItemList::CK_Stage).empty());
+}
+
 }  // namespace

@@ -109,6 +109,7 @@ void QX_CKInfo::SetKingdomUI() {
   basementSprite->setActive(Ladder() == GAME_MODE::Basement);
   ShowFirstReward();
   rewards->SetRewards(KingdomLadder(Ladder()).Group(stage->Reward));
+  GameEventSubject::SendGameEvent(CK_UPDATE_SCROLL_STAGE, int(CurrentSelectTab), stage->Reward);
   ShowFirst(difficultyIcon, std::size_t(std::max(stage->DifficultyCount, 0)));
   elvUpObj->setEnabled(record.CanElevateLv(Ladder()));
   elvDownObj->setEnabled(record.curLv > 1);

@@ -16,6 +16,7 @@ class QX_CKPanel : public BasePanel {
   void ChildHandleGameEvent(GameEvent& ge) override;
   bool BackButtonControl() override;
   static void Forget() { LastSelectTap = TabItemList::CK_Stage; }
+  static TabItemList LastLadder() { return LastSelectTap; }
   void OnClickClosePanel();  ///< back to the menu of modes
   CLICK(QX_CKPanel, OnClickClosePanel);
 

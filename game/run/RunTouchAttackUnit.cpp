@@ -111,7 +111,11 @@ void RunTouchAttackUnit::SetAdditional() {
 
   Character* strongest = lender(attack);
   BigIntegerExtend more = strongest ? LentStats::Of(*strongest, attack).big : BigIntegerExtend();
-  DataUnit->SetAdditionalATK(share(attack).big + more * DataUnit->GetStats()[STATS::TouchAttack_IncreaseAtk]);
+  BigIntegerExtend lent = share(attack).big + more * DataUnit->GetStats()[STATS::TouchAttack_IncreaseAtk];
+  DataUnit->SetAdditionalATK(lent);
+  // Screens read the record that fights on the road. There the next battle puts in its own.
+  if (auto* shown = dynamic_cast<AppDataTouchAttack*>(DataUnit->GetCharacter().Tag.get()))
+    shown->SetAdditionalATK(std::move(lent));
   DataUnit->ReplaceDef(own.Final_Def() + share(defence).big);
   auto buffed = [&](Place place, STATS stat) {
     return unit->Buffs.ApplyBuff(BigIntegerExtend(share(place).fraction), stat).ToFloat();

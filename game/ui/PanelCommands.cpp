@@ -4,6 +4,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/pointer/Inspect.h"
+#include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/text/ReadLocalJsonData.h"
@@ -45,16 +46,27 @@ PanelData::One valueOf(const std::string& word) {
   throw DriverError(fmt::format("{} does not open: {}", name, fmt::join(problems, "; ")));
 }
 
+/// One that has no id, by its template.
+std::string openTemplate(const std::string& path, const PanelData& values) {
+  Node* made = Resource::LoadResource(path, ResourceState::Popup, &UICtrl::Inst->node());
+  auto* panel = made ? made->get<BasePanel>() : nullptr;
+  if (!panel) throw DriverError(path + " is no panel");
+  panel->Init(UI_PANEL::NONE, true, values);
+  UICtrl::Inst->AddBackButton(panel);
+  return "opened " + path;
+}
+
 const DriverCommand panelCommands[] = {
     {"open PANEL [VALUE...]",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next();
        if (!UICtrl::Inst) driver.frames(1);
        if (!Excel::SheetList::Localization) ReadLocalJsonData::CreateSheetList();  // the game has not come there yet
-       UI_PANEL panel = panelOf(name);
-       if (UICtrl::Inst->IsActivePanel(panel)) throw DriverError(name + " is open already");
        PanelData values;
        while (!words.empty()) values.Add(valueOf(words.next()));
+       if (name.find('/') != name.npos) return openTemplate(name, values);
+       UI_PANEL panel = panelOf(name);
+       if (UICtrl::Inst->IsActivePanel(panel)) throw DriverError(name + " is open already");
        if (!UICtrl::Inst->ShowPanel(panel, values)) explain(driver.world(), panel);
        driver.frames(1);
        return "opened " + name;

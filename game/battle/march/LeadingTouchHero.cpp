@@ -68,6 +68,7 @@ void LeadingTouchHero::PlayNextAction() {
       break;
     case UNIT_STATE::SPAWN_MOVE:
       Face(true);
+      if (manager->State != STAGE_STATE::BATTLE) return SetAni(UNIT_ANI::IDLE);  // the time is up: he lets go
       break;
     default:
       break;

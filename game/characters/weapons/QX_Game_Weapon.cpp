@@ -5,6 +5,7 @@
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/weapons/synthesis/QX_SynthesisPanel.h"
+#include "game/stage/tutorial/pointers/TutorialMagnet.h"
 #include "game/tables/heroes/WeaponGrowth.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
@@ -55,6 +56,8 @@ void QX_Game_Weapon::SetSelectBg(bool isSimple) {
 
 void QX_Game_Weapon::setNewUIPanel(bool isActive) {
   isActiveUI = isActive;
+  if (auto* target = Bg_Select && !isActive ? Bg_Select->find<TutorialMagnetWidget>() : nullptr)
+    target->SetMagnetName("");
   ShowNode(Bg_Select, isActive), ShowNode(Holy_Select, isActive);
   if (isActive) {
     auto* recipe = SheetList::Inst->dic_ArmsSynthesis->TryGetValue(ArmsIndex);
@@ -85,6 +88,15 @@ void QX_Game_Weapon::EquipStateUpate() {
 
 void QX_Game_Weapon::OnClicK_SelectWeapon() {
   if (!weaponInfo->IsHolyWeaponLock()) GameEventSubject::SendGameEvent(GAMEINFO_SELECT_WEAPON, ArmsIndex);
+}
+
+/// The frame of the chosen card, until another one is chosen.
+void QX_Game_Weapon::BecomeTarget() {
+  auto* frame = Bg_Select ? Bg_Select->find<Sprite>() : nullptr;
+  if (!frame) return;
+  auto* magnet = frame->node().get<TutorialMagnetWidget>();
+  if (!magnet) magnet = &frame->node().add<TutorialMagnetWidget>();
+  magnet->SetWidgetData(*frame, "ScrollRepositionForTutorial");
 }
 
 void QX_Game_Weapon::OnClick_EquipWeapon() {
@@ -127,7 +139,7 @@ void QX_Game_Weapon::HandleGameEvent(GameEvent& ge) {
       if (isMine) SetWeapon(WeponSelectCharacterIndex, *Arms, currentTapItem, isActiveUI);
       return;
     case ScrollRepositionForTutorial:
-      if (isMine) OnClicK_SelectWeapon();
+      if (isMine) OnClicK_SelectWeapon(), BecomeTarget();
       return;
     default:
       return;

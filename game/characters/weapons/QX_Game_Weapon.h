@@ -29,6 +29,7 @@ class QX_Game_Weapon : public GameEventHandler {
  private:
   void setNewUIPanel(bool isActive);
   void EquipStateUpate();
+  void BecomeTarget();
   void ShowHolyUpgrade(int level);
 
   LINK(QX_Game_InfoWeapon, weaponInfo);

@@ -125,7 +125,7 @@ TEST_F(DungeonMenu, TheRaidSaysWhenItOpens) {
   EXPECT_EQ(textOf("LBText"), "The raid opens in 2 days");
   raid.NextOpenRaidDay = TimeControl::Secs() + 3600;
   EXPECT_EQ(tap(3, "whyBtn"), "");
-  EXPECT_TRUE(textOf("LBText") == "01:00:00" || textOf("LBText") == "00:59:59") << textOf("LBText");
+  EXPECT_TRUE(textOf("LBText") == "Opens in 01:00:00" || textOf("LBText") == "Opens in 00:59:59") << textOf("LBText");
 
   Excel::BossRaidMain season;
   season.OpenDay = TimeControl::Secs() - 10, season.CloseDay = TimeControl::Secs() + 100000;

@@ -4,6 +4,7 @@
 #include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/tables/ArmsBox.h"
+#include "game/stage/tutorial/pointers/TutorialMagnet.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/ToastMessage.h"
@@ -59,6 +60,8 @@ void QX_RewardInventory::SetItem(QX_RewardItem& row, int realIndex) {
   const InventoyItem& item = armsBoxList[std::size_t(realIndex)];
   row.SetRewardItem(QX_RewardItem::Status::InventoyItem, item.box, item.shown, QX_RewardItem::State::Takeable);
   row.SetButtonText("UI_BOX_OPEN");
+  if (std::exchange(isTutorialFlag, false)) pointedAt = item.box;
+  TutorialMagnet::Mark(row.node(), *basePanel(), item.box == pointedAt ? "InvenReward_Get" : "");
 }
 
 void QX_RewardInventory::ClearChild() {

@@ -7,6 +7,8 @@
 /// The closed boxes of the player, behind a tab of the reward panel: one kind is opened by its button, or all at once.
 class QX_RewardInventory : public QX_TapItemScroll<RWUIWrapSimpleContent, QX_RewardItem> {
  public:
+  /// The first kind of boxes becomes the target "InvenReward_Get" of the tutorial's pointers, until they are opened.
+  void IsTutorialOn(bool on) { isTutorialFlag = on, pointedAt = 0; }
   void OnClick_ReceiveAll();
   CLICK(QX_RewardInventory, OnClick_ReceiveAll);
 
@@ -29,4 +31,6 @@ class QX_RewardInventory : public QX_TapItemScroll<RWUIWrapSimpleContent, QX_Rew
   LINK(Node, AllReceiveBtn);
   LINK_OPTIONAL(Node, todaysBoxes);
   std::vector<InventoyItem> armsBoxList;
+  bool isTutorialFlag = false;
+  int pointedAt = 0;  // a box
 };

@@ -3,7 +3,7 @@
 #include "game/ui/lists/QX_Game_TabList.h"
 
 /// What waits to be taken, each kind behind a tab: the rewards of the road, and closed boxes. It is opened with the tab
-/// that shows first.
+/// that shows first, and with true when a finger shall point at what can be taken there.
 class QX_RewardPanel : public BasePanel {
  public:
   QX_RewardPanel() { EventTypeList = {GameEventType::GAMEINFO_TAP, GameEventType::ASSETPANEL_DROPBOSSBOX}; }

@@ -19,9 +19,7 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
-#include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
-#include "game/ui/menu/btnOpenPopup.h"
 
 REGISTER_COMPONENT(QX_GuideQuestInfo);
 
@@ -37,7 +35,6 @@ struct Way {
   TabItemList tab = TabItemList::NONE;
   GuideMove move = GuideMove::Inven;
   bool isTurned = false;  // the arrow stands above its target and points down
-  int offset = 0;
 };
 
 bool IsBoxWaiting() {
@@ -50,8 +47,8 @@ std::optional<Way> WayOf(int step) {
   using Tab = TabItemList;
   switch (step) {
     case 2:  // open the box, then hold what was in it
-      if (!IsBoxWaiting()) return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_Weapon, GuideMove::Upgrade, true, 50};
-      return Way{UI_PANEL::QX_RewardPanel, Tab::Reward_Inventory, GuideMove::Inven, false, -50};
+      if (!IsBoxWaiting()) return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_Weapon, GuideMove::Upgrade, true};
+      return Way{UI_PANEL::QX_RewardPanel, Tab::Reward_Inventory, GuideMove::Inven};
     case 4:
     case 5:
     case 8:
@@ -60,12 +57,12 @@ std::optional<Way> WayOf(int step) {
     case 24:
     case 30:
     case 43:
-      return Way{UI_PANEL::QX_TeamLevelUp, Tab::TeamLevelUp, GuideMove::TeamSet, true, 65};
+      return Way{UI_PANEL::QX_TeamLevelUp, Tab::TeamLevelUp, GuideMove::TeamSet, true};
     case 9:
-      return Way{UI_PANEL::QX_BuffPanel, Tab::BUFFSHOP_TURBOMODE, GuideMove::Turbo, true, 80};
+      return Way{UI_PANEL::QX_BuffPanel, Tab::BUFFSHOP_TURBOMODE, GuideMove::Turbo, true};
     case 10:
     case 41:
-      return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_Weapon, GuideMove::Upgrade, true, 50};
+      return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_Weapon, GuideMove::Upgrade, true};
     case 12:
     case 13:
     case 17:
@@ -73,36 +70,35 @@ std::optional<Way> WayOf(int step) {
     case 25:
     case 31:
     case 44:
-      return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_Character, GuideMove::Upgrade, true, 50};
+      return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_Character, GuideMove::Upgrade, true};
     case 18: {
       bool runs = Account::Inst && Account::Inst->sandClock->isActivate;
-      return Way{runs ? UI_PANEL::QX_DeactivateTimePanel : UI_PANEL::QX_TimePanel, Tab::NONE, GuideMove::TimePanel,
-                 false, -60};
+      return Way{runs ? UI_PANEL::QX_DeactivateTimePanel : UI_PANEL::QX_TimePanel, Tab::NONE, GuideMove::TimePanel};
     }
     case 22:
-      return Way{UI_PANEL::QX_EventPanel, Tab::EVENT_TIME, GuideMove::EventPanel, false, -50};
+      return Way{UI_PANEL::QX_EventPanel, Tab::EVENT_TIME, GuideMove::EventPanel};
     case 26:
-      return Way{UI_PANEL::QX_AchiPanel, Tab::Reward_Achievements, GuideMove::AchiPanel, false, -50};
+      return Way{UI_PANEL::QX_AchiPanel, Tab::Reward_Achievements, GuideMove::AchiPanel};
     case 27:
-      return Way{UI_PANEL::QX_ShopPanel, Tab::NONE, GuideMove::Shop, true, 65};
+      return Way{UI_PANEL::QX_ShopPanel, Tab::NONE, GuideMove::Shop, true};
     case 29:
-      return Way{UI_PANEL::QX_CostumePanel, Tab::NONE, GuideMove::Character, true, 50};
+      return Way{UI_PANEL::QX_CostumePanel, Tab::NONE, GuideMove::Character, true};
     case 33:
-      return Way{UI_PANEL::QX_RouletteDungeonEnterPanel, Tab::NONE, GuideMove::Dungeon, true, 50};
+      return Way{UI_PANEL::QX_RouletteDungeonEnterPanel, Tab::NONE, GuideMove::Dungeon, true};
     case 34:
-      return Way{UI_PANEL::QX_OptionPanel, Tab::NONE, GuideMove::Option, false, -65};
+      return Way{UI_PANEL::QX_OptionPanel, Tab::NONE, GuideMove::Option};
     case 35:
-      return Way{UI_PANEL::QX_AccountInfoPanel, Tab::NONE, GuideMove::Account, false, -50};
+      return Way{UI_PANEL::QX_AccountInfoPanel, Tab::NONE, GuideMove::Account};
     case 38:
-      return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_MemorialList, GuideMove::Upgrade, true, 50};
+      return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_MemorialList, GuideMove::Upgrade, true};
     case 40:
-      return Way{UI_PANEL::QX_CKPanel, Tab::NONE, GuideMove::CKPanel, true, 50};
+      return Way{UI_PANEL::QX_CKPanel, Tab::NONE, GuideMove::CKPanel, true};
     case 42:
-      return Way{UI_PANEL::QX_ScenarioRandomBuff, Tab::NONE, GuideMove::RandBuff, false, -120};
+      return Way{UI_PANEL::QX_ScenarioRandomBuff, Tab::NONE, GuideMove::RandBuff};
     case 45:
-      return Way{UI_PANEL::NONE, Tab::NONE, GuideMove::Account, false, -50};
+      return Way{UI_PANEL::NONE, Tab::NONE, GuideMove::Account};
     case 47:
-      return Way{UI_PANEL::QX_PvPInfoPanel, Tab::NONE, GuideMove::PvPPanel, true, 50};
+      return Way{UI_PANEL::QX_PvPInfoPanel, Tab::NONE, GuideMove::PvPPanel, true};
     default:
       return {};
   }
@@ -117,6 +113,16 @@ bool IsWayMissing() {
 }
 
 GuideQuestControl& Guide() { return *Account::Inst->GuideQuest; }
+/// The name of the button that leads there, as the files of the screens have it.
+const char* TargetOf(GuideMove move) {
+  static constexpr const char* names[] = {"Inven", "TeamSet", "Upgrade", "Turbo", "TimePanel", "EventPanel",
+                                          "AchiPanel", "Shop", "Character", "Dungeon", "Option", "Account",
+                                          "Dungeon",  // the kingdom lies behind the menu of
+                                                      // modes, too
+                                          "RandBuff", "PvPPanel"};
+  return names[int(move)];
+}
+
 std::string ArrowKey(GuideMove move) { return fmt::format("GuideQuestMove_{}{}", int(move), Guide().CurrentIndex()); }
 
 }  // namespace
@@ -165,7 +171,7 @@ void QX_GuideQuestInfo::update() {
 
 void QX_GuideQuestInfo::ViewDisable() {
   View->setActive(false);
-  Arrow->setActive(false);
+  Arrow->SetMagnetName("");
 }
 
 void QX_GuideQuestInfo::RefreshUIView() {
@@ -188,87 +194,13 @@ void QX_GuideQuestInfo::RefreshUIView() {
   RefreshArrowIcon(-1);
 }
 
-/// The button of the main screen that opens the panel; none while it does not show.
-Widget* QX_GuideQuestInfo::TargetOf(Move move) {
-  struct Door {
-    const char *panel, *name;  // a menu button by its panel, or a button by its name
-  };
-  static constexpr Door doors[] = {
-      {"QX_RewardPanel", "InventoryTF"}, {"QX_TeamLevelUp", ""},  {"QX_GameInfoPanel", ""},
-      {"QX_BuffPanel", "TurboBtn"},      {"QX_TimePanel", ""},    {"QX_EventPanel", ""},
-      {"QX_AchiPanel", "AchiveBtn"},     {"QX_ShopPanel", ""},    {"QX_CostumePanel", ""},
-      {"QX_DungeonListPanel", ""},       {"QX_OptionPanel", ""},  {"QX_AccountInfoPanel", ""},
-      {"QX_DungeonListPanel", ""},  // its way leads through the menu of modes
-      {"QX_ScenarioRandomBuff", ""},     {"QX_PvPInfoPanel", ""},
-  };
-  BasePanel* screen = node().findUp<BasePanel>();
-  if (!screen) return nullptr;
-  const Door& door = doors[int(move)];
-  Widget* found = nullptr;
-  screen->node().walk([&](Node& inside) {
-    if (!inside.active()) return false;
-    auto* menu = inside.get<btnOpenPopup>();
-    if ((menu && menu->GetPanelIDStr() == door.panel) || (*door.name && inside.name() == door.name))
-      found = inside.get<Widget>();
-    return found != nullptr;
-  });
-  return found;
-}
-
 void QX_GuideQuestInfo::RefreshArrowIcon(int moveIndex) {
   auto way = WayOf(Guide().CurrentIndex());
   auto& device = Game::World().part<engine::Preferences>();
   if (way && moveIndex == int(way->move)) device.set(ArrowKey(way->move), 1);
   bool shows = way && Guide().IsEnable() && !Guide().IsCompleted() && device.integer(ArrowKey(way->move)) != 1;
-  Widget* target = shows ? TargetOf(way->move) : nullptr;
-  Arrow->setActive(target);
-  if (target) PlaceArrow(*target, way->isTurned, std::abs(float(way->offset)));
-}
-
-/// Beside its target, however large that is, and on no other button.
-void QX_GuideQuestInfo::PlaceArrow(Widget& target, bool isAbove, float offset) {
-  struct Side {
-    Vec2 from;  // the target, where the arrow stands
-    float rotation;
-  };
-  static constexpr Side above{{0, 1}, 180}, below{{0, -1}, 0}, left{{-1, 0}, -90}, right{{1, 0}, 90};
-  constexpr float swing = 25;
-  auto boundsOf = [](const Widget& widget) {
-    auto corners = widget.corners();
-    return Rect{corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
-  };
-  std::vector<Rect> others;
-  for (UI_PANEL id : {UI_PANEL::QX_AssetPanel, UI_PANEL::QX_AssetRandomBuffText})
-    if (BasePanel* screen = UICtrl::Inst->GetComponetPanel(id))
-      for (auto& button : screen->node().findAll<Button>(false))
-        if (button.get() != &target) others.push_back(boundsOf(*button));
-
-  const Rect goal = boundsOf(target);
-  const float scale = target.width() > 0 ? goal.w / target.width() : 1;
-  const Vec2 arrow = ArrowIconSpr->size();
-  auto away = [&](const Side& side) {
-    float half = (side.from.x != 0 ? target.width() : target.height()) / 2;
-    return std::max(side.from.x != 0 ? 0 : offset, half + arrow.y / 2);
-  };
-  auto isFree = [&](const Side& side) {
-    Vec2 size = side.from.x != 0 ? Vec2{arrow.y + swing, arrow.x} : Vec2{arrow.x, arrow.y + swing};
-    Vec2 centre = goal.centre() + side.from * ((away(side) + swing / 2) * scale);
-    Rect taken = Rect::around(centre, size * scale);
-    return std::ranges::none_of(others, [&](const Rect& other) { return !other.cut(taken).empty(); });
-  };
-  const Side& wanted = isAbove ? above : below;
-  const Side* chosen = &wanted;
-  for (const Side* side : {&wanted, &left, &right, isAbove ? &below : &above})
-    if (isFree(*side)) {
-      chosen = side;
-      break;
-    }
-  Arrow->setWorldPosition(target.node().worldPosition());
-  Vec2 at = chosen->from * away(*chosen);
-  Arrow->setPosition(Arrow->position() + Vec3{at.x, at.y, 0});
-  ArrowIconSpr->node().setRotation(chosen->rotation);
-  ArrowIconTween->from = Vec3{chosen->from.x * swing, chosen->from.y * swing, 0};
-  ArrowIconTween->to = Vec3{};
+  Arrow->PointFrom(way && way->isTurned ? Place::top : Place::bottom);
+  Arrow->SetMagnetName(shows ? TargetOf(way->move) : "");
 }
 
 // --- the weapon that a step asks for ---------------------------------------------------------------------------------

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/motion/Animator.h"
-#include "engine/motion/Tween.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/Button.h"
 #include "game/core/events/GameEventHandler.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/quests/guide/GuideMove.h"
+#include "game/stage/tutorial/pointers/TutorialPointer.h"
 
 /// The present step of the guide on the main screen: its button leads to where the step is done, and pays when it is
 /// done. An arrow shows the way as well, until the player has gone there once.
@@ -29,8 +29,6 @@ class QX_GuideQuestInfo : public GameEventHandler {
 
  private:
   void ViewDisable();
-  Widget* TargetOf(Move move);
-  void PlaceArrow(Widget& target, bool isAbove, float offset);
   void ShowNewWeapon();
   void ShowWhomItMeans();
 
@@ -43,9 +41,7 @@ class QX_GuideQuestInfo : public GameEventHandler {
   LINK(Label, BtnLabel);
   LINK(QX_RewardItemView, Reward);
   LINK(Animator, PlayQuestType);
-  LINK(Node, Arrow);
-  LINK(Sprite, ArrowIconSpr);
-  LINK(TweenPosition, ArrowIconTween);
+  LINK(TutorialPointer, Arrow);
   float updateTimeCheck = 0;
   bool isStale = true;  // reports may come by the hundred: it is drawn anew once a frame at most
 };

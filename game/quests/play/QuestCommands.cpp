@@ -81,8 +81,16 @@ const DriverCommand questCommands[] = {
        }
        return {};
      }},
-    {"quests",
-     [](Driver&, Words) -> Answer {
+    // With a step the guide stands there, with nothing of it done.
+    {"quests [STEP]",
+     [](Driver& driver, Words words) -> Answer {
+       if (!words.empty()) {
+         engine::Map stored;
+         stored.set("_i", int(words.number()));
+         Live().GuideQuest = std::make_unique<GuideQuestControl>("GuideQuest", stored);
+         GameEventSubject::SendGameEvent(GameEventType::GUIDEQUEST_REFRESH_UI_VIEW);
+         driver.frames(1);
+       }
        AchievementManager& quests = *Live().achievement;
        auto& sheets = *Excel::SheetList::Inst;
        std::vector<std::string> rows;

@@ -249,6 +249,7 @@ void MainBattle_Raid::GameTimeOut() {
 bool MainBattle_Raid::EndWaits(bool pcWin) { return !pcWin && RaidBoss::Inst && RaidBoss::Inst->isDieUnit; }
 
 void MainBattle_Raid::BossDead() {
+  if (State != STAGE_STATE::BATTLE) return;  // only the first end counts
   isNpcWin = false;
   EndBattle(true);
 }

@@ -28,14 +28,19 @@ TEST_F(RaidCarried, WhoWasStruckDownStaysDownWhateverWasCutFromEachBlow) {
   }
 }
 
-TEST_F(RaidCarried, AfterTheEndNothingIsRecorded) {
+/// Somebody in mid-swing when the time is up fells nobody.
+TEST_F(RaidCarried, AfterTheEndNoBlowCounts) {
   RaidContinueInfo& carried = Remember();
   Fight();
   RaidNpcUnitBase& monster = Monster(1000001, 1000);
   Strike(monster, 100);
   raid->EndBattle(false);
+  raid->isNpcWin = true;
   Strike(monster, 5000);
-  EXPECT_TRUE(monster.isDieUnit);
+  Strike(Boss(), 1e12);
+  Pass(1);
+  EXPECT_FALSE(monster.isDieUnit);
+  EXPECT_TRUE(raid->isNpcWin) << "and the result says so";
   EXPECT_EQ(carried[1000001], "100");
   EXPECT_EQ(raid->Damage().Of(1001), 100);
 }

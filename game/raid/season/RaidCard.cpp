@@ -38,6 +38,14 @@ void Prepare(ModeCard& card) {
   ShowWay(card);
 }
 
+std::string WhyClosed() {
+  std::int64_t wait = MyRaid().NextOpenRaidDay - TimeControl::Secs();
+  if (wait <= 0) return "";
+  if (wait >= Day) return FormatText(LocalizationUI::GetUiText(Text::Raid_Btn_ToolTip), wait / Day + 1);
+  return FormatText(LocalizationUI::GetUiText("Raid_Btn_Opens"),
+                    fmt::format("{:02}:{:02}:{:02}", wait / Hour, wait / 60 % 60, wait % 60));
+}
+
 void Update(ModeCard& card) {
   std::int64_t now = TimeControl::Secs();
   auto* season = MyRaid().CurrentSheet;
@@ -54,15 +62,7 @@ void Update(ModeCard& card) {
   }
   card.isOpen = false;
   if (MyRaid().NextOpenRaidDay <= now) MyRaid().RaidSheetControl();  // none is known, or it has just come
-  std::int64_t remaining = MyRaid().NextOpenRaidDay - now;
-  if (remaining > 0 && remaining < Day) card.wait = remaining;
-}
-
-std::string WhyClosed() {
-  std::int64_t wait = MyRaid().NextOpenRaidDay - TimeControl::Secs();
-  if (wait <= 0) return "";
-  if (wait >= Day) return FormatText(LocalizationUI::GetUiText(Text::Raid_Btn_ToolTip), wait / Day + 1);
-  return fmt::format("{:02}:{:02}:{:02}", wait / Hour, wait / 60 % 60, wait % 60);
+  card.progress = WhyClosed();
 }
 
 }  // namespace

@@ -174,7 +174,7 @@ void RaidDetail::TimeDataResetting() {
   bool isOpen = count > 0 && !wait;
   if (EnterRaidBtn->IsEnable() != isOpen) EnterRaidBtn->SetEnable(isOpen);
   if (!costLabel) return;
-  costLabel->node().setActive(shownTickets > 0);
+  costLabel->node().setActive(count > 0);
   std::string text = LocalizationUI::GetUiText(ThisBossIsClear ? "Raid_SweepCost" : "Raid_FightCost");
   costLabel->setText(FormatText(text, count));
 }

@@ -13,6 +13,7 @@
 #include "game/shop/shelves/ProductLooks.h"
 #include "game/shop/shelves/QX_ShopItem.h"
 #include "game/shop/tables/ShopInfo.h"
+#include "game/stage/tutorial/pointers/TutorialMagnet.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -96,6 +97,7 @@ void QX_BuffPanel::InitChild(const PanelData& data) {
   if (TapItemList.empty()) SortProducts();
   LastSelectTab = BUFFSHOP_DIAMOND;
   if (auto wanted = data.Get<TabItemList>(0); TapItemList.contains(wanted)) LastSelectTab = wanted;
+  isTutorialFlag = data.Get<bool>(1);
   QX_Game_TabList::Tabs keyArray;
   for (auto& [tab, products] : TapItemList) keyArray.push_back(tab);
   TabList->SetNewTapList(keyArray);
@@ -131,8 +133,10 @@ void QX_BuffPanel::ShowTab() {
     card.node().setParent(&grid);
     card.node().setActive(true);
     card.SetItemObj(*product, LastSelectTab);
+    TutorialMagnet::Mark(card.node(), *this, isTutorialFlag ? fmt::format("BuffShop_{}", product->ProductID) : "");
   }
   for (std::size_t i = used; i < CreatePanelItem.size(); i++) CreatePanelItem[i]->node().setActive(false);
+  isTutorialFlag = false;
   ResetPosition();
   settling.stop();
   settling = start(ResetPositionSoon());

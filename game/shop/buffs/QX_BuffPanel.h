@@ -2,6 +2,8 @@
 // The shop for boosts, a tab for each way to pay, and one for the turbo. It may be opened with a tab:
 //
 //   UICtrl::Inst->ShowPanel(UI_PANEL::QX_BuffPanel, {TabItemList::BUFFSHOP_TURBOMODE});
+//
+// With true behind it, pointers of the tutorial find its cards as "BuffShop_3021", by their product.
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/core/OrderedMap.h"
 #include "game/shop/shelves/QX_BuyItemBtn.h"
@@ -60,6 +62,7 @@ class QX_BuffPanel : public BasePanel {
 
   OrderedMap<TabItemList, Products> TapItemList;
   TabItemList LastSelectTab{};
+  bool isTutorialFlag = false;  // the cards that show first are targets of the tutorial's pointers
   std::vector<Ref<QX_BuffPanelItem>> CreatePanelItem;
   RoutineHandle settling;
 };

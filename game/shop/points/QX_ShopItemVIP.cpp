@@ -3,15 +3,26 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
+#include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/time/TimeControl.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/shelves/ProductLooks.h"
 #include "game/shop/shelves/QX_ShopItem.h"
 #include "game/shop/tables/ShopInfo.h"
+#include "game/tables/texts/LanguageEnum.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_ShopItemVIP);
+
+void PointShop::ShowPrice(QX_BuyItemBtn& button, const Excel::ShopInfo& product) {
+  int period;
+  button.SetBuyBtn(product, period, true);
+  if (REWARD_TYPE(product.Reward_Type) != REWARD_TYPE::COSTUME) return;
+  if (!Account::Inst->costumeMap->ContainsKey(product.Reward_Value)) return;
+  button.SetText(Excel::LanguageEnum::UI_COSTUME_003);
+  button.SetEnable(false);
+}
 
 void PointShop::Buy(const Excel::ShopInfo& product) {
   if (QX_ShopItem::IsForPlayer(product)) UICtrl::Inst->ShowPanel(UI_PANEL::QX_BuyItemInfoPanel, {&product, 2});
@@ -28,10 +39,9 @@ void QX_ShopItemVIP::OnClickBuy() {
 void QX_ShopItemVIP::SetItem(const Excel::ShopInfo* info) {
   product = info;
   if (!info) return node().setActive(false);
-  int period;
   node().rename(QX_BuyItemBtn::NameOf(false, *info));
   confirmBtn->setParent(node(), *info);
-  confirmBtn->SetBuyBtn(*info, period, true);
+  PointShop::ShowPrice(*confirmBtn, *info);
   InitializeItem();
   ShowPicture();
   ShowLimit();

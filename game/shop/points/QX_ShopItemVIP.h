@@ -42,6 +42,8 @@ class QX_ShopItemVIP : public GameEventHandler {
 };
 
 namespace PointShop {
+/// What a product costs, or that the player has the costume already.
+void ShowPrice(QX_BuyItemBtn& button, const Excel::ShopInfo& product);
 /// Opens the confirmation of a product, or tells for whom it is.
 void Buy(const Excel::ShopInfo& product);
 }  // namespace PointShop

@@ -27,8 +27,7 @@ void QX_ShopVIPCostume::Initialize(const Excel::ShopInfo* shop) {
     if (auto* panel = node().findUp<BasePanel>()) panel->EndPanel();
     return;
   }
-  int period;
-  confirmBtn->SetBuyBtn(*product, period, true);
+  PointShop::ShowPrice(*confirmBtn, *product);
   ShowCostume();
 }
 

@@ -7,6 +7,7 @@
 #include "game/core/text/FormatText.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/stage/LoopStageNum.h"
+#include "game/stage/tutorial/pointers/TutorialMagnet.h"
 #include "game/tables/RewardItem.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Road.h"
@@ -129,6 +130,9 @@ void QX_StageReward::SetItem(QX_StageRewardItem& row, int position) {
                     before ? std::optional(float(before->Stage)) : std::nullopt);
   row.RewardItem().SetRewardItem(QX_RewardItem::Status::StageReward, here.ID, RewardOf(here), state,
                                  here.ID == isTakeRewardAni);
+  if (state == Takeable && std::exchange(isTutorialFlag, false)) pointedAt = here.ID;
+  TutorialMagnet::Mark(row.RewardItem().node(), *basePanel(),
+                       state == Takeable && here.ID == pointedAt ? "StageReward_Get" : "");
   row.RewardItem().SetNextGoalText(
       FormatText(LocalizationUI::GetUiText("UI_REWARD_WAVES_LEFT"), here.Stage - Way().MaxClearStage + 1));
 }

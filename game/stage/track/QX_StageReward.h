@@ -10,6 +10,8 @@ class QX_StageReward : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardIt
   /// Only the next one, once its wave is won; else nothing happens.
   static bool StagebossrewardTake(int id);
   static void GetAllStageReward();
+  /// The next row that can be taken becomes the target "StageReward_Get" of the tutorial's pointers, until it is taken.
+  void IsTutorialOn(bool on) { isTutorialFlag = on, pointedAt = 0; }
   void OnClickAll() { GetAllStageReward(); }
   CLICK(QX_StageReward, OnClickAll);
 
@@ -26,5 +28,7 @@ class QX_StageReward : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardIt
 
  private:
   LINK(Node, AllReceiveBtn);
+  bool isTutorialFlag = false;
+  int pointedAt = 0;
   int justTaken = 0, isTakeRewardAni = 0;  // the second until the list is filled anew: its stamp comes down
 };

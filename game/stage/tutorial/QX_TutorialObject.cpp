@@ -38,8 +38,8 @@ FORGET(QX_TutorialObject::ResetIsStopSaveData);
 
 constexpr UI_PANEL tutorial = UI_PANEL::QX_TutorialPopUpObject;
 constexpr float shortestSpeech = 0.2f, fingerBelow = 70;
-constexpr float bossComesNear = 2;       // before the barricade's line
-constexpr Vec3 besideSkill{32, -24, 0};  // its picture stays in sight
+constexpr float bossComesNear = 2;  // before the barricade's line
+constexpr const char* readySkill = "ReadySkill";
 
 std::optional<PanelType> LayerOf(const Tutorial& step) {
   static constexpr std::pair<std::string_view, PanelType> names[] = {
@@ -71,6 +71,10 @@ void Sort(std::vector<const Tutorial*>& steps) {
 }
 
 }  // namespace
+
+void QX_TutorialText::created() {
+  if (Words) Words->setPosition({0, raised, 0});
+}
 
 void QX_TutorialText::SetTutorialData(const Tutorial& step) {
   LabelText->setText(step.Text);
@@ -122,6 +126,7 @@ Routine QX_TutorialObject::CloseSoon() {
 void QX_TutorialObject::ChildClearObj() {
   isStopSaveData = false;
   Hold(false);
+  LeaveSkill();
   stages.Close();
 }
 
@@ -178,7 +183,7 @@ void QX_TutorialObject::TuTorialControl() {
   ObjectOnOff = false;
   status = Status::idle;
   SelectSeq = nullptr;
-  enableBtn.reset();
+  LeaveSkill();
   CenterText.reset();
   for (Node* shown : {TutorialObject.get(), BG.get(), NextBtn.get(), TouchFinger.get()}) shown->setActive(false);
   TouchLabel->node().setActive(false);
@@ -280,7 +285,10 @@ void QX_TutorialObject::ShowChildren(std::string_view text, std::string_view tar
     child->setActive(speaks || (!target.empty() && child->name() == target));
     if (!speaks) continue;
     CenterText = child;
-    if (auto* words = child->get<QX_TutorialText>()) words->SetTutorialData(*says);
+    auto* words = child->get<QX_TutorialText>();
+    if (!words) continue;
+    words->SetTutorialData(*says);
+    if (Node* place = words->PlaceOfNext()) NextBtn->setWorldPosition(place->worldPosition());
   }
 }
 
@@ -360,15 +368,23 @@ void QX_TutorialObject::PointAtSkill() {
       enableBtn = button;
       TouchFingerSet(true);
       Hold(true);
-      TouchFinger->setWorldPosition(button->node().worldPosition());
-      TouchFinger->setPosition(TouchFinger->position() + besideSkill);
+      skillTarget = button->node().find<TutorialMagnetWidget>();
+      if (skillTarget) skillTarget->SetMagnetName(readySkill);
       return;
     }
 }
 
+void QX_TutorialObject::LeaveSkill() {
+  SkillFinger->SetMagnetName("");
+  if (skillTarget) skillTarget->SetMagnetName("");
+  skillTarget.reset();
+  enableBtn.reset();
+}
+
 bool QX_TutorialObject::TouchFingerSet(bool on) {
   if (std::exchange(ObjectOnOff, on) == on) return false;
-  TouchFinger->setActive(on);
+  TouchFinger->setActive(on && status == Status::Touch_Monster);
+  SkillFinger->SetMagnetName(on && status == Status::Touch_Skill ? readySkill : "");
   TouchLabel->node().setActive(on);
   TutorialObject->setActive(on);
   BG->setActive(on);

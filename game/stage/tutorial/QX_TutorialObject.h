@@ -6,6 +6,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "game/core/events/Hearings.h"
+#include "game/stage/tutorial/pointers/TutorialPointer.h"
 #include "game/ui/BasePanel.h"
 
 class GameUnit;
@@ -20,10 +21,15 @@ struct Tutorial;
 class QX_TutorialText : public Component {
  public:
   void SetTutorialData(const Excel::Tutorial& step);
+  void created() override;
+  Node* PlaceOfNext() const { return NextPlace.get(); }  ///< where the mark stands that asks for a tap, if anywhere
 
  private:
   LINK_OPTIONAL(Sprite, Sprite2D);
   LINK(Label, LabelText);
+  LINK_OPTIONAL(Node, Words);
+  LINK_OPTIONAL(Node, NextPlace);
+  SETTING(float, raised, 0);  ///< so far above their usual place, in speeches about what lies at the lower edge
   SETTING(std::string, atlas, "Atlas/Common");  ///< of the pictures that steps name
 };
 
@@ -80,6 +86,7 @@ class QX_TutorialObject : public BasePanel {
   void Hold(bool on);
   void PointAtMonster();
   void PointAtSkill();
+  void LeaveSkill();
   void LookForBoss();
   bool TouchFingerSet(bool on);
   void OpenPopup();
@@ -90,7 +97,8 @@ class QX_TutorialObject : public BasePanel {
 
   LINK(Node, BG);              ///< darkens the screen
   LINK(Node, TutorialObject);  ///< holds who speaks and what is pointed at, by their names
-  LINK(Node, TouchFinger);
+  LINK(Node, TouchFinger);     ///< at a monster of the field
+  LINK(TutorialPointer, SkillFinger);
   LINK(Label, TouchLabel);
   LINK(Node, NextBtn);  ///< asks for a tap
 
@@ -103,6 +111,7 @@ class QX_TutorialObject : public BasePanel {
   float TimeScal = 0;  // seconds that a speech stays
   Ref<GameUnit> MonsterObj;
   Ref<QX_AssetPanelBottom_SkillBtn> enableBtn;
+  Ref<TutorialMagnetWidget> skillTarget;  // on it
   Ref<Node> CenterText;
   bool isClosing = false;
   bool isWaiting = false;  // for the main screen: the next step is still in the list

@@ -56,7 +56,7 @@ void RaidNpcUnitBase::Spawn(int pos) {
 
 void RaidNpcUnitBase::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
                                        const EffectTarget& effectTarget, bool isIgnoreProtect) {
-  if (isDieUnit) return;
+  if (isDieUnit || manager->State != STAGE_STATE::BATTLE) return;  // whoever is in mid-swing at the end strikes in vain
   manager->hasDamagedSomeOne = true;
   AniDamageEffect(effectTarget);
   BigIntegerExtend taken = damage;
