@@ -84,23 +84,15 @@ void DungeonRankingControl::SendRankingData(const BigIntegerExtend& lastBattleDm
   log.UserFirebaseID = record.account, log.UserNickName = record.nick;
   log.UserMaxScenario = account.loopStageNum->MaxClearStage;
   log.UserMaxCharacterLv = RankedPlayer::BestLevel(account);
-  lastReport = account.reports->Add("Stone",
-                                    {{"account", record.account},
-                                     {"battleLog", NJson::Encode(log)},
-                                     {"currentDungeonData", NJson::Encode(record)}},
-                                    {{"time", log.BattleTime}, {"total", record.TotalDamage}});
+  lastReport = account.reports->Add(
+      "Stone",
+      {{"account", record.account}, {"battleLog", NJson::Encode(log)}, {"currentDungeonData", NJson::Encode(record)}},
+      {{"time", log.BattleTime}, {"total", record.TotalDamage}});
 }
 
-/// What came late for its week says nothing about this one.
-void DungeonRankingControl::TakePlace(const std::string& text, const Map& note) {
-  auto answer = NJson::Decode<Map>(text).value_or(Map());
-  auto& mine = Account::Inst->dungeonRanking->myRankingData;
-  if (!mine || answer["MyRk"].isNull() ||
-      StoneWeek::StartOf(note["time"].integer()) != StoneWeek::StartOf(TimeControl::Secs()))
-    return;
-  mine->TotalDamage = note["total"].text();
-  mine->rank = answer["MyRk"].integer();
-  if (!answer["Total"].isNull()) mine->totalRankCount = answer["Total"].integer();
+/// The total of the week stands there.
+void DungeonRankingControl::TakePlace(const std::string&, const Map&) {
+  Account::Inst->dungeonRanking->GetMyRankingData();
 }
 
 // --- the others ------------------------------------------------------------------------------------------------------

@@ -15,7 +15,7 @@ struct Ranked : TestBelongings {
     ranking().SendRankingData(damage);
     live().UpdateDataForceAsync().forget();
     settle();
-    device.pass(2'000'000'000);
+    TimeControl::CurTime += 2;  // no two end in the same second
   }
   void settle() {
     for (int i = 0; i < 40; i++) frames(1), world.queue().settle();

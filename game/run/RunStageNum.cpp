@@ -1,7 +1,7 @@
 #include "game/run/RunStageNum.h"
 
 #include "game/account/Account.h"
-#include "game/hud/rewards/RewardAddControl.h"
+#include "game/hud/result/FightPrizes.h"
 #include "game/stage/replays/SandClockManager.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -102,7 +102,7 @@ void RunStageNum::AddNewStageReward(int area) {
   std::vector<RewardItem> rewards;
   for (auto& line : row->Lines())
     if (first || !line.onlyFirst) rewards.push_back(line.item);
-  RewardAddControl::ApplyRewardList(rewards);
+  Account::Inst->prizes->Give(rewards);
   UpdateFlagSet();
   if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::QX_Season2ClearPanel, {stage, rewards});
 }

@@ -65,8 +65,7 @@ void RoulettePrize::BookSkips(bool isEvent, int level, int count) {
 }
 
 void RoulettePrize::Show(int level, std::function<void()> onFinished) {
-  BasePanel* shown =
-      UICtrl::Inst ? UICtrl::Inst->ShowPanel(UI_PANEL::QX_RouletteDungeonClearPanel, {level}) : nullptr;
+  BasePanel* shown = UICtrl::Inst ? UICtrl::Inst->ShowPanel(UI_PANEL::QX_RouletteDungeonClearPanel, {level}) : nullptr;
   if (shown)
     shown->onFinshed = std::move(onFinished);
   else if (onFinished)

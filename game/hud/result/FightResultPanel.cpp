@@ -13,6 +13,6 @@ void FightResultPanel::EndPanel() {
   if (!IsOpen()) return;
   if (Account::isSetInst()) Account::Inst->prizes->Seen();
   BasePanel::EndPanel();
-  if (GameManager::Inst && !BattleRules::Of(GameManager::Mode).road)
-    GameManager::Inst->LoadMainScene(leavesBehindCover);
+  bool isAway = MainBattle::isOnInst() && !BattleRules::Now().road;
+  if (isAway && GameManager::Inst) GameManager::Inst->LoadMainScene(leavesBehindCover);
 }

@@ -186,7 +186,8 @@ bool MainBattle_Pvp::IsOut(UNIT_GENERIC side) const {
 void MainBattle_Pvp::update() {
   MainBattle::update();
   if (!isLoaded || isEnd) return;
-  if (Standing(UNIT_GENERIC::PC_UNIT) == 0 || Standing(UNIT_GENERIC::NPC_UNIT) == 0) Book();
+  bool isOver = Standing(UNIT_GENERIC::PC_UNIT) == 0 || Standing(UNIT_GENERIC::NPC_UNIT) == 0;
+  if (isOver && State == STAGE_STATE::BATTLE) Book();
   if (IsOut(UNIT_GENERIC::PC_UNIT) || IsOut(UNIT_GENERIC::NPC_UNIT)) GameEnd();
 }
 

@@ -178,7 +178,8 @@ void MainBattle_DaeSoongSoong::OnBattleEnd(bool pcWin) {
 
 void MainBattle_DaeSoongSoong::BattleState_FAIL() {
   SetBattleStatus(STAGE_STATE::IDLE);
-  if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::QX_DaeSoongSoongResultPanel, {dmgMeter.All(), totalDamage, prizeText});
+  if (UICtrl::Inst)
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_DaeSoongSoongResultPanel, {dmgMeter.All(), totalDamage, prizeText});
 }
 
 // --- The party -------------------------------------------------------------------------------------------------------
