@@ -63,6 +63,8 @@ class Device {
   virtual void setFrameRate(int perSecond) = 0;
   virtual void setVerticalSync(bool on) = 0;
   virtual void keepAwake(bool on) = 0;
+  /// The frame under way has nothing to show yet: the window goes on showing the last one.
+  virtual void keepPicture() {}
 
   // Sound.
   /// From now on asks for stereo samples on a thread of its own. False without a sound device: then nobody asks.

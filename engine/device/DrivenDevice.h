@@ -47,6 +47,7 @@ class DrivenDevice : public Device {
   void setFrameRate(int perSecond) override { frameRate = perSecond; }
   void setVerticalSync(bool on) override { verticalSync = on; }
   void keepAwake(bool on) override { awake = on; }
+  void keepPicture() override { kept++; }
   void quit() override { quitAsked = true; }
   const std::filesystem::path& playerFolder() const override;
   const std::filesystem::path& contentFolder() const override { return content; }
@@ -54,6 +55,7 @@ class DrivenDevice : public Device {
 
   int frameRate = 60;
   bool verticalSync = true, awake = false;
+  int kept = 0;  ///< frames that were not shown
 
  protected:
   bool openChecked(const std::string& address) override {

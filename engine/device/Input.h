@@ -8,7 +8,23 @@ namespace engine {
 
 /// One thing that the player did, in the order in which it happened.
 struct InputEvent {
-  enum class Kind { press, move, release, wheel, backDown, backUp, text, editing, erase, enter };
+  enum class Kind {
+    press,
+    move,
+    release,
+    wheel,
+    backDown,
+    backUp,
+    text,
+    editing,
+    erase,      ///< the letter before the cursor
+    eraseNext,  ///< the one behind it
+    left,
+    right,
+    home,
+    end,
+    enter
+  };
   Kind kind;
   Vec2 position = {};     ///< in pixels of the screen, from its lower left corner
   float wheel = 0;        ///< notches, up is positive

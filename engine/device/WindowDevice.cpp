@@ -31,7 +31,7 @@ struct WindowDevice::Machine {
   FramePace pace;
   int frameRate = 60;
   bool visible = true, quit = false, typing = false;
-  bool pressed = false, backHeld = false;
+  bool pressed = false, backHeld = false, keepsPicture = false;
   Vec2 pointer;
   SDL_AudioDeviceID sound = 0;
   int samplesPerSecond = 0;
@@ -232,7 +232,7 @@ void WindowDevice::run(World& world) {
     if (!my.visible) continue;
     my.keepSound(now);
     world.frame(true);
-    SDL_GL_SwapWindow(my.window);
+    if (!std::exchange(my.keepsPicture, false)) SDL_GL_SwapWindow(my.window);
     std::this_thread::sleep_for(std::chrono::nanoseconds(my.pace.wait(nanoseconds(), my.frameRate)));
   }
   world.setFocus(false);  // what a phone does before it closes a game
@@ -339,6 +339,7 @@ Rect WindowDevice::safeArea() const {
 void WindowDevice::setFrameRate(int perSecond) { machine_->frameRate = perSecond; }
 void WindowDevice::setVerticalSync(bool on) { SDL_GL_SetSwapInterval(on ? 1 : 0); }
 void WindowDevice::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+void WindowDevice::keepPicture() { machine_->keepsPicture = true; }
 
 // --- sound -----------------------------------------------------------------------------------------------------------
 

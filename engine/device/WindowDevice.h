@@ -44,6 +44,7 @@ class WindowDevice : public Device {
   void setFrameRate(int perSecond) override;
   void setVerticalSync(bool on) override;
   void keepAwake(bool on) override;
+  void keepPicture() override;
   void quit() override;
   bool startSound(int samplesPerSecond, std::function<void(std::span<float> stereo)> fill) override;
   void stopSound() override;

@@ -45,6 +45,21 @@ struct Player : Component {
         case Kind::erase:
           heard.push_back("erase");
           break;
+        case Kind::eraseNext:
+          heard.push_back("erase next");
+          break;
+        case Kind::left:
+          heard.push_back("left");
+          break;
+        case Kind::right:
+          heard.push_back("right");
+          break;
+        case Kind::home:
+          heard.push_back("home");
+          break;
+        case Kind::end:
+          heard.push_back("end");
+          break;
         case Kind::enter:
           heard.push_back("enter");
           break;

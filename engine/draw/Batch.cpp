@@ -40,6 +40,8 @@ void Batch::startFrame(Vec2 screen) {
   screen_ = {0, 0, screen.x, screen.y};
   points_.clear();
   corners_.clear();
+  pieces_.clear();
+  outlineFrom_ = outlineCorners_ = 0;
 }
 
 void Batch::start(const Lens& lens) {
@@ -53,17 +55,24 @@ void Batch::start(const Lens& lens) {
 
 void Batch::finish() { effect({}); }
 
-void Batch::flush() {
+void Batch::endPiece() {
   addOutline();
-  if (!corners_.empty()) submit_(texture_, points_, corners_);
+  size_t first = pieces_.empty() ? 0 : pieces_.back().first + pieces_.back().count;
+  if (corners_.size() > first) pieces_.push_back({texture_, first, corners_.size() - first});
+}
+
+void Batch::flush() {
+  endPiece();
+  if (!corners_.empty()) submit_(points_, corners_, pieces_);
   points_.clear();
   corners_.clear();
+  pieces_.clear();
   outlineFrom_ = outlineCorners_ = 0;
 }
 
 void Batch::use(const Image& image) {
   if (image.texture == texture_) return;
-  flush();
+  endPiece();
   texture_ = image.texture;
 }
 
@@ -185,7 +194,9 @@ void Batch::triangles(const Picture* what, const Transform& place, std::span<con
   if (vertices.empty() || corners.empty()) return;
   Transform to = view_ * place;
   float scale = what ? density(*what, to, vertices, corners) : 1;
-  const Image& image = what ? textures_.picture(*what, scale) : textures_.white();
+  const Image* found = what ? textures_.picture(*what, scale) : &textures_.white();
+  if (!found) return;
+  const Image& image = *found;
   use(image);
   outlineScale_ = std::max(outlineScale_, scale);
 

@@ -1,6 +1,6 @@
 #pragma once
-// A canvas that gathers triangles in pixels of the screen and hands them over in as few pieces as possible. Cutting and
-// outlines are done to the triangles themselves, so neither ends a piece.
+// A canvas that gathers the triangles of a frame in pixels of the screen and hands them over at its end, in as few
+// pieces as possible. Cutting and outlines are done to the triangles themselves, so neither ends a piece.
 #include <functional>
 #include <span>
 #include <vector>
@@ -21,8 +21,13 @@ class Batch : public Canvas {
     std::uint8_t color[4];  ///< multiplied with the texture
     std::uint8_t fill[4];   ///< covers the result by its alpha
   };
+  /// Corners that take their pixels from one texture.
+  struct Piece {
+    std::uint32_t texture;
+    size_t first, count;
+  };
   using Submit =
-      std::function<void(std::uint32_t texture, std::span<const Point>, std::span<const std::uint32_t> corners)>;
+      std::function<void(std::span<const Point>, std::span<const std::uint32_t> corners, std::span<const Piece>)>;
 
   Batch(Textures& textures, Submit submit) : textures_(textures), submit_(std::move(submit)) {}
 
@@ -41,6 +46,7 @@ class Batch : public Canvas {
   void effect(const PixelEffect& effect) override;
 
  private:
+  void endPiece();
   void refreshCut();
   void use(const Image& image);
   Point point(Vec2 at, const Image& image, Vec2 part, const std::uint8_t (&color)[4]) const;
@@ -62,6 +68,7 @@ class Batch : public Canvas {
   bool grey_ = false;
 
   std::uint32_t texture_ = 0;
+  std::vector<Piece> pieces_;
   std::vector<Point> points_, fresh_, outlined_;
   std::vector<std::uint32_t> corners_, outlinedCorners_;
   size_t outlineFrom_ = 0, outlineCorners_ = 0;  // what the present effect has drawn

@@ -69,6 +69,17 @@ const DriverCommand shot("shot FILE", [](Driver& driver, Words words) -> Answer 
   return "drawn into " + file;
 });
 
+// What the first look at something costs: how long the frame's thread works for each frame, and how many frames pass
+// without a new picture.
+const DriverCommand watch("watch SECONDS [COMMAND]", [](Driver& driver, Words words) -> Answer {
+  int frames = std::max(int(std::llround(words.number() * 60)), 1), kept = driver.device().kept;
+  auto worked = driver.watch(words.rest(), frames);
+  auto slowest = std::ranges::max_element(worked);
+  std::string all;
+  for (double one : worked) all += fmt::format(" {:.1f}", one);
+  return fmt::format("slowest {:.1f} ms, kept {} frames,{}", *slowest, driver.device().kept - kept, all);
+});
+
 const DriverCommand sheet("pictures FOLDER FILE", [](Driver& driver, Words words) -> Answer {
   std::string folder = words.next(), file = words.rest();
   DrivenDevice device;

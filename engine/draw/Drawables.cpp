@@ -1,12 +1,15 @@
 #include "engine/draw/Drawables.h"
 
+#include "engine/device/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/frame/World.h"
 
 namespace engine {
 
 Drawables::Drawables(World& world) : world_(world) {
-  world.during(Step::draw, [&world] { world.part<Screen>().draw(); });
+  world.during(Step::draw, [&world] {
+    if (!world.part<Screen>().draw()) world.device().keepPicture();
+  });
 }
 
 void Drawables::add(Drawable& drawable) {

@@ -16,6 +16,10 @@
 namespace engine {
 namespace {
 
+/// For pictures that are seen for the first time: within a frame, which has time left; then by keeping the last one.
+constexpr std::chrono::milliseconds shortWait(8);
+constexpr int mostHeld = 15;
+
 constexpr const char* vertexShader = R"(#version 300 es
 layout(location = 0) in highp vec2 at;
 layout(location = 1) in highp vec2 part;
@@ -84,6 +88,7 @@ struct Screen::Store {
   unsigned program = 0, vertices = 0, corners = 0, layout = 0;
   unsigned frame = 0, picture = 0;  // a framebuffer of our own
   int frameWidth = 0, frameHeight = 0;
+  int held = 0;  // frames in a row that were not shown
   Vec2 size;
   std::unique_ptr<Textures> textures;
   std::unique_ptr<Batch> batch;
@@ -116,7 +121,7 @@ struct Screen::Store {
     textures =
         std::make_unique<Textures>(world.device().contentFolder(), world.part<Fonts>(), [this] { batch->flush(); });
     batch = std::make_unique<Batch>(*textures,
-                                    [this](auto texture, auto points, auto order) { submit(texture, points, order); });
+                                    [this](auto points, auto order, auto pieces) { submit(points, order, pieces); });
   }
 
   ~Store() {
@@ -129,22 +134,27 @@ struct Screen::Store {
     glDeleteProgram(program);
   }
 
-  void submit(std::uint32_t texture, std::span<const Batch::Point> points, std::span<const std::uint32_t> order) {
+  void submit(std::span<const Batch::Point> points, std::span<const std::uint32_t> order,
+              std::span<const Batch::Piece> pieces) {
     Clock clock;
-    textures->bind(texture);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(points.size_bytes()), points.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(order.size_bytes()), order.data(), GL_STREAM_DRAW);
-    glDrawElements(GL_TRIANGLES, GLsizei(order.size()), GL_UNSIGNED_INT, nullptr);
+    for (auto& piece : pieces) {
+      textures->bind(piece.texture);
+      glDrawElements(GL_TRIANGLES, GLsizei(piece.count), GL_UNSIGNED_INT,
+                     reinterpret_cast<const void*>(piece.first * sizeof(std::uint32_t)));
+    }
     times.submit += clock.lap();
-    times.calls++;
+    times.calls += int(pieces.size());
     times.triangles += int(order.size() / 3);
   }
 
-  void draw() {
+  /// False when the frame lacks a picture, so that the one before it should stay. `complete`: it waits for them all.
+  bool draw(bool complete) {
     times = {};
     Clock clock;
     size = world.device().screenSize();
-    if (size.x < 1 || size.y < 1) return;
+    if (size.x < 1 || size.y < 1) return true;
     auto& drawables = world.part<Drawables>();
     drawables.collect();
     times.collect = clock.lap();
@@ -158,7 +168,6 @@ struct Screen::Store {
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
     glUseProgram(program);
     glUniform2f(glGetUniformLocation(program, "screen"), size.x, size.y);
     glBindVertexArray(layout);
@@ -168,16 +177,28 @@ struct Screen::Store {
 
     auto& cameras = world.part<Cameras>();
     Lens lenses[] = {cameras.lens(View::battle), cameras.lens(View::interface)};
-    textures->startFrame(size.x / visibleDesign(size).x);
-    batch->startFrame(size);
-    for (auto& entry : drawables.entries()) {
-      batch->start(lenses[int(entry.view)]);
-      guarded("draw", [&] { entry.drawable->draw(*batch); });
-      batch->finish();
+    auto build = [&](Textures::Unpainted how) {
+      glClear(GL_COLOR_BUFFER_BIT);
+      textures->startFrame(size.x / visibleDesign(size).x, world.time().real, how);
+      batch->startFrame(size);
+      for (auto& entry : drawables.entries()) {
+        batch->start(lenses[int(entry.view)]);
+        guarded("draw", [&] { entry.drawable->draw(*batch); });
+        batch->finish();
+      }
+      return !textures->lacks();
+    };
+    if (complete) {
+      if (!build(Textures::Unpainted::ask)) build(Textures::Unpainted::await);
+    } else if (!build(Textures::Unpainted::standIn)) {
+      bool all = textures->wait(shortWait) && build(Textures::Unpainted::standIn);
+      if (!all && held++ < mostHeld) return false;
     }
+    held = 0;
     batch->flush();
     times.build = clock.lap() - times.submit;
     times.drawables = int(drawables.entries().size());
+    return true;
   }
 
   Pixels shot() {
@@ -196,7 +217,7 @@ struct Screen::Store {
       glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, picture);
       frameWidth = width, frameHeight = height;
     }
-    draw();
+    draw(true);
     Pixels made{width, height, std::vector<std::uint8_t>(size_t(width) * height * 4)};
     glPixelStorei(GL_PACK_ALIGNMENT, 4);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, made.bytes.data());
@@ -211,7 +232,7 @@ struct Screen::Store {
 
 Screen::Screen(World& world) : store_(std::make_unique<Store>(world)) {}
 Screen::~Screen() = default;
-void Screen::draw() { store_->draw(); }
+bool Screen::draw() { return store_->draw(false); }
 Pixels Screen::shot() { return store_->shot(); }
 const DrawTimes& Screen::times() const { return store_->times; }
 Textures::Use Screen::textures() const { return store_->textures->use(); }

@@ -24,8 +24,9 @@ class Screen {
   explicit Screen(World& world);
   ~Screen();
 
-  /// Draws the world as it stands into the window whose context is current. The draw step calls it.
-  void draw();
+  /// Draws the world as it stands into the window whose context is current. The draw step calls it. False while a
+  /// picture is still being painted that was never seen before: what the window shows is better than this frame.
+  bool draw();
   /// The same into memory, with or without a window. Four bytes for each pixel, the upper row first.
   Pixels shot();
   /// Writes a shot as PNG; false, and a log line, when the file cannot be written.

@@ -196,4 +196,28 @@ TEST_F(ScreenTest, AWindowThatIsDraggedLargerTakesNoMorePages) {
   EXPECT_EQ(world.part<Screen>().textures().pages, 2);
 }
 
+/// While a window is pulled, pictures are stretched; they are painted anew when it rests, and no frame lacks one.
+TEST_F(ScreenTest, PicturesArePaintedAnewOnceTheWindowRests) {
+  auto& big = world.part<Pictures>().get("Atlas/Common/Frame_Panel");
+  sketch([&](Canvas& canvas) { canvas.picture(big, root.transform(), Rect::around({}, big.size)); });
+  auto& screen = world.part<Screen>();
+  auto frame = [&](float width) {
+    device.size = {width, width * 0.75f};
+    root.setScale(Vec3{1, 1, 1} * (2 / device.size.y));
+    device.pass(50'000'000);
+    world.frame(false);
+    return screen.draw();
+  };
+  while (!frame(640)) {
+  }
+  int painted = screen.textures().images;
+  for (float width = 650; width < 850; width += 10) EXPECT_TRUE(frame(width));
+  EXPECT_EQ(screen.textures().images, painted);
+  for (int i = 0; i < 1000 && screen.textures().images == painted; i++) {
+    EXPECT_TRUE(frame(840));
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_EQ(screen.textures().images, painted + 1);
+}
+
 }  // namespace engine::screen_test

@@ -1,9 +1,6 @@
 #include "engine/draw/Textures.h"
 
 #include <GLES3/gl3.h>
-#include <SDL_image.h>
-
-#include "engine/frame/Log.h"
 
 namespace engine {
 namespace {
@@ -13,23 +10,11 @@ constexpr size_t firstPages = 2, mostPages = 8;  // 16 MB each
 constexpr int largestShared = 1024;              // a longer side gets a texture of its own
 constexpr int largest = 4096;
 constexpr size_t mostOwnBytes = 128u << 20;
-constexpr float steps = 2;  // sizes at which a picture is drawn, for each doubling
+constexpr float steps = 2;                  // sizes at which a picture is painted, for each doubling
+constexpr double rest = 0.25;               // seconds until a window that was pulled has found its size
+constexpr size_t mostUploaded = 6'000'000;  // bytes a frame; the rest waits for the next one
 
 std::uint16_t part(int pixel, int size) { return std::uint16_t(std::int64_t(pixel) * 65535 / size); }
-
-/// Magenta squares: nobody overlooks them.
-Pixels standIn(int width, int height) {
-  Pixels made{width, height, std::vector<std::uint8_t>(size_t(width) * height * 4, 255)};
-  int square = std::max(std::min(width, height) / 4, 1);
-  for (int y = 0; y < height; y++)
-    for (int x = 0; x < width; x++) {
-      auto* pixel = &made.bytes[(size_t(y) * width + x) * 4];
-      bool dark = (x / square + y / square) % 2;
-      pixel[0] = pixel[2] = dark ? 40 : 255;
-      pixel[1] = dark ? 40 : 0;
-    }
-  return made;
-}
 
 unsigned makeTexture(int width, int height, int pages) {
   unsigned name = 0;
@@ -51,11 +36,13 @@ struct Textures::Levels {
   std::uint64_t owner;
   std::uint32_t version;
   float base;
-  Image images[count];
+  Image former = {};  ///< from before the screen changed its size
+  Image images[count] = {};
+  std::shared_ptr<Painters::Work> works[count] = {};
 };
 
 Textures::Textures(std::filesystem::path content, Fonts& fonts, std::function<void()> flush)
-    : content_(std::move(content)), fonts_(fonts), flush_(std::move(flush)) {
+    : painters_(std::move(content)), fonts_(fonts), flush_(std::move(flush)) {
   static std::uint64_t made = 0;
   owner_ = ++made;
   own_.resize(1);  // 0 stands for the pages
@@ -72,12 +59,39 @@ void Textures::empty(Page& page) {
   page.shelves.clear();
   page.top = 0;
   page.stamp++;
+  page.former = false;
 }
 
-void Textures::startFrame(float base) {
+void Textures::remove(Own& own) {
+  glDeleteTextures(1, &own.name);
+  own.name = 0;
+  own.bytes = 0;
+  own.stamp++;
+  own.former = false;
+}
+
+void Textures::removeFormer() {
+  former_ = false;
+  for (auto& page : pages_)
+    if (page.former) empty(page);
+  for (auto& own : own_)
+    if (own.name && own.former) remove(own);
+}
+
+void Textures::startFrame(float base, double seconds, Unpainted how) {
   frame_++;
-  if (std::exchange(base_, base) != base)
-    for (auto& page : pages_) empty(page);  // every picture is drawn anew for another size of the screen
+  how_ = how;
+  uploaded_ = 0;
+  if (former_ && std::exchange(standingIn_, 0) == 0 && lacking_ == 0) removeFormer();
+  lacking_ = standingIn_ = 0;
+  if (std::exchange(shownBase_, base) != base) changedAt_ = seconds;
+  if (base_ != base && (base_ == 0 || how != Unpainted::standIn || seconds >= changedAt_ + rest)) {
+    base_ = base;
+    former_ = true;
+    for (auto& page : pages_) page.former = page.top > 0;
+    for (auto& own : own_) own.former = true;
+    if (how != Unpainted::standIn) removeFormer();
+  }
   size_t bytes = 0;
   for (auto& own : own_) bytes += own.bytes;
   while (bytes > mostOwnBytes) {
@@ -85,10 +99,8 @@ void Textures::startFrame(float base) {
     for (auto& own : own_)
       if (own.name && own.lastUse + 1 < frame_ && (!oldest || own.lastUse < oldest->lastUse)) oldest = &own;
     if (!oldest) break;  // all of it is on the screen
-    bytes -= std::exchange(oldest->bytes, 0);
-    glDeleteTextures(1, &oldest->name);
-    oldest->name = 0;
-    oldest->stamp++;
+    bytes -= oldest->bytes;
+    remove(*oldest);
   }
 }
 
@@ -135,6 +147,7 @@ void Textures::addPages(size_t count) {
 bool Textures::place(int width, int height, size_t& page, int& x, int& y) {
   for (page = 0; page < pages_.size(); page++) {
     Page& one = pages_[page];
+    if (one.former) continue;
     Shelf* best = nullptr;
     for (auto& shelf : one.shelves)
       if (shelf.height >= height && shelf.height <= height + height / 3 + 4 && shelf.x + width <= pageSize &&
@@ -155,41 +168,30 @@ bool Textures::place(int width, int height, size_t& page, int& x, int& y) {
   return false;
 }
 
-Image Textures::add(const Pixels& pixels, bool edges) {
-  int width = pixels.width + 2, height = pixels.height + 2;  // a rim, so that neighbours do not shine through
+Image Textures::add(const Pixels& rimmed) {
+  int width = rimmed.width, height = rimmed.height;
   size_t page;
   int x, y;
   if (!place(width, height, page, x, y)) {
-    flush_();
     if (pages_.size() < mostPages) {
       addPages(pages_.size());
     } else {
+      flush_();
       empty(*std::min_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a.lastUse < b.lastUse; }));
     }
     place(width, height, page, x, y);
   }
-
-  std::vector<std::uint8_t> rimmed(size_t(width) * height * 4);
-  for (int row = 0; row < height; row++) {
-    int from = std::clamp(row - 1, 0, pixels.height - 1);
-    if (!edges && from != row - 1) continue;
-    auto* to = &rimmed[size_t(row) * width * 4];
-    auto* source = &pixels.bytes[size_t(from) * pixels.width * 4];
-    std::memcpy(to + 4, source, size_t(pixels.width) * 4);
-    if (!edges) continue;
-    std::memcpy(to, source, 4);
-    std::memcpy(to + size_t(width - 1) * 4, source + size_t(pixels.width - 1) * 4, 4);
-  }
   glBindTexture(GL_TEXTURE_2D_ARRAY, pagesName_);
-  glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, x, y, int(page), width, height, 1, GL_RGBA, GL_UNSIGNED_BYTE, rimmed.data());
+  glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, x, y, int(page), width, height, 1, GL_RGBA, GL_UNSIGNED_BYTE,
+                  rimmed.bytes.data());
   images_++;
   pages_[page].lastUse = frame_;
   return {0,
           pages_[page].stamp,
           std::uint16_t(page),
           part(x + 1, pageSize),
-          part(x + 1 + pixels.width, pageSize),
-          part(y + 1 + pixels.height, pageSize),
+          part(x + width - 1, pageSize),
+          part(y + height - 1, pageSize),
           part(y + 1, pageSize)};
 }
 
@@ -206,49 +208,52 @@ Image Textures::addOwn(const Pixels& pixels) {
   return {std::uint32_t(free), own.stamp, 0, 0, 65535, 65535, 0};
 }
 
-Pixels Textures::read(const Picture& picture, int width, int height) const {
-  if (picture.missing) return standIn(width, height);
-  auto file = (content_ / (picture.path + ".svg")).string();
-  SDL_RWops* stream = SDL_RWFromFile(file.c_str(), "rb");
-  std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(
-      stream ? IMG_LoadSizedSVG_RW(stream, width, height) : nullptr, SDL_FreeSurface);
-  if (stream) SDL_RWclose(stream);
-  if (drawn && drawn->format->format != SDL_PIXELFORMAT_RGBA32)
-    drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));
-  if (!drawn) {
-    log::error("the picture {} cannot be drawn: {}", picture.path, SDL_GetError());
-    return standIn(width, height);
-  }
-  Pixels made{drawn->w, drawn->h, std::vector<std::uint8_t>(size_t(drawn->w) * drawn->h * 4)};
-  for (int y = 0; y < drawn->h; y++) {
-    auto* from = static_cast<const std::uint8_t*>(drawn->pixels) + size_t(y) * drawn->pitch;
-    auto* to = &made.bytes[size_t(y) * drawn->w * 4];
-    for (int x = 0; x < drawn->w; x++, from += 4, to += 4) {
-      for (int c = 0; c < 3; c++) to[c] = std::uint8_t((from[c] * from[3] + 127) / 255);
-      to[3] = from[3];
-    }
-  }
-  return made;
-}
-
-const Image& Textures::picture(const Picture& picture, float scale) {
+const Image* Textures::picture(const Picture& picture, float scale) {
   auto* levels = static_cast<Levels*>(picture.texture.get());
   if (!levels || levels->owner != owner_ || levels->version != version_ || levels->base != base_) {
-    auto fresh = std::make_shared<Levels>(Levels{owner_, version_, base_, {}});
+    auto fresh = std::make_shared<Levels>(Levels{owner_, version_, base_});
+    if (levels && levels->owner == owner_) {
+      fresh->former = levels->former;
+      for (auto& image : levels->images)  // the largest comes last
+        if (alive(image)) fresh->former = image;
+    }
     levels = fresh.get();
     picture.texture = std::move(fresh);
   }
-  // The natural size is drawn exactly; above it the next step that is at most slightly too small.
+  // The natural size is painted exactly; above it the next step that is at most slightly too small.
   int step = int(std::ceil(std::log2(std::max(scale / base_, 1e-3f)) * steps - 0.4f));
   int level = std::clamp(step - Levels::lowest, 0, Levels::count - 1);
   Image& image = levels->images[level];
-  if (alive(image)) return image;
+  if (alive(image)) return &image;
 
-  float factor = base_ * std::exp2(float(level + Levels::lowest) / steps);
-  factor = std::min(factor, largest / std::max(picture.size.x, picture.size.y));
-  auto pixels = [&](float length) { return std::max(int(std::lround(length * factor)), 1); };
-  Pixels drawn = read(picture, pixels(picture.size.x), pixels(picture.size.y));
-  return image = std::max(drawn.width, drawn.height) > largestShared ? addOwn(drawn) : add(drawn, true);
+  auto another = [&]() -> const Image* {
+    for (int away = 1; away < Levels::count; away++)
+      for (int other : {level + away, level - away})
+        if (other >= 0 && other < Levels::count && alive(levels->images[other])) return &levels->images[other];
+    return alive(levels->former) ? &levels->former : nullptr;
+  };
+  if (base_ != shownBase_)
+    if (auto found = another()) return found;  // sharp sizes are worth their while once the window rests
+
+  auto& work = levels->works[level];
+  if (!work) {
+    float factor = base_ * std::exp2(float(level + Levels::lowest) / steps);
+    factor = std::min(factor, largest / std::max(picture.size.x, picture.size.y));
+    auto pixels = [&](float length) { return std::max(int(std::lround(length * factor)), 1); };
+    int width = pixels(picture.size.x), height = pixels(picture.size.y);
+    work = painters_.paint(picture.path, picture.missing, width, height, std::max(width, height) <= largestShared);
+  }
+  if (how_ == Unpainted::await) painters_.wait(*work);
+  if (how_ == Unpainted::await || (how_ == Unpainted::standIn && work->done() && uploaded_ < mostUploaded)) {
+    bool shared = work->rim();
+    Pixels painted = std::exchange(work, nullptr)->take();
+    uploaded_ += painted.bytes.size();
+    image = shared ? add(painted) : addOwn(painted);
+    return &image;
+  }
+  auto found = another();
+  (found && how_ == Unpainted::standIn ? standingIn_ : lacking_)++;
+  return found;
 }
 
 const Textures::Letter& Textures::letter(std::uint32_t id, int pixels, int outline) {
@@ -262,14 +267,14 @@ const Textures::Letter& Textures::letter(std::uint32_t id, int pixels, int outli
     Pixels white{drawn.width, drawn.height, {}};
     white.bytes.reserve(drawn.coverage.size() * 4);
     for (std::uint8_t value : drawn.coverage) white.bytes.insert(white.bytes.end(), 4, value);
-    place->image = add(white, false);
+    place->image = add(rimmed(white, false));
   }
   return *place;
 }
 
 const Image& Textures::white() {
   if (!alive(white_)) {
-    white_ = add({4, 4, std::vector<std::uint8_t>(64, 255)}, true);
+    white_ = add({6, 6, std::vector<std::uint8_t>(144, 255)});
   }
   return white_;
 }

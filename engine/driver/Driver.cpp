@@ -1,6 +1,8 @@
 #include "engine/driver/Driver.h"
 
 #include <charconv>
+#include <ctime>
+#include <thread>
 
 #include "engine/device/DrivenDevice.h"
 #include "engine/frame/World.h"
@@ -31,6 +33,12 @@ std::string joined(const Answer& answer) {
     else
       line += c;
   return line;
+}
+
+double threadMilliseconds() {
+  timespec now{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return double(now.tv_sec) * 1e3 + double(now.tv_nsec) * 1e-6;
 }
 
 }  // namespace
@@ -114,9 +122,33 @@ void Driver::frames(int count) {
   for (int i = 0; i < count && !ended(); i++) {
     device_.passFrames();
     if (!world_.focused()) continue;
-    world_.queue().settle();
-    world_.frame(false);
+    if (!watched_) {
+      world_.queue().settle();
+      world_.frame(false);
+      continue;
+    }
+    std::this_thread::sleep_until(nextFrame_);
+    nextFrame_ = std::max(nextFrame_, std::chrono::steady_clock::now()) + std::chrono::nanoseconds(1'000'000'000 / 60);
+    world_.frame(true);
+    double now = threadMilliseconds();
+    watched_->push_back(now - std::exchange(workedBefore_, now));
   }
+}
+
+std::vector<double> Driver::watch(std::string_view command, int count) {
+  std::vector<double> worked;
+  watched_ = &worked;
+  nextFrame_ = std::chrono::steady_clock::now();
+  workedBefore_ = threadMilliseconds();
+  try {
+    if (!command.empty()) run(command);
+    frames(count);
+  } catch (...) {
+    watched_ = nullptr;
+    throw;
+  }
+  watched_ = nullptr;
+  return worked;
 }
 
 }  // namespace engine

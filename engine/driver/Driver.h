@@ -10,6 +10,7 @@
 //   static const DriverCommand wallet("wallet KIND", [](Driver& driver, Words words) -> Answer {
 //     return balanceText(words.next());
 //   });
+#include <chrono>
 #include <functional>
 #include <mutex>
 #include <stdexcept>
@@ -71,6 +72,9 @@ class Driver {
   DrivenDevice& device() const { return device_; }
   /// Steps of 1/60 second, as fast as the machine can. While the focus is off, time passes without frames.
   void frames(int count);
+  /// Runs `command` and then so many frames, all of them drawn and in real time, as in a window. Answers the
+  /// milliseconds that this thread worked for each frame.
+  std::vector<double> watch(std::string_view command, int frames);
   /// What was logged since the last call, by any thread. While a driver stands, the log goes here and nowhere else.
   std::vector<log::Entry> takeLog();
 
@@ -78,6 +82,9 @@ class Driver {
   World& world_;
   DrivenDevice& device_;
   std::function<void(World&)> start_;
+  std::vector<double>* watched_ = nullptr;
+  double workedBefore_ = 0;
+  std::chrono::steady_clock::time_point nextFrame_;
   std::mutex lock_;
   std::vector<log::Entry> logged_;
 };

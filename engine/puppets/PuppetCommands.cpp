@@ -1,4 +1,4 @@
-// What the driver can show of a puppet: all skins side by side, or all clips of one skin, moment after moment.
+// What the driver can show of a puppet: skins side by side, or all clips of one skin, moment after moment.
 #include "engine/device/DrivenDevice.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
@@ -25,8 +25,10 @@ struct Ground : Drawable {
   }
 };
 
-const DriverCommand sheet("puppet PATH FILE [SKIN]", [](Driver& driver, Words words) -> Answer {
-  std::string path = words.next(), file = words.next(), skin = words.rest();
+const DriverCommand sheet("puppet PATH FILE [SKIN...]", [](Driver& driver, Words words) -> Answer {
+  std::string path = words.next(), file = words.next();
+  std::vector<std::string> skins;
+  while (!words.empty()) skins.push_back(words.next());
   constexpr int moments = 8;
   constexpr Vec2 cell{3.2f, 3.2f};
   DrivenDevice device;
@@ -36,7 +38,10 @@ const DriverCommand sheet("puppet PATH FILE [SKIN]", [](Driver& driver, Words wo
   ground.layer = Layer::BottomEffect;
   auto data = world.part<DataFiles<PuppetData>>().get(path);
   std::vector<std::string> lines = world.part<DataFiles<PuppetData>>().problems(path);
-  if (!skin.empty() && !data->skinOf(skin)) throw DriverError(path + " has no skin " + skin);
+  for (auto& skin : skins)
+    if (!data->skinOf(skin)) throw DriverError(path + " has no skin " + skin);
+  if (skins.empty())
+    for (auto& one : data->skins) skins.push_back(one->name());
   auto add = [&](size_t index, const std::string& name, const std::string& looks, std::string_view clip, float time) {
     Vec2 corner{float(index % moments) * cell.x, -float(index / moments) * cell.y};
     World::Building building(world);
@@ -52,13 +57,13 @@ const DriverCommand sheet("puppet PATH FILE [SKIN]", [](Driver& driver, Words wo
     if (!name.empty()) ground.names.emplace_back(name, Vec2{corner.x + 0.1f, corner.y - 0.05f});
   };
   size_t count = 0;
-  if (skin.empty())
-    for (auto& one : data->skins) add(count++, one->name(), one->name(), "idle", 0);
+  if (skins.size() > 1)
+    for (auto& skin : skins) add(count++, skin, skin, "idle", 0);
   else
     for (auto& clip : data->clips)
       for (int i = 0; i < moments; i++, count++) {
         float time = clip.seconds() * float(i) / float(moments - 1);
-        add(count, i ? fmt::format("{:.2f}", time) : clip.name, skin, clip.name, time);
+        add(count, i ? fmt::format("{:.2f}", time) : clip.name, skins.empty() ? "" : skins[0], clip.name, time);
       }
   if (!count) throw DriverError(path + " has nothing to show");
   ground.width = cell.x * float(std::min<size_t>(count, moments));

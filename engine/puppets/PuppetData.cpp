@@ -32,17 +32,35 @@ std::shared_ptr<const Part> Part::with(const Picture& other) const {
   return made;
 }
 
-void Skin::set(size_t slot, std::string part, std::shared_ptr<const Part> looks) {
+void Skin::set(size_t slot, std::string part, std::shared_ptr<const Part> looks, unsigned says) {
   for (auto& entry : entries_)
     if (entry.slot == slot && entry.part == part) {
       entry.looks = std::move(looks);
+      entry.says = says;
       return;
     }
-  entries_.push_back({slot, std::move(part), std::move(looks)});
+  entries_.push_back({slot, std::move(part), std::move(looks), says});
 }
 
 void Skin::add(const Skin& other) {
-  for (auto& entry : other.entries_) set(entry.slot, entry.part, entry.looks);
+  for (auto& entry : other.entries_) {
+    auto worn = std::find_if(entries_.begin(), entries_.end(),
+                             [&](auto& one) { return one.slot == entry.slot && one.part == entry.part; });
+    if (worn == entries_.end()) {
+      entries_.push_back(entry);
+      continue;
+    }
+    auto made = std::make_shared<Part>(*worn->looks);
+    const Part& over = *entry.looks;
+    if (entry.says & picture) made->picture = over.picture;
+    if (entry.says & place) made->at = over.at;
+    if (entry.says & pivot) made->pivot = over.pivot;
+    if (entry.says & turn) made->turn = over.turn;
+    if (entry.says & scale) made->scale = over.scale;
+    if (entry.says & color) made->color = over.color;
+    worn->looks = std::move(made);
+    worn->says |= entry.says;
+  }
 }
 
 std::shared_ptr<const Part> Skin::find(size_t slot, std::string_view part) const {
@@ -149,6 +167,17 @@ struct PuppetData::Reader {
     to.slots.push_back(std::move(made));
   }
 
+  static unsigned said(const Element& by) {
+    unsigned all = 0;
+    for (auto [name, one] : {std::pair{"at", Skin::place},
+                             {"pivot", Skin::pivot},
+                             {"turn", Skin::turn},
+                             {"scale", Skin::scale},
+                             {"color", Skin::color}})
+      if (by.attribute(name)) all |= one;
+    return by.attribute("picture") ? all | Skin::picture | Skin::pivot : all;
+  }
+
   void skin(const Element& from) {
     checkAttributes(from, {"name"}, problem);
     std::string name;
@@ -167,7 +196,8 @@ struct PuppetData::Reader {
         std::string part = to.slots[size_t(found)].part;
         readAttribute(child, "name", part, problem);
         if (part.empty()) part = slot;
-        if (auto looks = this->part(child, base->find(size_t(found), part))) made->set(size_t(found), part, looks);
+        if (auto looks = this->part(child, base->find(size_t(found), part)))
+          made->set(size_t(found), part, looks, said(child));
       }
     }
     if (made != base) to.skins.push_back(made);

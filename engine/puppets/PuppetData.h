@@ -17,10 +17,10 @@
 //   </puppet>
 //
 // A slot shows one part at a time; which picture a part's name stands for is up to the skin, then to the file itself.
-// What a skin's part does not say (picture, at, pivot, turn, scale, color) is as in the part that it replaces; a
-// picture that states its own pivot (data-pivot) brings it along. One line may stand for several slots: slot="arm
-// hand". A slot's own shade comes on top of any part: the far arm is darker. aside="true" keeps outlines and fills off
-// it: the shadow on the ground.
+// What a skin's part does not say (picture, at, pivot, turn, scale, color) is as in the part that it replaces, also in
+// that of a skin which it is laid over ("red,dyed"); a picture comes with its pivot, its own (data-pivot) if it states
+// one. One line may stand for several slots: slot="arm hand". A slot's own shade comes on top of any part: the far arm
+// is darker. aside="true" keeps outlines and fills off it: the shadow on the ground.
 #include <array>
 #include <map>
 #include <memory>
@@ -50,13 +50,16 @@ struct Part {
   std::shared_ptr<const Part> with(const Picture& other) const;
 };
 
-/// What the parts of the slots look like. Skins are put together by `add`; later ones win slot by slot. They hold
-/// pictures of their world, so a cache of them belongs to the world too.
+/// What the parts of the slots look like. Skins are put together by `add`; later ones win in what they say: a colour
+/// alone dyes what is worn. They hold pictures of their world, so a cache of them belongs to the world too.
 class Skin {
  public:
+  /// What a part says itself; the rest of its looks it has from the part that it replaces.
+  enum Says : unsigned { picture = 1, place = 2, pivot = 4, turn = 8, scale = 16, color = 32, everything = 63 };
+
   explicit Skin(std::string name) : name_(std::move(name)) {}
   const std::string& name() const { return name_; }
-  void set(size_t slot, std::string part, std::shared_ptr<const Part> looks);
+  void set(size_t slot, std::string part, std::shared_ptr<const Part> looks, unsigned says = everything);
   void add(const Skin& other);
   /// None when it says nothing about the part.
   std::shared_ptr<const Part> find(size_t slot, std::string_view part) const;
@@ -65,6 +68,7 @@ class Skin {
     size_t slot;
     std::string part;
     std::shared_ptr<const Part> looks;
+    unsigned says = everything;
   };
   const std::vector<Entry>& entries() const { return entries_; }
 

@@ -7,6 +7,7 @@
 
 #include "engine/draw/Screen.h"
 #include "engine/frame/TestWorld.h"
+#include "engine/motion/DataFiles.h"
 
 namespace engine::puppet_test {
 
@@ -207,6 +208,27 @@ TEST_F(PuppetTest, SkinsWinPartByPartAndSlotsCanBeChanged) {
   EXPECT_EQ(corners[0].y, 0) << "held at the same point";
   doll.setColor({1, 1, 1, 0});
   EXPECT_THAT(drawn(), IsEmpty());
+}
+
+TEST_F(PuppetTest, AColourDyesWhatTheSkinBelowWears) {
+  file("Dressed.puppet.xml", R"(
+<puppet unit="0.1">
+  <bone name="root"/> <slot name="body" bone="root" picture="Arm"/>
+  <skin name="robe"> <part slot="body" picture="Robe" scale="2 1" color="#00FF00"/> </skin>
+  <skin name="dyed"> <part slot="body" color="#FF0000"/> </skin>
+  <skin name="shirt"> <part slot="body" picture="Arm"/> </skin>
+</puppet>)");
+  file("Robe.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="60" data-pivot="0.5 0.1"/>)");
+  auto data = world.part<DataFiles<PuppetData>>().get("Dressed");
+  auto body = [&](const char* skins) { return *data->skinOf(skins)->find(0, "body"); };
+  Part dyed = body("robe,dyed"), shirt = body("robe,shirt");
+  EXPECT_EQ(dyed.picture->path, "Robe");
+  EXPECT_EQ(dyed.pivot, (Vec2{0.5f, 0.1f}));
+  EXPECT_EQ(dyed.scale, (Vec2{2, 1}));
+  EXPECT_EQ(dyed.color, (Color{1, 0, 0, 1}));
+  EXPECT_EQ(shirt.picture->path, "Arm");
+  EXPECT_EQ(shirt.pivot, (Vec2{0.5f, 0.5f})) << "a picture is not held at another one's pivot";
+  EXPECT_EQ(shirt.color, (Color{0, 1, 0, 1}));
 }
 
 TEST_F(PuppetTest, AMissingClipIsOverAtOnceAndSaidOnce) {

@@ -291,6 +291,7 @@ class Builder {
 
   void add(const ComponentKind& kind, Node& node, int scope, int used = -1) {
     components_.push_back({&kind.add(node), kind.name, scope, used, {}});
+    placesOf_[&node].push_back(&components_.back());
   }
 
   void problem(const std::shared_ptr<const TemplateFile>& file, const Element& at, std::string_view what) {
@@ -346,8 +347,9 @@ class Builder {
   std::vector<Place*> placesAbove(Node& from, Node& root, int scope) {
     std::vector<Place*> found;
     for (Node* node = &from; node; node = node == &root ? nullptr : node->parent())
-      for (auto& place : components_)
-        if ((place.scope == scope || place.used == scope) && &place.component->node() == node) found.push_back(&place);
+      if (auto here = placesOf_.find(node); here != placesOf_.end())
+        for (Place* place : here->second)
+          if (place->scope == scope || place->used == scope) found.push_back(place);
     return found;
   }
 
@@ -390,6 +392,7 @@ class Builder {
   const Node* original_;
   Node* first_ = nullptr;
   std::deque<Place> components_;
+  std::unordered_map<const Node*, std::vector<Place*>> placesOf_;
   std::vector<Named> ids_, clicks_;
   std::set<const Element*> seenSets_;
   std::vector<std::string> nesting_;

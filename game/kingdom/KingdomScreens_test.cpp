@@ -96,6 +96,10 @@ TEST_F(KingdomScreens, AFloorShowsNothingThatItDoesNotPay) {
   Account::Inst->kingdom->InitMonthFirstDay();
   choose(2);
   EXPECT_EQ(findShown(world, "CountLabel").size(), 3u);  // two that are paid always, and the first prize
+  EXPECT_FALSE(findShown(world, "firstClearTaken").empty()) << "which was taken";
+  ladder().lastClearLv = 1;
+  openLobby();
+  EXPECT_TRUE(findShown(world, "firstClearTaken").empty());
   sheets->dic_NineSnake_Now_FirstReward = std::make_shared<Excel::NineSnake_Now_FirstRewardDic>();
   sheets->dic_NineSnake_Now_Reward = std::make_shared<Excel::NineSnake_Now_RewardDic>();
   choose(3);

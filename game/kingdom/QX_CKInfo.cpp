@@ -138,6 +138,7 @@ void QX_CKInfo::PublishBans() {
 void QX_CKInfo::ShowFirstReward() {
   const Excel::KingdomReward* prize = KingdomLadder(Ladder()).FirstReward(stage->Stage);
   firstClearObj->setActive(prize);
+  firstClearTaken->setActive(!Record().IsFirstCall());
   if (prize)
     firstClearRewardPanel->SetReward(REWARD_TYPE(prize->EventType), prize->Class_Type, prize->RewardCount, false, false,
                                      true, 1, "");

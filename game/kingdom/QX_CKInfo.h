@@ -65,6 +65,7 @@ class QX_CKInfo : public GameEventHandler {
   LINKS(Node, difficultyIcon);
   LINK(QX_RewardItemView, firstClearRewardPanel);
   LINK(Node, firstClearObj);
+  LINK(Node, firstClearTaken);  ///< on the first prize of a floor that was cleared
   LINK(Node, completeObj);
   LINK(Button, elvUpObj);
   LINK(Button, elvDownObj);

@@ -83,6 +83,9 @@ TEST_F(Runners, FiveWhoStayBehindMakeTheTouchHeroStrong) {
   lender.Tag->CalcFinalStatus(0, 0);
   hero.ApplyGameStats();
   EXPECT_NEAR(hero.Data().Final_ATK().ToFloat(), 2101.3104, 0.01);
+  auto& shown = *(*account)->characters->TryGetValue(himself)->Tag;
+  shown.CalcFinalStatus(0, 0);
+  EXPECT_EQ(shown.Final_ATK(), hero.Data().Final_ATK()) << "screens show what he strikes with";
 
   lender.SetPos_S2_Ability(2);  // his health instead
   hero.ApplyGameStats();

@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
-"""Paints the landscapes that only the run mode has, like those in backgrounds.py: a marsh and a ridge. And Atlas/Run: a view
+"""Paints the landscapes that only the run mode has, like those in backgrounds.py: a marsh, a ridge and a wood of thorns. And Atlas/Run: a view
 of each of its five areas, for the map, in colour and in grey. Run it again after a landscape has changed."""
+import math
 import random
 import re
 
@@ -191,6 +192,223 @@ def ridge():
             tuft(s, random.uniform(0, WIDTH), 1486, random.uniform(44, 80), random.choice(("#4F4A8C", "#5F5AA0")), 4)
 
 
+# --- Thornwood ---------------------------------------------------------------------------------------------------------
+
+def cane(s, left, right, ground, high, thick, light, dark, thorn, roses=(), clear=1.0):
+    """A bramble as thick as a tree: it rises at `left`, and comes down at `right`."""
+    middle, top = (left + right) / 2, ground - high * 1.34
+    at = lambda t: ((1 - t) ** 3 * left + 3 * (1 - t) ** 2 * t * (left + (middle - left) * 0.2) + 3 * (1 - t) * t ** 2 * (right - (right - middle) * 0.2)
+                    + t ** 3 * right, (1 - t) ** 3 * ground + 3 * (1 - t) ** 2 * t * top + 3 * (1 - t) * t ** 2 * top + t ** 3 * ground)
+    points = [at(i / 24) for i in range(25)]
+    def band(fill, share, shift):
+        outer, inner = [], []
+        for i, (x, y) in enumerate(points):
+            a, b = points[max(i - 1, 0)], points[min(i + 1, 24)]
+            dx, dy = b[0] - a[0], b[1] - a[1]
+            long = math.hypot(dx, dy)
+            half = thick * share * (1.16 - 0.34 * math.sin(math.pi * i / 24)) / 2
+            nx, ny = dy / long, -dx / long
+            outer.append((x + nx * (half + shift), y + ny * (half + shift)))
+            inner.append((x - nx * (half - shift), y - ny * (half - shift)))
+        s.polygon(outer + inner[::-1], fill, clear)
+    for at_thorn, i in enumerate(range(2, 23, 2)):
+        (x, y), a, b = points[i], points[i - 1], points[i + 1]
+        long = math.hypot(b[0] - a[0], b[1] - a[1])
+        u, v = (b[0] - a[0]) / long * thick, (b[1] - a[1]) / long * thick
+        side = 1 if at_thorn % 2 else -1
+        nx, ny = side * v, -side * u
+        s.polygon([(x - u * 0.3 + nx * 0.2, y - v * 0.3 + ny * 0.2), (x + u * 0.16 + nx * 0.92, y + v * 0.16 + ny * 0.92),
+                   (x + u * 0.3 + nx * 0.2, y + v * 0.3 + ny * 0.2)], thorn, clear)
+    band(dark, 1, 0)
+    band(light, 0.5, thick * 0.16)
+    for t, size in roses:
+        rose(s, *at(t), size)
+
+
+def rose(s, x, y, size, face="#FF9CC2", shade="#D9588F", heart="#B23A72"):
+    """Open, and turned to whoever comes."""
+    for side in (-1, 1):
+        s.add(f"M{x:.0f} {y + size * 0.3:.0f} Q{x + side * size:.0f} {y - size * 0.3:.0f} {x + side * size * 1.6:.0f} {y + size * 0.7:.0f} "
+              f"Q{x + side * size * 0.7:.0f} {y + size * 1.1:.0f} {x:.0f} {y + size * 0.3:.0f} Z", "#4F8F5E", 1, x - size * 2, x + size * 2)
+    for count, far, r, color in ((5, 0.56, 0.52, shade), (5, 0.5, 0.44, face), (4, 0.27, 0.36, shade), (4, 0.23, 0.29, face)):
+        for at in range(count):
+            turn = 2 * math.pi * at / count - (0.3 if count == 4 else 1.57)
+            s.blob(x + far * size * math.cos(turn), y + far * size * math.sin(turn), r * size, r * size * 0.94, color)
+    s.blob(x, y, size * 0.22, size * 0.2, heart)
+    s.blob(x + size * 0.05, y - size * 0.05, size * 0.11, size * 0.1, shade)
+
+
+def root(s, x, y, long, thick, light, dark, bend):
+    """It crosses the road a hand high."""
+    curve = lambda up: (f"M{x} {y - up:.0f} C{x + long * 0.3:.0f} {y - bend - up:.0f} {x + long * 0.6:.0f} {y + bend - up:.0f} {x + long:.0f} "
+                        f"{y - bend * 0.4 - up:.0f} C{x + long * 0.6:.0f} {y + bend + thick - up:.0f} {x + long * 0.3:.0f} "
+                        f"{y - bend + thick * 1.3 - up:.0f} {x} {y - up:.0f} Z")
+    s.add(curve(0), dark, 1, x, x + long)
+    s.add(curve(thick * 0.3), light, 1, x, x + long)
+
+
+def thornwood():
+    with Strip("Thornwood_Sky", 0, 960) as s:
+        s.shapes.append(f'<rect width="{WIDTH}" height="960" '
+                        f'fill="{s.down(0, 850, "#163F54", "#256A68", "#63A578", "#DCE08E")}"/>')
+        s.glow(1500, 640, 760, "#FFF6B8", 0.8)
+        for left, right, high, thick in ((-120, 420, 560, 30), (300, 980, 470, 26), (820, 1380, 600, 32), (1640, 2260, 580, 30),
+                                         (2120, 2700, 450, 26), (2460, 2990, 620, 32)):
+            cane(s, left, right, 840, high, thick, "#5F9F82", "#4F8C78", "#4F8C78", clear=0.75)
+        s.ridge(waves(203, 786, 24, 16, 10), 960, "#6FAE80")
+
+    with Strip("Thornwood_Hills", 560, 960) as s:
+        line = waves(206, 826, 18, 13, 8)
+        for left, right, high, thick, at in ((60, 520, 200, 26, 0.4), (640, 1060, 170, 24, 0.62), (1180, 1700, 210, 28, 0.5),
+                                             (1820, 2200, 160, 22, 0.36), (2330, 2820, 200, 26, 0.6)):
+            cane(s, left, right, line(left % WIDTH) + 16, high, thick, "#5D7F74", "#466660", "#466660", ((at, 21),))
+        s.ridge(line, 960, s.down(800, 940, "#5F9C6C", "#437F62"))
+        random.seed(207)
+        for x in range(50, WIDTH, 210):
+            bush(s, x + random.uniform(-50, 50), line(x) + 22, random.uniform(30, 50), "#6FAE6E", "#43805F")
+
+    with Strip("Thornwood_Ground", 830, HEIGHT) as s:
+        s.ridge(waves(211, 868, 7, 5, 4), HEIGHT, s.down(850, 1500, (0, "#7DB96C"), (0.5, "#4F9560"), (1, "#1F5450")))
+        random.seed(212)
+        for _ in range(22):
+            s.blob(random.uniform(0, WIDTH), random.uniform(888, 930), random.uniform(60, 150), random.uniform(4, 9), "#A4D383", 0.55)
+        road(s, 213, 952, 1204, "#C9AE92", "#86685E", "#DCC6A8")
+        for at in range(34):         # trodden smooth by whoever was in a hurry
+            x, y = at * WIDTH / 34 + random.uniform(-30, 30), random.uniform(985, 1180)
+            root(s, round(x), round(y), random.uniform(130, 300), random.uniform(9, 17), "#B8957E", "#9A7668", random.uniform(-24, 24))
+        for _ in range(26):
+            s.blob(random.uniform(0, WIDTH), random.uniform(1240, 1560), random.uniform(80, 190), random.uniform(7, 14), "#3F8258", 0.6)
+        for _ in range(38):
+            tuft(s, random.uniform(0, WIDTH), random.choice((random.uniform(900, 944), random.uniform(1226, 1480))),
+                 random.uniform(18, 34), random.choice(("#4F9560", "#8CC774")), 4)
+        for _ in range(22):          # petals
+            s.blob(random.uniform(0, WIDTH), random.choice((random.uniform(900, 944), random.uniform(1226, 1480))), 10, 5, "#FF9CC2")
+
+    with Strip("Thornwood_Scene", 470, 960) as s:
+        for left, right, high, thick, roses in ((-170, 330, 310, 70, ((0.56, 66),)), (470, 830, 210, 50, ((0.38, 42),)),
+                                                (1000, 1560, 330, 76, ((0.34, 72), (0.74, 44))), (1700, 2040, 200, 46, ((0.6, 40),)),
+                                                (2180, 2560, 300, 64, ((0.46, 62),))):
+            s.blob(left, 910, 60, 11, "#123A38", 0.25)
+            s.blob(right, 910, 60, 11, "#123A38", 0.25)
+            cane(s, left, right, 912, high, thick, "#8A6A80", "#614A66", "#C9A0A4", roses)
+        for x, size in ((60, 50), (420, 40), (900, 54), (1290, 40), (1640, 52), (2110, 46), (2640, 54)):
+            bush(s, x, 916, size, "#6DB26A", "#3F8560")
+            rose(s, x + size * 0.3, 916 - size * 0.9, 13)
+
+    with Strip("Thornwood_Front", 1290, HEIGHT) as s:
+        random.seed(221)
+        for x in range(40, WIDTH, 360):
+            x += random.uniform(-50, 50)
+            cane(s, x, x + random.uniform(230, 330), 1530, random.uniform(110, 170), 30, "#3F4A60", "#2B3550", "#2B3550")
+        s.ridge(waves(223, 1474, 12, 9, 8, 6), HEIGHT, "#17434A")
+        for _ in range(34):
+            tuft(s, random.uniform(0, WIDTH), 1486, random.uniform(44, 84), random.choice(("#23605A", "#2F7562")), 5)
+
+
+# --- Sunken Bastion: the ruins, and what the sea has left between their stones -----------------------------------------
+
+
+def water():
+    with Strip("Ruins_Water", 870, 1530) as s:
+        random.seed(231)
+        for x in range(80, WIDTH, 240):
+            pool(s, x + random.uniform(-60, 60), random.uniform(906, 926), random.uniform(70, 130), "#5FB4CC", "#C4F0F4", "#4A7F98")
+        for x in range(150, WIDTH, 410):          # shallow, on the road itself
+            pool(s, x + random.uniform(-90, 90), random.uniform(1010, 1150), random.uniform(60, 110), "#8FC4D4", "#D8F4F8", "#7C9CB0")
+        for x in range(40, WIDTH, 300):
+            pool(s, x + random.uniform(-80, 80), random.uniform(1270, 1480), random.uniform(120, 230), "#3F8FB0", "#A0DCE8", "#2F6480")
+        for x in range(20, WIDTH, 470):
+            reeds(s, x + random.uniform(-60, 60), 924, random.uniform(60, 90), "#5F9A8A", "#7C6E5C")
+
+
+# --- The isles of the infinity dungeon: what its map shows from afar -----------------------------------------------------
+
+
+def isle(s, x, y, half, top, edge, light, dark, drop=0.7):
+    """A slab that floats, with rock below it."""
+    at = lambda u, v: (x + u * half, y + v * half * drop)
+    s.polygon([at(-0.9, 0.1), at(0.9, 0.1), at(0.6, 0.44), at(0.32, 0.5), at(0.1, 1), at(-0.18, 0.62), at(-0.58, 0.5)], light)
+    s.polygon([at(-0.9, 0.1), at(0.05, 0.1), at(-0.04, 0.8), at(-0.18, 0.62), at(-0.58, 0.5)], dark)
+    thick = max(half * 0.1, 6)
+    s.add(f"M{x - half:.0f} {y:.0f} Q{x - half:.0f} {y - thick:.0f} {x - half * 0.92:.0f} {y - thick:.0f} L{x + half * 0.92:.0f} {y - thick:.0f} "
+          f"Q{x + half:.0f} {y - thick:.0f} {x + half:.0f} {y:.0f} Q{x + half:.0f} {y + thick:.0f} {x + half * 0.92:.0f} {y + thick:.0f} "
+          f"L{x - half * 0.92:.0f} {y + thick:.0f} Q{x - half:.0f} {y + thick:.0f} {x - half:.0f} {y:.0f} Z", edge, 1, x - half, x + half)
+    s.polygon([(x - half * 0.94, y - thick), (x + half * 0.94, y - thick), (x + half * 0.9, y - thick * 0.2), (x - half * 0.9, y - thick * 0.2)], top)
+
+
+def lantern(s, x, ground, size):
+    s.polygon([(x - size * 0.05, ground), (x - size * 0.04, ground - size), (x + size * 0.04, ground - size), (x + size * 0.05, ground)], "#4B3A78")
+    s.glow(x, ground - size * 1.12, size * 0.9, "#FFE9A8", 0.7)
+    s.polygon([(x - size * 0.15, ground - size * 0.96), (x - size * 0.12, ground - size * 1.3), (x + size * 0.12, ground - size * 1.3),
+               (x + size * 0.15, ground - size * 0.96)], "#FFDC8A")
+    s.polygon([(x - size * 0.2, ground - size * 1.28), (x, ground - size * 1.46), (x + size * 0.2, ground - size * 1.28)], "#4B3A78")
+
+
+def isles():
+    with Strip("Isles_Sky", 0, 960) as s:
+        s.shapes.append(f'<rect width="{WIDTH}" height="960" fill="{s.down(0, 930, "#1D1540", "#362868", "#5F4799", "#8E6CC0")}"/>')
+        random.seed(241)
+        for _ in range(130):
+            r = random.uniform(1.3, 3.1)
+            s.blob(random.uniform(0, WIDTH), random.uniform(10, 800), r, r, "#FFF4DE", random.uniform(0.35, 0.95))
+        s.glow(1560, 330, 460, "#FFE9A8", 0.7)
+        s.blob(1560, 330, 104, 104, "#FFF4CE")
+        for dx, dy, r in ((-0.3, -0.2, 0.16), (0.34, 0.1, 0.22), (-0.1, 0.46, 0.12), (0.1, -0.55, 0.1)):
+            s.blob(1560 + dx * 104, 330 + dy * 104, r * 104, r * 104, "#EBCB84", 0.8)
+        for x, y, half in ((180, 520, 70), (520, 400, 56), (900, 600, 84), (1240, 470, 50), (1900, 560, 78), (2260, 420, 60), (2640, 610, 86)):
+            isle(s, x, y, half, "#8A6BBE", "#7A5CB0", "#6A4FA0", "#5F4694")
+
+    with Strip("Isles_Hills", 480, 960) as s:
+        for x, y, half in ((120, 800, 150), (560, 700, 112), (1010, 820, 170), (1440, 690, 104), (1820, 790, 150), (2250, 690, 120),
+                           (2660, 810, 160)):
+            isle(s, x, y, half, "#C9A6EC", "#A884D6", "#7D65B0", "#6A5399", 0.62)
+        for x, y, size in ((560, 690, 70), (1820, 776, 84), (2250, 679, 66)):
+            lantern(s, x + 30, y, size)
+        s.polygon([(980, 805), (984, 700), (1000, 688), (1016, 700), (1020, 805)], "#8D73BE")
+        s.polygon([(1060, 805), (1063, 744), (1090, 760), (1092, 805)], "#8D73BE")
+
+    with Strip("Isles_Ground", 830, HEIGHT) as s:
+        s.polygon([(0, 960), (WIDTH, 960), (WIDTH, HEIGHT), (0, HEIGHT)], s.down(960, 1600, "#8063B4", "#3A2A70", "#1D1540"))
+        random.seed(244)
+        for x in range(0, WIDTH, 190):        # rock below the long slab
+            half, low = random.uniform(90, 150), random.uniform(90, 220)
+            s.polygon([(x - half, 1236), (x + half, 1236), (x + half * 0.3, 1236 + low), (x + half * 0.06, 1262 + low * 1.2), (x - half * 0.4, 1236 + low * 0.7)],
+                      "#6F5AA0")
+            s.polygon([(x - half, 1236), (x - half * 0.1, 1236), (x + half * 0.06, 1262 + low * 1.2), (x - half * 0.4, 1236 + low * 0.7)], "#594888")
+        s.polygon([(0, 1210), (WIDTH, 1210), (WIDTH, 1262), (0, 1262)], "#D9892B")
+        s.polygon([(0, 1210), (WIDTH, 1210), (WIDTH, 1240), (0, 1240)], "#FFC44D")
+        s.polygon([(0, 890), (WIDTH, 890), (WIDTH, 1212), (0, 1212)], s.down(890, 1212, "#9C86CC", "#B5A2DC"))
+        s.polygon([(0, 890), (WIDTH, 890), (WIDTH, 902), (0, 902)], "#FFD98A")
+        x = 0
+        while x < WIDTH - 90:                 # old flagstones
+            for row, (up, down) in enumerate(((952, 1030), (1036, 1116), (1122, 1206))):
+                wide = random.uniform(120, 250)
+                lean = 12
+                if random.random() < 0.56 and x + wide + 20 < WIDTH:
+                    s.polygon([(x + 6 + lean, up), (x + wide + lean, up), (x + wide - lean, down), (x + 6 - lean, down)],
+                              random.choice(("#C2B1E6", "#AB97D4", "#BBA9E2")), 0.8)
+            x += 170
+        for _ in range(14):
+            s.blob(random.uniform(0, WIDTH), random.uniform(990, 1180), random.uniform(30, 70), 3, "#8E78C0", 0.7)
+
+    with Strip("Isles_Scene", 620, 960) as s:
+        for x, high, half in ((210, 190, 26), (330, 96, 24), (1090, 170, 28), (1700, 120, 26), (1830, 210, 28), (2480, 150, 26)):
+            s.blob(x, 906, half * 1.7, 8, "#3A2A70", 0.3)
+            s.polygon([(x - half, 906), (x - half * 0.86, 906 - high), (x - half * 0.1, 888 - high), (x + half * 0.3, 912 - high), (x + half * 0.86, 900 - high),
+                       (x + half, 906)], "#A48FD2")
+            s.polygon([(x - half, 906), (x - half * 0.86, 906 - high), (x - half * 0.1, 888 - high), (x - half * 0.2, 906)], "#8570B8")
+            s.polygon([(x - half * 1.4, 908), (x - half * 1.3, 888), (x + half * 1.3, 888), (x + half * 1.4, 908)], "#B7A4E0")
+        for x in (560, 1380, 2140, 2760):
+            lantern(s, x, 908, 130)
+        for x in (80, 740, 930, 1530, 1990, 2320, 2640):
+            tuft(s, x, 906, 34, "#C9A6EC", 5)
+
+    with Strip("Isles_Front", 1290, HEIGHT) as s:
+        random.seed(251)
+        for x in range(130, WIDTH, 420):
+            isle(s, x + random.uniform(-80, 80), 1500 + random.uniform(-20, 30), random.uniform(90, 150), "#5B4498", "#4A3786", "#352664", "#2B1E55", 0.5)
+
+
 # --- Views for the map -------------------------------------------------------------------------------------------------
 
 def grey(match):
@@ -199,10 +417,10 @@ def grey(match):
     return "#" + "".join(f"{round(light * tone + 20):02X}" for tone in (0.62, 0.58, 0.72))
 
 
-def view(area, landscape, left, top=486, wide=720, high=420):
+def view(area, landscape, left, top=486, wide=720, high=420, strips="Sky Hills Ground Scene"):
     """A window into the painting, with round corners in the colour of the panel."""
     shapes, defs = "", ""
-    for name in ("Sky", "Hills", "Ground", "Scene"):
+    for name in strips.split():
         text = (FOLDER / f"{landscape}_{name}.svg").read_text()
         text = re.sub(r'"g(\d+)"|#g(\d+)\)', lambda m: f'"{name}{m[1]}"' if m[1] else f"#{name}{m[2]})", text)
         body = text[text.index(">") + 1:text.rindex("</svg>")]
@@ -228,8 +446,11 @@ def view(area, landscape, left, top=486, wide=720, high=420):
 if __name__ == "__main__":
     marsh()
     ridge()
+    thornwood()
+    water()
+    isles()
     view(1, "Canyon", 1180)
     view(2, "Marsh", 900)
-    view(3, "Meadow", 120)
-    view(4, "Ruins", 1060)
+    view(3, "Thornwood", 960)
+    view(4, "Ruins", 1060, strips="Sky Hills Ground Water Scene")
     view(5, "Ridge", 1060)

@@ -89,7 +89,7 @@ COLORS = ("#8A5A3C", "#F07A35", "#4A3B33", "#D9D3E6", "#FFD25E", "#6E3F38", "#3D
 CLOTHES = ("#7CCB5B", "#9C77D9", "#FFC44D", "#5FBF9A", "#FF9CC2", "#8FC7F5", "#E8B98A")
 PLACES = ((-150, 46), (-50, 52), (52, 48), (-210, 0), (-104, -4), (0, 2), (108, -2))
 
-bones, slots, idle, win = [], [], [], []
+bones, slots, blue, idle, win = [], [], [], [], []
 for at, (x, y) in enumerate(PLACES):
     bones.append(f'  <bone name="fan{at}" at="{x} {y}"> <bone name="head{at}" at="3 47"/> <bone name="arm{at}" at="17 36" turn="150"/> </bone>')
     slots += [f'  <slot name="arm{at}" bone="arm{at}" picture="Atlas/Hero/Arm" pivot="0.5 0.76" scale="0.9 1.3" color="{CLOTHES[at]}" shade="#CFC8DE"/>',
@@ -97,6 +97,10 @@ for at, (x, y) in enumerate(PLACES):
               f'  <slot name="head{at}" bone="head{at}" picture="Atlas/Hero/Head" pivot="0.464 0.16"/>',
               f'  <slot name="face{at}" bone="head{at}" picture="Atlas/Hero/Face_{"Happy" if at % 3 else "Normal"}" pivot="0.464 0.16"/>',
               f'  <slot name="hair{at}" bone="head{at}" picture="Atlas/Hero/{HAIRS[at % 4]}" pivot="0.464 0.16" color="{COLORS[at]}"/>']
+    # Those of the other side are other people.
+    cloth, hair, color = CLOTHES[(at * 3 + 2) % 7], HAIRS[(at * 3 + 2) % 4], COLORS[(at * 2 + 3) % 7]
+    blue += [f'    <part slot="body{at} arm{at}" color="{cloth}"/> <part slot="hair{at}" picture="Atlas/Hero/{hair}" color="{color}"/>',
+             f'    <part slot="face{at}" picture="Atlas/Hero/Face_{"Happy" if at % 2 else "Normal"}" pivot="0.464 0.16"/>']
     a, b = 0.2 + 0.13 * at, 0.9 + 0.11 * at
     idle.append(f'    <on bone="fan{at}" move="0 0 0, {a:.2f} 0 3, {b:.2f} 0 -3, 2 0 0"/> <on bone="head{at}" turn="0 0, {b:.2f} {4 - at}, 2 0"/> <on bone="arm{at}" turn="0 60"/>')
     jump, back = 0.14 + 0.04 * (at * 3 % 5), 0.44 + 0.03 * (at * 2 % 5)
@@ -105,6 +109,6 @@ for at, (x, y) in enumerate(PLACES):
 
 text = '\n'.join(['<?xml version="1.0" encoding="UTF-8"?>',
                   '<!-- Those who watch the arena behind its wall, looking to the right. Drawn up by tools/art/arena.py. -->',
-                  '<puppet unit="0.01">', *bones, *slots, '  <clip name="idle" length="2">', *idle, '  </clip>',
+                  '<puppet unit="0.01">', *bones, *slots, '  <skin name="blue">', *blue, '  </skin>', '  <clip name="idle" length="2">', *idle, '  </clip>',
                   '  <clip name="win_idle" length="0.7">', *win, '  </clip>', '</puppet>', ''])
 (Path(__file__).resolve().parents[2] / "content/spine/gallery.puppet.xml").write_text(text)

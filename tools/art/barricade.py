@@ -46,3 +46,8 @@ with Picture("Barricade/Emblem") as p:
 with Picture("Barricade/Flag") as p:
     p.shape("M-3 4 V-62 H3 V4 Z", "#8E5D43", None, outline=4)
     p.shape("M3 -60 C16 -68 26 -52 44 -58 L36 -44 L46 -32 C28 -26 16 -42 3 -34 Z", "#FF7A59", "#CF4440", "v.6")
+
+# How far monsters come: a stone of the row that lies across the road before the barricade.
+with Picture("Barricade/Stone", 4) as p:
+    p.oval(3, 14, 25, 6, light="#4A3C50", outline=0, opacity=0.22)
+    p.shape("M-22 12 L-20 -4 L-9 -15 L8 -14 L20 -3 L23 12 Z", "#E6DCCF", "#B3A294", "d.6")

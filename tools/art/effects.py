@@ -31,8 +31,23 @@ for name, scale in (("Burst", 1), ("Burst_Big", 2.4)):  # the outline stays as i
         p.shape(spiked([scale * reach for reach in (62, 44, 56, 40, 64, 46, 54, 42, 60, 40)], scale * 30, 8), WHITE)
 with effect("Spike", 5) as p:
     p.shape("M-88 0 C-30 -4 -12 -8 0 -24 C12 -8 30 -4 88 0 C30 4 12 8 0 24 C-12 8 -30 4 -88 0 Z", WHITE)
-with effect("Bolt", 6) as p:
-    p.shape("M-14 -240 L30 -240 L8 -120 L44 -128 L-6 18 L30 8 L-18 240 L-22 64 L-54 74 L-20 -60 L-52 -50 Z", WHITE, "#BFE6FF")
+with effect("Bolt", 6) as p:                            # it hangs out of a cloud
+    zigzag = "M-14 -232 L30 -232 L8 -120 L44 -128 L-6 18 L30 8 L-18 240 L-22 64 L-54 74 L-20 -60 L-52 -50 Z"
+    p.shape(zigzag, WHITE)
+    p.flat("M-10 -230 L6 -230 L-12 -86 L-40 -56 L-14 -66 L-26 60 L-48 70 L-18 60 L-19 200 L-24 62 L-54 74 L-20 -60 L-52 -50 Z", "#7CC4F2")
+    for x, y, rx, ry in ((-46, -222, 34, 24), (56, -224, 36, 25), (6, -240, 48, 34), (-10, -214, 36, 22), (34, -212, 32, 20)):
+        p.oval(x, y, rx, ry, light="#C9D6EC")
+    for x, y, rx, ry in ((-46, -224, 32, 22), (56, -226, 34, 23), (6, -242, 46, 32), (-10, -214, 34, 20), (34, -212, 30, 18)):
+        p.oval(x, y, rx, ry, light="#C9D6EC", outline=0)
+    p.oval(2, -250, 34, 18, light="#EEF4FF", outline=0)
+    p.oval(56, -234, 22, 11, light="#EEF4FF", outline=0)
+with effect("Portal", 6) as p:                          # one ring of the way into a raid
+    p.ring(0, 0, 168, 26, "#9A7BD0", 12)
+    p.ring(0, 0, 174, 9, "#C9B8FF", 0)
+    p.ring(0, 0, 134, 12, "#7FD4F2", 10)
+    for turn in range(0, 360, 30):
+        a = math.radians(turn)
+        p.oval(168 * math.cos(a), 168 * math.sin(a), 8, light="#FFE9A8", outline=4)
 with effect("Slash", 6) as p:
     p.shape("M-66 34 C-30 34 34 16 62 -48 C66 18 16 62 -66 34 Z", WHITE, GREY, ("l", 60, -30, -10, 60, 0.62))
 with effect("Puff", 4) as p:

@@ -3,6 +3,8 @@
 Each of them is known by the outline alone, so a part may stand out far. Grey and white tones are dyed by the skins.
 `head` and `body` keep the frames of the other parts there: a face lies around 66 68, a body ends at 76, the ground is at 118.
 """
+import math
+
 from drawing import INK, Picture
 
 CLOTH, SKIN = ("#FFFFFF", "#BDB6CE"), ("#FFD8B1", "#F3AF83")
@@ -201,3 +203,115 @@ with Picture("Hero/Doll_Body") as p:
 with Picture("Hero/Doll_Arm") as p:
     p.shape("M-8 -4 H8 L9 26 C8 38 -8 38 -9 26 Z", "#FFF4DE", "#E3C9A0", "h.6")
     p.line("M-6 18 H6", 3)
+
+# --- Costumes: three sets of clothes that anybody can put on over his own. All of it stands out from the body, because the body
+# --- itself is only dyed. A collar lies on the chest (its joint is the hip), a cape hangs from the neck, a shoulder moves with the
+# --- arm, and a favour is pinned where everybody has hair, a brim, a hood or a horn ---
+
+WINE, MIDNIGHT, POPPY = ("#D9486E", "#9C2C56"), ("#4C50A0", "#31316C"), ("#FF7A59", "#CF4440")
+
+
+def star(x, y, radius, points=5, inner=0.46):
+    spots = [(x + r * math.cos(a), y + r * math.sin(a)) for r, a in
+             ((radius * (inner if at % 2 else 1), math.radians(at * 180 / points - 90)) for at in range(2 * points))]
+    return "M" + " L".join(f"{px:.1f} {py:.1f}" for px, py in spots) + " Z"
+
+
+def corn(p, x, y, turn, size=1):
+    """An ear of it, its stalk at x y."""
+    a, b = size * math.cos(math.radians(turn)), size * math.sin(math.radians(turn))
+    for light, grow in ((INK, 3), ("#FFD25E", 0)):
+        for along, aside in ((6, -4), (6, 4), (13, -4.5), (13, 4.5), (20, -4), (20, 4), (27, 0)):
+            p.oval(x + along * a - aside * b, y + along * b + aside * a, 4.4 * size + grow, light=light, outline=0)
+
+
+def poppy(p, x, y, size=1):
+    for dx, dy in ((-6, -3), (6, -3), (0, 6)):
+        p.oval(x + dx * size, y + dy * size, 7.5 * size, light=POPPY[0], shade=POPPY[1], outline=4)
+    p.oval(x, y, 7 * size, light=POPPY[0], outline=0)
+    p.oval(x, y, 3.6 * size, light="#4A2B4E", outline=0)
+
+
+# Sunday Best: a ruff, a star, a golden shoulder, a short cape with a golden hem, a plume.
+
+with body("Sunday_Ruff") as p:
+    for x, y in ((0, 18), (9, 26), (20, 31), (32, 33), (44, 32), (55, 28), (65, 21), (72, 13)):
+        p.oval(x, y, 9, 8, light="#FFFFFF", shade="#D5CCE6", outline=4.5)
+    p.flat("M-2 4 H72 V16 C56 32 16 32 0 16 Z", "#FFFFFF")
+    for x, y, ex, ey in ((5, 18, 3, 25), (15, 23, 13, 32), (26, 25, 25, 36), (38, 26, 38, 37), (49, 24, 51, 34), (60, 20, 63, 28)):
+        p.line(f"M{x} {y} L{ex} {ey}", 3, "#B9AED0")
+    p.shape(star(52, 38, 12), *GOLD, "v.55", outline=4)
+
+with Picture("Hero/Sunday_Shoulder") as p:
+    for width, color in ((8, None), (3.5, "#FFF0B8")):
+        for x in (-12, -6, 0, 6, 12):
+            p.line(f"M{x} 4 L{x * 1.15:.1f} 14", width, color)
+    p.shape("M-17 4 C-17 -16 17 -16 17 4 C8 9 -8 9 -17 4 Z", "#FFE07A", "#E8892B", "v.6", outline=4.5)
+
+with Picture("Hero/Sunday_Cape") as p:
+    p.shape("M-2 -8 C6 -10 14 -6 16 0 C18 30 16 56 12 74 C0 64 -12 80 -26 70 C-38 62 -52 76 -68 64 C-48 42 -28 12 -2 -8 Z", *WINE,
+            "d.6")
+    p.line("M-8 10 C-20 30 -30 48 -42 60 M4 12 C0 34 -8 50 -16 66", 3.5, "#7D1F46")
+    for width, color in ((12, None), (6, "#FFD25E")):
+        p.line("M-65 63 C-51 73 -38 59 -26 67 C-12 77 0 61 11 71", width, color)
+
+with head("Sunday_Plume") as p:
+    p.shape("M30 44 C14 38 -10 24 -20 -4 C-24 -18 -18 -30 -6 -32 C2 -22 8 -10 14 0 C22 14 30 28 36 38 Z", *WINE, "d.55")
+    p.line("M30 40 C16 26 2 6 -8 -18 M8 14 L-8 8 M16 24 L2 22", 3.5, "#FFD25E")
+    p.shape(star(33, 43, 13), *GOLD, "v.55", outline=4.5)
+
+# What grew over Sister Nettle: a rose on the hood, and thorns around the neck.
+
+with head("Thorn_Rose") as p:
+    p.shape("M34 42 C16 60 2 60 -10 52 C2 44 14 36 30 36 Z", "#7ED957", "#3F9C46", "v.6", outline=4)
+    p.oval(26, 32, 19, light="#FF8DBB", shade="#E0488B")
+    p.line("M14 30 C14 18 36 16 38 30 C38 42 20 42 20 32 C20 24 32 24 32 31", 4)
+
+with body("Thorn_Collar") as p:
+    p.shape("M-6 8 L4 22 L4 36 L14 28 L22 44 L30 32 L40 46 L46 32 L56 42 L60 28 L72 34 L70 20 L78 8 C60 26 14 26 -6 8 Z", "#8E5FA0", "#5C2F4E",
+            "v.6", outline=4.5)
+
+# Night Shift: a scarf, a long cloak with stars along its hem, the moon.
+
+with body("Night_Scarf") as p:
+    p.shape("M12 22 C-6 26 -22 24 -38 34 L-30 40 L-40 48 C-24 48 -4 46 14 36 Z", "#8C7BE0", "#5B4BA6", "v.6")   # blown back
+    p.line("M-24 32 L-22 45", 5, "#CFF1FF")
+    p.shape("M-2 12 C10 30 56 32 72 10 L77 26 C64 44 14 46 -5 30 Z", "#8C7BE0", "#5B4BA6", "v.6")
+    p.line("M10 25 L8 36 M26 31 L25 41 M44 31 L45 41 M60 25 L64 35", 5, "#CFF1FF")
+
+with Picture("Hero/Night_Cloak") as p:
+    p.shape("M-6 -8 C8 -12 22 -8 26 0 C36 30 44 64 46 92 C36 86 28 98 16 92 C4 86 -8 100 -22 93 C-36 86 -50 98 -68 86 C-48 58 -30 16 "
+            "-6 -8 Z", *MIDNIGHT, "d.52")
+    p.line("M-10 16 C-22 44 -32 64 -42 80 M4 18 C0 46 -4 66 -10 86", 3.5, "#24224E")
+    for x, y, size in ((-52, 78, 8), (-36, 70, 5), (-27, 83, 8), (-42, 56, 4.5), (-14, 72, 5), (-3, 83, 7), (12, 78, 5), (24, 85, 7),
+                       (38, 80, 5.5), (-26, 48, 5), (-18, 26, 4)):
+        p.flat(star(x, y, size, 4, 0.38), "#E4F8FF")
+
+with head("Night_Moon") as p:
+    p.shape("M22 14 C2 18 -2 48 22 54 C34 56 42 50 44 42 C28 46 16 30 22 14 Z", "#F2FBFF", "#A9DDF5", "h.62")
+    for x, y, size in ((42, 26, 11), (-14, 24, 12), (4, 0, 9)):
+        p.shape(star(x, y, size, 4, 0.5), "#FFE9A8", outline=3.5)
+
+# Harvest Fair: a garland of poppies and ears of corn, ribbons down the back, one more poppy.
+
+with body("Fair_Garland") as p:
+    for width, color in ((14, None), (8, "#63B35A")):
+        p.line("M-2 16 C10 34 58 36 72 14", width, color)
+    corn(p, 12, 26, 120, 0.8)
+    corn(p, 34, 32, 75, 0.85)
+    corn(p, 60, 27, 50, 0.8)
+    for x, y, size in ((2, 22, 0.95), (24, 33, 1), (48, 33, 1.1), (70, 20, 0.95)):
+        poppy(p, x, y, size)
+
+with Picture("Hero/Fair_Ribbons") as p:
+    for path, color, shade in (
+            ("M2 -4 L14 0 C6 28 14 50 0 80 L-8 68 L-18 78 C-4 48 -10 24 2 -4 Z", "#FFD25E", "#D9892B"),
+            ("M-4 -4 L8 0 C-8 30 -14 56 -38 80 L-40 66 L-54 70 C-30 48 -22 22 -4 -4 Z", "#7ED957", "#3F9C46"),
+            ("M-10 -6 L2 4 C-18 26 -36 42 -64 52 L-60 39 L-72 34 C-46 26 -28 14 -10 -6 Z", "#6FC8F2", "#3A86C4")):
+        p.shape(path, color, shade, "h.6", outline=4.5)
+
+with head("Fair_Flower") as p:
+    corn(p, 24, 38, -160, 1.15)
+    corn(p, 26, 30, -118, 1.15)
+    p.shape("M30 40 C20 52 8 58 -4 56 C2 44 12 36 26 34 Z", "#7ED957", "#3F9C46", "v.6", outline=4)
+    poppy(p, 30, 38, 1.5)

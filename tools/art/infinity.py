@@ -1,65 +1,15 @@
 #!/usr/bin/env python3
-"""The infinity dungeon: its card among the modes (Story/Infinity), its map with all tiles, and what stands behind its
+"""The infinity dungeon: its map with all tiles, and what stands behind its
 screens (content/Atlas/Infinity). Run it again when a landscape or a puppet has changed.
 """
 import math
 import random
 
 from drawing import INK, Picture
-from scenes import (CORAL, CREAM, GOLD, HIGH, IRON, LEAF, ROSE, SKY, STONE, VIOLET, WIDE, WOOD, flame, glow, hero, icon,
-                    landscape, monster, stars)
+from scenes import (CORAL, CREAM, GOLD, HIGH, IRON, LEAF, ROSE, SKY, STONE, VIOLET, WIDE, WOOD, far_steps, flame, glow, hero,
+                    icon, island, landscape, monster, moon, sky, stars)
 from signs import sign
 
-
-def sky(p, width, height):
-    """From night above to a light behind the horizon."""
-    top, bottom, bands = (0x1D, 0x15, 0x40), (0x6A, 0x4F, 0xA6), 18
-    for at in range(bands):
-        color = "#" + "".join(f"{round(a + (b - a) * at / (bands - 1)):02X}" for a, b in zip(top, bottom))
-        p.flat(f"M0 {height * at / bands:.0f} H{width} V{height} H0 Z", color)
-
-
-def far_steps(p, points, size, color):
-    """Tiles that float so far away that only their shape is left."""
-    for x, y in points:
-        p.placed(x, y, 0, size)
-        p.flat("M-32 -6 H32 C36 -6 36 2 32 2 H-32 C-36 2 -36 -6 -32 -6 Z", color, 0.75)
-        p.flat("M-24 2 H24 L16 14 L4 17 L-3 30 L-10 18 L-18 14 Z", color, 0.5)
-        p.end()
-
-
-def island(p, x, y, size, face=GOLD):
-    """A tile of the way: a slab with rock below it, which floats."""
-    p.placed(x, y, 0, size)
-    p.shape("M-62 4 L62 4 L44 34 L24 40 L8 74 L-14 46 L-40 38 Z", "#7D6BAA", "#54457F", "h.5")
-    p.shape("M-72 -12 H72 C78 -12 78 8 72 8 H-72 C-78 8 -78 -12 -72 -12 Z", *face, "v.5")
-    p.line("M-52 -5 H30", 4, "#FFFFFF", 0.45)
-    p.end()
-
-
-def moon(p, x, y, radius):
-    glow(p, x, y, radius * 2.1, "#FFE9A8", 0.08)
-    p.oval(x, y, radius, light="#FFF4CE", shade="#F2D48C", outline=0)
-    for dx, dy, r in ((-0.3, -0.2, 0.16), (0.34, 0.1, 0.22), (-0.1, 0.46, 0.12)):
-        p.oval(x + dx * radius, y + dy * radius, r * radius, light="#EBCB84", outline=0, opacity=0.8)
-
-
-# --- the card: a way that goes up and up ---
-
-with Picture("Story/Infinity", box=(0, 0, WIDE, HIGH), outline=4) as p:
-    sky(p, WIDE, HIGH)
-    stars(p, 21, 0, 330, 90)
-    moon(p, 700, 104, 62)
-    far_steps(p, ((60, 130), (170, 84), (330, 60), (470, 96), (878, 210), (930, 120)), 0.6, "#6E52A8")
-    for x, y, size, look in ((700, 190, 0.62, CORAL), (560, 246, 0.74, STONE), (884, 286, 0.82, VIOLET), (540, 372, 1.0, GOLD),
-                             (300, 336, 0.8, STONE), (800, 452, 1.16, STONE), (240, 466, 1.36, GOLD)):
-        island(p, x, y, size, look)
-    monster("brute", "10906", "idle", 0.3).paint(p, 700, 184, 0.66)
-    icon(p, "ShopGradeBox/Icon_GradeFixBox03", 884, 249, 62)
-    flame(p, 300, 326, 0.5)
-    monster("walker", "10302", "idle", 0.4).paint(p, 800, 440, 0.94)
-    hero("1003", "move", 0.26).paint(p, 552, 362, 0.82)
-    hero("1000", "move", 0.0, face="happy").paint(p, 246, 462, 1.1)
 
 # --- behind the map: calm, so that the tiles stand out ---
 
@@ -157,9 +107,9 @@ with Picture("Infinity/Node_Boss", box=(-22, -22, 44, 44), outline=4) as p:
 
 # --- behind the fights, and the places on the way ---
 
-for number, (land, left, top) in enumerate((("Meadow", 900, 430), ("Canyon", 1500, 440), ("Ruins", 900, 330)), 1):
+for number, left in enumerate((1120, 460, 2080), 1):
     with Picture(f"Infinity/Fight_{number}", box=(0, 0, 372, 420), outline=4) as p:
-        landscape(p, land, left + 150, top, 598, "#8E86D8", strips="Sky Hills Ground Scene")
+        landscape(p, "Isles", left, 470, 680, strips="Sky Hills Ground Scene")
         for radius in (190, 150, 110):
             p.oval(186, 236, radius, light="#FFE9A8", outline=0, opacity=0.07)
         p.oval(186, 352, 120, 20, light=INK, outline=0, opacity=0.3)

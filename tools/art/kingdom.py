@@ -113,6 +113,21 @@ with Picture("Kingdom/Passing", box=(-220, -300, 440, 600), outline=0) as p:    
     p.oval(-90, 170, 60, light="#FFC44D", outline=0, opacity=0.25).oval(-90, 170, 30, light="#FFE9A0", outline=0)
     p.oval(110, 170, 60, light="#FFC44D", outline=0, opacity=0.25).oval(110, 170, 30, light="#FFE9A0", outline=0)
 
+with Picture("Kingdom/Rider", box=(-90, -190, 180, 210), outline=5) as p:                        # Corin waits, seen from behind
+    p.oval(0, 6, 62, 10, light=INK, outline=0, opacity=0.3)
+    for x in (-15, 15):
+        p.shape(f"M{x - 11} -38 H{x + 11} V-10 H{x - 11} Z", "#5E6FA8", "#46527F", "h.6")
+        p.shape(f"M{x - 14} -14 H{x + 14} V6 H{x - 14} Z", "#8E5D43", "#5F3D34", "v.6")
+    p.shape("M-38 -86 C-46 -70 -48 -56 -44 -42 L-31 -44 L-26 -78 Z M38 -86 C46 -70 48 -56 44 -42 L31 -44 L26 -78 Z", "#E05A48", "#A93A40", "h.6")
+    for x in (-39, 39):
+        p.oval(x, -37, 10, light="#FFD8B1", shade="#F3AF83")
+    p.shape("M-28 -92 H28 L33 -34 C18 -26 -18 -26 -33 -34 Z", "#F2624F", "#B84544", "h.66")
+    p.line("M-31 -54 C-14 -48 14 -48 31 -54", 9, "#6B5A6E")
+    p.shape("M-58 -112 L-72 -126 L-56 -134 L-66 -156 L-42 -156 L-40 -178 L-18 -166 L-2 -188 L14 -168 L36 -180 L40 -158 L64 -156 L54 -134 L72 -124 "
+            "L56 -110 L60 -92 L38 -90 L26 -76 L12 -86 L-2 -72 L-16 -86 L-30 -76 L-40 -90 L-62 -92 Z", "#8A5A3C", "#5F3D34", "o.1,.14,.5")
+    p.shape("M-58 -122 C-20 -106 20 -106 58 -122 L57 -108 C20 -92 -20 -92 -57 -108 Z", "#FFD25E", "#D9892B", "h.6")
+    p.shape("M2 -104 L24 -84 L14 -78 L20 -64 L-2 -96 Z M-4 -104 L-22 -80 L-12 -78 L-14 -64 L4 -96 Z", "#FFD25E", "#D9892B", "v.6", outline=4)
+
 # --- the lobby: what is seen through the glass of the lift, and the glass ---
 
 with Picture("Kingdom/View", box=(-250, -190, 500, 380), outline=0) as p:

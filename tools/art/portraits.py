@@ -14,6 +14,7 @@ SMILING = "1000", "1005", "1008", "1010"
 # The slots that make a face. Some monsters have none and are all face.
 FACES = {"walker": "head face hat", "flyer": "jaw2 jaw head face", "brute": "body head face hat", "10901": "head hat",
          "10906": "head", "hero": "head face beard hair hat"}
+UNSEEN = "300101", "300201", "300301", "300401", "300501", "300601"        # of the cave: no screen shows their faces
 BUST = "hair_back arm2 body head face beard hair hat arm"
 LONG = "Atlas/Hero/Body_Robe", "Atlas/Hero/Body_Gown", "Atlas/Hero/Body_Coat"       # too long for a portrait
 
@@ -43,23 +44,30 @@ def framed(path, figure, size, mirrored=False):
             embed(p, drawing, times(view, move), (look.get("color"), look.get("shade")))
 
 
-def whole(path, hero):
-    figure = Figure("hero", hero, hide=("shadow",), **({"face": "happy"} if hero in SMILING else {}))
+def whole(path, hero, *clothes):
+    figure = Figure("hero", hero, *clothes, hide=("shadow",), **({"face": "happy"} if hero in SMILING else {}))
     framed(path, figure.armed(hero), WHOLE)
+
+
+def costumes(hero):
+    """What he can wear, in the order of the wardrobe."""
+    if hero == "1000":
+        return []
+    gold = ["gold", "brocade"] if hero == "1005" else ["gold"]
+    return [gold, ["night"], ["festival"]] + ([[RAID[hero]]] if hero in RAID else [])
 
 
 for puppet in ("walker", "brute", "flyer"):
     for skin in Figure(puppet).root.findall("skin"):
         name = skin.get("name")
-        portrait(f"Face01/Face_{name}", puppet, [name], FACES.get(name, FACES[puppet]), True)
+        if name not in UNSEEN:
+            portrait(f"Face01/Face_{name}", puppet, [name], FACES.get(name, FACES[puppet]), True)
 
 for hero in WEAPONS:
     name = f"face_{hero[2:]}"
     portrait(f"Face01/{name}_01_s", "hero", [hero], FACES["hero"], False)
     portrait(f"Portrait01/{name}_01", "hero", [hero], BUST, False)
     whole(f"Portrait01/R_{name}_01", hero)
-    for costume, clothes in enumerate(("gold", "night", "festival"), 2):
-        if hero != "1000":
-            portrait(f"Face01/{name}_{costume:02}", "hero", [hero, clothes], BUST, False)
-    if hero in RAID:
-        portrait(f"Face01/{name}_05", "hero", [hero, RAID[hero]], BUST, False)
+    for costume, clothes in enumerate(costumes(hero), 2):
+        portrait(f"Face01/{name}_{costume:02}", "hero", [hero, *clothes], FACES["hero"] + " collar favour", False)
+        whole(f"Portrait01/R_{name}_{costume:02}", hero, *clothes)

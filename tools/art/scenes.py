@@ -161,3 +161,39 @@ def pennants(p, x, y, wide, sag, colors):
         low = at((i + 0.5) / count)
         p.shape(f"M{a[0]:.1f} {a[1]:.1f} L{b[0]:.1f} {b[1]:.1f} L{low[0]:.1f} {low[1] + 30:.1f} Z", colors[i % len(colors)],
                 outline=3)
+
+
+# --- the sky of the infinity dungeon, and what floats in it ---
+
+
+def sky(p, width, height):
+    """From night above to a light behind the horizon."""
+    top, bottom, bands = (0x1D, 0x15, 0x40), (0x6A, 0x4F, 0xA6), 18
+    for at in range(bands):
+        color = "#" + "".join(f"{round(a + (b - a) * at / (bands - 1)):02X}" for a, b in zip(top, bottom))
+        p.flat(f"M0 {height * at / bands:.0f} H{width} V{height} H0 Z", color)
+
+
+def far_steps(p, points, size, color):
+    """Tiles that float so far away that only their shape is left."""
+    for x, y in points:
+        p.placed(x, y, 0, size)
+        p.flat("M-32 -6 H32 C36 -6 36 2 32 2 H-32 C-36 2 -36 -6 -32 -6 Z", color, 0.75)
+        p.flat("M-24 2 H24 L16 14 L4 17 L-3 30 L-10 18 L-18 14 Z", color, 0.5)
+        p.end()
+
+
+def island(p, x, y, size, face=GOLD):
+    """A tile of the way: a slab with rock below it, which floats."""
+    p.placed(x, y, 0, size)
+    p.shape("M-62 4 L62 4 L44 34 L24 40 L8 74 L-14 46 L-40 38 Z", "#7D6BAA", "#54457F", "h.5")
+    p.shape("M-72 -12 H72 C78 -12 78 8 72 8 H-72 C-78 8 -78 -12 -72 -12 Z", *face, "v.5")
+    p.line("M-52 -5 H30", 4, "#FFFFFF", 0.45)
+    p.end()
+
+
+def moon(p, x, y, radius):
+    glow(p, x, y, radius * 2.1, "#FFE9A8", 0.08)
+    p.oval(x, y, radius, light="#FFF4CE", shade="#F2D48C", outline=0)
+    for dx, dy, r in ((-0.3, -0.2, 0.16), (0.34, 0.1, 0.22), (-0.1, 0.46, 0.12)):
+        p.oval(x + dx * radius, y + dy * radius, r * radius, light="#EBCB84", outline=0, opacity=0.8)

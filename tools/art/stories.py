@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""The pictures of the cut-scenes and of the modes' cards (Atlas/Story), and what stands behind the heroes
+"""The pictures of the cut-scenes (Atlas/Story), and what stands behind the heroes
 (Portrait01/Portrait01/Back_ID). Run it again when a landscape or a puppet has changed.
 """
 import math

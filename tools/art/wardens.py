@@ -20,8 +20,19 @@ HEM = {
 
 
 def mantle(p, kind):
+    if kind == "Night":                                    # nobody has ever seen his feet
+        p.shape("M-40 -104 C-74 -92 -92 -40 -88 -6 C-84 20 -62 14 -64 36 C-52 30 -44 20 -40 30 C-36 46 -24 40 -26 62 C-12 50 -4 34 4 44 "
+                "C10 56 26 52 30 68 C38 50 30 36 42 28 C54 22 62 34 70 38 C66 20 84 18 88 -4 C92 -40 76 -92 42 -104 C18 -114 -18 -114 "
+                "-40 -104 Z", *CLOTH[kind], lit="o.2,.12,.5")
+        return
     p.shape(f"M-40 -104 C-74 -92 -86 -30 -96 40 {HEM[kind]} C86 -30 76 -92 42 -104 C18 -114 -18 -114 -40 -104 Z",
             *CLOTH[kind], lit="o.2,.12,.5")
+    if kind == "Thorn":                                    # a rose upside down
+        for y, size, xs in ((22, 1.0, (-84, -50, -16, 18, 52, 84)), (0, 0.94, (-66, -33, 0, 33, 66))):
+            for x in xs:
+                p.shape(f"M{x - 21 * size:g} {y - 22} C{x - 30 * size:g} {y + 12} {x - 14 * size:g} {y + 34} {x} {y + 38} C{x + 14 * size:g} "
+                        f"{y + 34} {x + 30 * size:g} {y + 12} {x + 21 * size:g} {y - 22} Z", "#F06CA6", "#B8407C", "v.5", outline=3.5)
+        p.shape("M-74 -34 C-40 -14 40 -14 74 -34 L80 -12 C40 8 -40 8 -80 -12 Z", "#8FBF6A", "#557F4C", "v.5", outline=3.5)
 
 
 def collar(p, kind):
@@ -47,28 +58,33 @@ for kind in GLOW:
     glow = GLOW[kind]
     with Picture(f"Warden/{kind}_Front", 4) as p:
         mantle(p, kind)
-        p.shape("M-18 -96 H22 L34 44 L4 58 L-28 44 Z", *SKIN["Night"], lit="h.7")  # the dark between its halves
+        low = "L20 -18 L4 -10 L-14 -18" if kind in ("Thorn", "Iron") else "L26 8 L4 26 L-20 8" if kind == "Night" else "L34 44 L4 58 L-28 44"
+        p.shape(f"M-18 -96 H22 {low} Z", *SKIN["Night"], lit="h.7")                 # the dark between its halves
         if kind == "Root":
             p.line("M-6 -70 C10 -40 -10 -20 6 10 M18 -66 C8 -44 24 -20 14 12", 5, "#8A5A43")
             p.oval(4, -38, 11, light=glow, shade="#6C8A3E", outline=3.5)
         elif kind == "Thorn":
-            p.line("M2 -84 C24 -60 -18 -40 2 -16 C20 4 -10 20 4 40", 6, "#557F4C")
-            p.flat("M2 -62 L18 -68 L12 -54 Z M0 -26 L-16 -34 L-8 -18 Z M4 10 L20 4 L12 20 Z", "#E0488B")
+            p.line("M2 -84 C20 -66 -12 -46 4 -24", 6, "#7FB060")
+            p.flat("M4 -64 L20 -70 L13 -55 Z M0 -42 L-14 -50 L-7 -34 Z", "#FF8DBB")
         elif kind == "Stone":
             p.line("M4 -80 L-8 -46 L10 -28 L-4 6 L8 34", 5, glow)
             p.line("M-8 -46 L-20 -40 M10 -28 L24 -22", 4, glow)
         elif kind == "Iron":
-            for y in (-70, -44, -18, 8):
-                p.line(f"M-14 {y} H20", 6, "#8A93B4")
-            p.oval(3, -30, 12, light=glow, outline=3.5)
+            for x in (-52, -18, 18, 54):                       # plates over the hips
+                p.shape(f"M{x - 21} -12 H{x + 21} L{x + 24} 32 L{x} 42 L{x - 24} 32 Z", "#A9B2CC", "#6C7698", "h.6")
+            p.shape("M-58 -90 C-70 -56 -66 -22 -52 -6 C-20 8 26 8 56 -6 C70 -22 74 -56 62 -90 C30 -76 -26 -76 -58 -90 Z", "#D5DCEC", "#8A93B4",
+                    "o.14,.16,.5")
+            p.line("M3 -78 V2 M-56 -30 C-20 -18 26 -18 60 -30", 4, "#6C7698")
+            p.oval(3, -42, 15, light=glow, shade="#3FA9C8", outline=4)
         else:
-            for x, y, r in ((0, -72, 3), (12, -50, 4), (-8, -34, 3), (14, -12, 3), (0, 6, 5), (-10, 24, 3)):
+            for x, y, r in ((0, -72, 3), (12, -50, 4), (-8, -34, 3), (14, -16, 3), (0, -2, 5), (6, 14, 3)):
                 p.oval(x, y, r, light=glow, outline=0)
         collar(p, kind)
 
     with Picture(f"Warden/{kind}_Back", 4) as p:
         mantle(p, kind)
-        p.line("M-44 -60 C-52 -20 -58 10 -62 34 M44 -60 C52 -20 58 10 62 34 M0 -64 V40", 4, INK, 0.45)
+        if kind != "Thorn":
+            p.line("M-44 -60 C-52 -20 -58 -4 -60 10 M44 -60 C52 -20 58 -4 60 10 M0 -64 V14", 4, INK, 0.45)
         # The sign of the cracked bell.
         p.shape("M-24 -2 C-20 -46 20 -46 24 -2 L32 8 H-32 Z", TRIM[kind][1], None, outline=3.5)
         p.line("M2 -32 L-6 -20 L4 -12 L-4 6", 4, INK)

@@ -8,9 +8,9 @@ FOLDER = Path(__file__).resolve().parents[2] / "content/UI/Background"
 
 # Where the strips of a land lie. Ground, front and sky are the same for all.
 SCENE = {"Meadow": "0 0.95 28.8 4.9", "Canyon": "0 0.5 28.8 4", "Ruins": "0 0.6 28.8 4.2", "Ridge": "0 0.5 28.8 4",
-         "Marsh": "0 0.95 28.8 4.9"}
+         "Marsh": "0 0.95 28.8 4.9", "Isles": "0 0.2 28.8 3.4"}
 HILLS = {"Meadow": "0 0.35 28.8 3.7", "Canyon": "0 0.8 28.8 4.6", "Ruins": "0 0.7 28.8 4.4", "Ridge": "0 0.7 28.8 4.4",
-         "Marsh": "0 0.5 28.8 4"}
+         "Marsh": "0 0.5 28.8 4", "Isles": "0 0.9 28.8 4.8"}
 
 RAIN = ('at="2 2" picture="Atlas/Effects/Ray" rate="70" life="0.7 0.9" area="32 12" speed="14 18" angle="252 256" along="true" '
         'size="0.5 0.9" colors="0 #D6E8FF70"')
@@ -80,7 +80,17 @@ SIGHTS = {
     "RidgeEmbers": ("Where the stars have landed", "Ridge", "Canyon", "#E09890 #C07878 #845058 #AC6870 #E88078", EMBERS),
     "MarshStars": ("As many below as above", "Marsh", "Ridge", "#B8A4DC #A494CC #7870A8 #9C8CC8 #FFFFFF", STARDUST),
     "RuinsMoon": ("A quiet watch", "Ruins", "Ruins", "#98A0CC #848CBC #606898 #7880B4 #FFFFFF", STARDUST),
+    # Two areas of the run mode.
+    "AshenRoad": ("What burned here burns still", "Canyon", "Ridge", "#F4A890 #D88878 #7C4450 #C4747C #FFB8A0", EMBERS),
+    "SunkenBastion": ("The sea has come to stay", "Ruins", "Marsh", "#C4E4EC #B0D4E0 #7CA4B8 #9CC8D4 #E4FFFF", FIREFLIES),
+    # The infinity dungeon, in the light of the land that is weaker in that week.
+    "IslesEmber": ("A red moon", "Isles", "Isles", "#FFD4C4 #FFCCBC #FFC0B0 #FFC4B4 #FFB8B0", EMBERS),
+    "IslesMarsh": ("A moon below water", "Isles", "Isles", "#C4F4F0 #BCF0EC #B0E8E4 #B4ECE8 #A8E8EC", MIST),
+    "IslesThorn": ("A moon for roses", "Isles", "Isles", "#FFD8EC #FFD0E8 #F8C4E4 #FFC8E4 #FFC0E4", PETALS),
+    "IslesBastion": ("A moon over cold stones", "Isles", "Isles", "#C8DCFF #C0D4FF #B4C8FF #B8CCFF #B0C8FF", FIREFLIES),
+    "IslesRidge": ("Where the stars come from", "Isles", "Isles", "#FFFFFF #FFFFFF #FFFFFF #FFFFFF #FFFFFF", STARDUST),
 }
+WATER = ["SunkenBastion"]           # it stands between the stones of the road
 
 
 def write(name, what, land, sky, light, air):
@@ -88,6 +98,8 @@ def write(name, what, land, sky, light, air):
     strips = [(f"{land}_Ground", "0 -4.15 28.8 7.9", 2, ground), (f"{land}_Scene", SCENE[land], 3, scene),
               (f"{land}_Front", "0 -6.45 28.8 3.3", 4, front), (f"{land}_Hills", HILLS[land], 1, hills),
               (f"{sky}_Sky", "0 3.3 28.8 9.6", 0, above)]
+    if name in WATER:
+        strips.insert(1, ("Ruins_Water", "0 -3.9 28.8 6.6", 2, "#FFFFFF"))
     lines = [f'  <sprite picture="Atlas/Background/{picture}" rect="{rect}" depth="{depth}" color="{color}"/>'
              for picture, rect, depth, color in strips]
     (FOLDER / f"{name}.xml").write_text(

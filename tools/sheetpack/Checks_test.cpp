@@ -57,6 +57,7 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"NineSnake_Now", "7", "BanChar", "[1001,1002,1003,1004,1005,1006,1007,1008,1009,1010]",
        "NineSnake_Now 7, column BanChar"},
       {"NineSnake_Now_Reward", "71", "RewardID", "9", "NineSnake_Now_Reward 72, column RewardID"},
+      {"BossRaid_AI", "12", "SkillIndex", "200000203", "column BossSkillName: he has RaidSkill_201,RaidSkill_203,"},
       // What a guild does together.
       {"GuildMission", "1", "MissionType", "9", "GuildMission 1, column MissionType"},
       {"GuildMission", "3", "MissionType", "12", "GuildMission 3, column MissionType: nothing that a player does"},
@@ -86,6 +87,8 @@ TEST_F(Checks, NameWhatWouldStopOrCheatAPlayer) {
       {"Projectile", "10073", "Parameter", "[77]", "Projectile 10073, column Parameter"},
       {"Active", "100006", "SkillBasePercent", "0", "Active 100006, column SkillBasePercent"},
       {"Active", "100009", "Price_Group", "9", "Active 100009, column Price_Group"},
+      {"Passive", "10011", "Parameter", "[0.02,0.0004]", "Passive 10011, column Parameter: 59 levels say the same"},
+      {"Active", "103007", "Value_Level", "0", "Active 103007, column Value_Level: 9 levels say the same"},
       {"Active", "100003", "Cooltime", "0", "Active 100003, column Cooltime"},
       {"ActiveinPassive", "11201", "Value", "[77,0,40]", "ActiveinPassive 11201, column Value"},
       {"ActiveinPassive", "20101", "Value", "[77,0,0]", "ActiveinPassive 20101, column Value"},

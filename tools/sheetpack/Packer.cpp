@@ -133,9 +133,11 @@ Map Pack(const Sources& sheets, const Sources& texts, Mistakes& mistakes) {
     mistakes.Add(error.row ? source.places[error.row - 1] : source.first, error.problem);
     return {};
   }
+  Excel::SheetList::CreateLocal("EN", pack.find("EN")->text());  // some look at what a row says
   RunChecks(*Excel::SheetList::Inst, Refuse([&](auto sheet, auto key, auto column, auto problem) {
     mistakes.Add(sheet, sheets.find(sheet)->second, key, column, problem);
   }));
+  Excel::SheetList::Localization = nullptr;
   return mistakes.All().empty() ? pack : Map();
 }
 

@@ -13,6 +13,7 @@ namespace {
 
 /// What RAID_ENTER_STAGING tells.
 enum Step { gateOpens = 0, gateIsOpen = 1, heroesFollow = 2, goneThrough = 5 };
+constexpr float beforeOthers = 2;  // where the barricade stood: they see whom they follow
 constexpr GameEventType staging = GameEventType::RAID_ENTER_STAGING;
 
 }  // namespace
@@ -29,7 +30,7 @@ void TouchAttack::RaidEnterStaging(GameEvent& ge) {
     SetAni(UNIT_ANI::IDLE);
     isRaidIdle = true;
     Spawn();
-    SpawnMove.x += manager->cameraPosition.x;
+    SpawnMove.x += manager->cameraPosition.x + beforeOthers;
     SetPosition(SpawnMove);
   } else {
     manager->SetTimeScale();

@@ -200,7 +200,9 @@ void GameUnit::DisplayDamage(bool IsSkill, const BigIntegerExtend& value, bool b
 }
 
 void GameUnit::DisplayText(std::string_view color, std::string text, float fontScale, bool bCritical) {
-  if (!text.empty()) manager->FontDisplayObj(std::move(text), color, TargetPosition, bCritical, fontScale);
+  constexpr float usualHeight = 2.8f;  // the face of whoever is taller stays free, too
+  Vec3 from = TargetPosition + Vec3{0, std::max(MarkOf(&PuppetMarks::tpHead).y - usualHeight, 0.f), 0};
+  if (!text.empty()) manager->FontDisplayObj(std::move(text), color, from, bCritical, fontScale);
 }
 
 // --- Death -----------------------------------------------------------------------------------------------------------

@@ -13,6 +13,12 @@ namespace {
 
 constexpr std::size_t most = 10;
 constexpr Vec3 aboveHead{0, 3, 0};
+/// Numbers at one place stand side by side: who is hit now and then has his in the middle, a boss among ten heroes a
+/// cloud of them in which none covers another.
+constexpr Vec3 seats[] = {{0, 0, 0},      {-112, -6, 0}, {112, -12, 0}, {-56, -46, 0}, {58, -42, 0},
+                          {-166, -44, 0}, {168, -48, 0}, {-224, -4, 0}, {222, -8, 0},  {0, 40, 0}};
+static_assert(std::size(seats) == most);
+constexpr float together = 2;
 std::vector<Ref<InGameFont>> floatingList;
 std::size_t FloatingIndexCount = 0;
 FORGET([] {
@@ -49,6 +55,9 @@ void InGameFont::DisplayValue(const std::string& value, const std::string& color
   ClearFontResource();
   BattleInterface::Place(node(), pos + aboveHead);
   node().setScale({fontScale, fontScale, 1});
+  from = pos;
+  seat = freeSeat();
+  row->node().setPosition(seats[seat]);
   Color tint = Color::parse(color).value_or(Color::white());
   for (char letter : value) {
     Node* made = Resource::LoadResource("Effects/Common/eff_floating_Resource", ResourceState::PoolObject,
@@ -63,6 +72,15 @@ void InGameFont::DisplayValue(const std::string& value, const std::string& color
   }
   tableResource->reposition();
   animator->play(bCritical ? "ani.damagefont_critical" : "ani.damagefont_nor", true);
+}
+
+std::size_t InGameFont::freeSeat() const {
+  for (std::size_t free = 0; free < std::size(seats); free++)
+    if (std::none_of(floatingList.begin(), floatingList.end(), [&](auto& one) {
+          return one && one.get() != this && one->seat == free && (one->from - from).length() < together;
+        }))
+      return free;
+  return 0;
 }
 
 void InGameFont::ClearFontResource() {

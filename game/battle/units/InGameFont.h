@@ -20,10 +20,14 @@ class InGameFont : public Component {
 
  private:
   void DisplayValue(const std::string& value, const std::string& color, Vec3 pos, bool bCritical, float fontScale);
+  std::size_t freeSeat() const;  ///< which no other number near it has
   void ClearFontResource();
   void ReleaseFont();
 
   LINK(Animator, animator);
+  LINK(Widget, row);
   LINK(Table, tableResource);
   std::vector<Ref<Sprite>> SpriteList;
+  Vec3 from;
+  std::size_t seat = 0;
 };

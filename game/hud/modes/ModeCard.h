@@ -4,7 +4,7 @@
 //   MODE_CARD(Dungeon, {.place = 10,
 //                       .screen = UI_PANEL::QX_RouletteDungeonEnterPanel,
 //                       .title = Excel::LanguageEnum::MainUIBottomButtonText_004,
-//                       .picture = "Atlas/Story/Dungeon",
+//                       .picture = "Atlas/Story/Card_Dungeon",
 //                       .icon = "Atlas/Reward/Reward_Ticket_Dungeon",
 //                       .emblem = "Union_Dadazizoz",
 //                       .opensBehind = 220,
@@ -25,8 +25,7 @@ struct ModeCard {
   PanelData opensWith = {};          ///< what the screen is handed
   UI_PANEL behind = UI_PANEL::NONE;  ///< another screen that the tutorial must have opened, too
   Excel::LanguageEnum title = {};
-  std::string picture = "";  ///< wider than the card,
-  float pictureX = 0;        ///< which shows what lies this far left of its middle
+  std::string picture = "";  ///< tools/art/cards.py
   std::string icon = "";
   std::string emblem = "";
   QX_Cartoon::CartoonList story = QX_Cartoon::CartoonList::IntroCartton;  ///< of the mode; the intro is nobody's

@@ -28,7 +28,6 @@ void QX_DungeonList_tem::SetData(const ModeCard& stated, std::function<void()> c
   onConfirmCallback = std::move(callBack);
 
   bigIconTexture->setPicture(card.picture);
-  bigIconTexture->node().setPosition({card.pictureX, 0, 0});
   TitleLable->setText(LocalizationUI::GetUiText(card.title));
   smallIconSprite->setPicture(card.icon);
   unionTexture->setPicture(card.emblem);

@@ -5,6 +5,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/hud/rewards/opening/QX_RewardReceivePanel.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -90,7 +91,21 @@ static bool HasLegend(const std::vector<RewardItem>& rewards) {
   });
 }
 
+/// A hero who comes alone is no thumbnail among others.
+void QX_RewardGetPanel::ShowNewcomer(const std::vector<RewardItem>& rewards) {
+  const Excel::Character* hero = rewards.size() == 1 && rewards[0].Type() == REWARD_TYPE::CHARACTER
+                                     ? Excel::SheetList::Inst->dic_Character->TryGetValue(rewards[0].value)
+                                     : nullptr;
+  newcomer->node().setActive(hero);
+  scrollView->node().setActive(!hero);
+  if (!hero) return;
+  newcomerLand->setPicture(hero->CharacterBackgroundImage);
+  newcomerFigure->setPicture("Atlas/Portrait01/Portrait01", "R_" + hero->CharacterIcon);
+  newcomerName->setText(hero->Name);
+}
+
 void QX_RewardGetPanel::SetRewardList(const std::vector<RewardItem>& rewards) {
+  ShowNewcomer(rewards);
   rewardInfo->SetRewardList(rewards, this, true);
   isEarnLegend = HasLegend(rewards);
   ResetPosition();

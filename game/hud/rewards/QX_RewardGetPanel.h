@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/core/OrderedMap.h"
 #include "game/hud/rewards/opening/QX_RewardItemInfo.h"
@@ -42,6 +43,7 @@ class QX_RewardGetPanel : public BasePanel {
   void ChildClearObj() override { rewardInfo->ClearResource(); }
 
  private:
+  void ShowNewcomer(const std::vector<RewardItem>& rewards);
   void ResetPosition();
   Routine ResetAgain();
 
@@ -49,6 +51,10 @@ class QX_RewardGetPanel : public BasePanel {
   LINK(ScrollView, scrollView);
   LINK(QX_RewardItemInfo, rewardInfo);
   LINK(ConfirmBtnControl, btn);
+  LINK(Widget, newcomer);
+  LINK(Sprite, newcomerLand);
+  LINK(Sprite, newcomerFigure);
+  LINK(Label, newcomerName);
   SETTING(Vec2, ScaleControl, (Vec2{0.8f, 0.8f}));  ///< of the rewards when there are many
   bool isEarnLegend = false;                        // a weapon of the best grades is among them
 };

@@ -12,8 +12,14 @@ void QX_PvpInfoLog::TryGetPvPList() {
   SendCompleteCallback(nullptr);
 }
 
+void QX_PvpInfoLog::SetInterface(TabItemList tab) {
+  QX_PvPInfoBase::SetInterface(tab);
+  NothingHere->setActive(false);
+}
+
 void QX_PvpInfoLog::SetRankingList(List) {
   battleLog = Mine().battleLogs;
+  NothingHere->setActive(battleLog.empty());
   if (battleLog.empty()) return;
   auto same = std::ranges::find(battleLog, LastSelectUserId, [](auto& log) -> auto& { return log->account; });
   const PvpBattleLog& chosen = same == battleLog.end() ? *battleLog.front() : **same;

@@ -10,7 +10,9 @@ class QX_PvpInfoLog : public QX_PvPInfoBase {
   void SetRankingList(List) override;
   Chosen FindRankingSelect(const std::string& account, std::int64_t time) override;
   void TryGetPvPList() override;
+  void SetInterface(TabItemList tab) override;
 
  private:
+  LINK(Node, NothingHere);
   std::vector<std::shared_ptr<PvpBattleLog>> battleLog;
 };

@@ -3,6 +3,7 @@
 
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
+#include "game/battle/party/TouchAttack.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/UnitID.h"
 #include "game/guild/GuildControl.h"
@@ -12,6 +13,7 @@
 #include "game/raid/battle/boss/RaidBoss.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/raid/season/RaidTables.h"
+#include "game/stage/play/ScreenPlay.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -93,6 +95,35 @@ Answer March(Driver& driver, RaidPlan plan) {
   return fmt::format("{} march to boss {}", team, boss);
 }
 
+/// There and back, as somebody would play who taps for the touch hero and fires every skill that is ready. Damage is
+/// carried over to the next attempt as it is for a player.
+std::string FightRaid(Driver& driver) {
+  constexpr int tapEvery = 15, longest = 400;  // frames; seconds
+  float left = 1, time = 0;
+  bool isOver = ScreenPlay::WaitFor(
+      driver, longest,
+      [&] {
+        auto* raid = dynamic_cast<MainBattle_Raid*>(MainBattle::Inst.get());
+        if (!raid) return false;
+        if (RaidBoss* boss = RaidBoss::Inst.get(); boss && boss->MaxHP() > 0)
+          left = (boss->NowHP / boss->MaxHP()).ToFloat();
+        if (raid->State == STAGE_STATE::BATTLE) {
+          time = raid->RemainTime();
+          if (TouchAttack::Ins) driver.run("tap 0 -2");
+          ScreenPlay::FireSkills();
+        }
+        return ScreenPlay::IsOpen(UI_PANEL::QX_RaidResultPanel);
+      },
+      tapEvery);
+  if (!isOver) throw DriverError("the raid does not end");
+  bool won = !MainBattle::Inst->isNpcWin;
+  driver.frames(120);
+  driver.run("click QX_RaidResultPanel/ConfirBtn");
+  ScreenPlay::WaitFor(driver, 20, [] { return !dynamic_cast<MainBattle_Raid*>(MainBattle::Inst.get()); });
+  driver.frames(60);
+  return won ? fmt::format("beaten with {:.0f} s left", time) : fmt::format("{:.0f} % of him left", 100 * left);
+}
+
 const DriverCommand raidCommands[] = {
     {"raid [guild] [BOSS]",
      [](Driver& driver, Words words) -> Answer {
@@ -109,6 +140,11 @@ const DriverCommand raidCommands[] = {
          boss = &*bosses.Values().begin();
        if (!boss) throw DriverError("there is no such boss");
        return March(driver, RaidPlan::Of(*boss));
+     }},
+    {"raid-fight [BOSS]",
+     [](Driver& driver, Words words) -> Answer {
+       driver.run(words.empty() ? "raid" : "raid " + words.next());
+       return FightRaid(driver);
      }},
 };
 

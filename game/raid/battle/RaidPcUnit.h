@@ -28,6 +28,7 @@ class RaidPcUnit : public FollowingHero {
  private:
   MainBattle_Raid& Raid() const;
   float Reach() const;
+  float Elbowroom(float reach) const;
   bool CheckRange() const;
   void ThrowBack();
 

@@ -60,6 +60,9 @@ void QX_ShopVIPTable::SetShopItem(const Excel::ShopInfoList::Products& list) {
     card.SetItem(product);
   }
   for (std::size_t i = used; i < itemLists.size(); i++) itemLists[i]->node().setActive(false);
+  if (seller) seller->setActive(used <= 4);
+  float size = used <= 2 ? 1.25f : 1;  // two goods need not look lost on a shelf for four
+  GridView->node().setScale({size, size, 1});
   ReSetPosition();
   settling.stop();
   settling = start(ReSetPositionSoon());

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/widgets/Label.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/core/events/GameEventHandler.h"
 #include "game/shop/points/QX_ShopItemVIP.h"
@@ -26,6 +27,10 @@ class QX_ShopVIPTable : public GameEventHandler {
   LINK(Sprite, bgSprite);
   LINK(Node, defaultTable);
   LINK(QX_ShopVIPCostume, costumeTable);
+  // Who sells, below a single row of cards. Each shop puts in his picture and what he says; some have nobody.
+  LINK_OPTIONAL(Node, seller);
+  LINK_OPTIONAL(Sprite, sellerFigure);
+  LINK_OPTIONAL(Label, sellerWords);
   SETTING(Color, blue, (Color::white()));
   SETTING(Color, purple, (Color::white()));
   SETTING(Color, yellow, (Color::white()));

@@ -66,7 +66,7 @@ SimplePlayer::SimplePlayer(Driver& playing, Habits his) : driver(playing), habit
 double SimplePlayer::Now() const { return driver.world().time().now; }
 
 std::vector<std::string> SimplePlayer::Play(double seconds) {
-  start = stage.begun = lastChange = Now();
+  start = stage.begun = lastChange = lastEnd = Now();
   goldBefore = Earned(REWARD_TYPE::GOLD), karmaBefore = Earned(REWARD_TYPE::KARMA);
   rows = {"stage     time    minutes  tries  by time  heroes  level  grade  new"};
   while (Now() - start < seconds) {
@@ -310,14 +310,14 @@ void SimplePlayer::FireSkills() {
 /// Other modes; what becomes of him there is none of the road's defeats.
 void SimplePlayer::GoOut() {
   constexpr double often = 300;
-  if ((!habits.isGuided && !habits.only) || Now() - lastOuting < often) return;
+  if ((!(habits.isGuided && habits.goesOut) && !habits.only) || Now() - lastOuting < often) return;
   lastOuting = Now();
   hears.Close();
   for (const Outing& outing : Outing::All())
     if (std::string came = habits.only && habits.only != &outing ? "" : outing.go(driver); !came.empty())
       outings.push_back(fmt::format("stage {}: {}", stage.number, came));
   hears.Open();
-  lastChange = Now();
+  lastChange = lastEnd = Now();
 }
 
 /// Whoever beats the great boss ahead goes on behind him. A free try, when a stage begins; who was far from it waits
@@ -377,6 +377,9 @@ void SimplePlayer::NoteStage() {
 }
 
 void SimplePlayer::NoteEnd(GameEvent& ge) {
+  if (double took = Now() - lastEnd; took > longestWave.minutes * 60 && !great.stage)
+    longestWave = {took / 60, Account::Inst->GetCurrentStage()};
+  lastEnd = Now();
   if (ge.ReadBool() || great.stage) return;  // the road has not held him up
   stage.tries++;
   defeats++;
@@ -437,6 +440,7 @@ std::vector<std::string> SimplePlayer::Diary() const {
   if (guide) lines = guide->Rows();
   if (spender)
     for (auto& row : spender->Rows()) lines.push_back(std::move(row));
+  lines.push_back(fmt::format("the longest wave took {:.1f} minutes: wave {}", longestWave.minutes, longestWave.wave));
   lines.insert(lines.end(), outings.begin(), outings.end());
   return lines;
 }

@@ -33,6 +33,7 @@ class SimplePlayer {
     int trained = 0;               ///< so many heroes he cares for, and no others; 0: for all who fight
     bool runs = false;             ///< in the run mode, as soon as he may
     const Outing* only = nullptr;  ///< goes out there and nowhere else, and cares for all his heroes alike
+    bool goesOut = true;           ///< if he is guided: into every mode that is open
   };
   SimplePlayer(Driver& playing, Habits his);
   ~SimplePlayer();
@@ -109,5 +110,9 @@ class SimplePlayer {
     int stage = 0, slowest = 0;
     double minutes = 0, longest = 0;  // in the one and in the other
   } day;
-  double lastNote = 0;
+  double lastNote = 0, lastEnd = 0;
+  struct {
+    double minutes = 0;
+    int wave = 0;
+  } longestWave;
 };

@@ -11,6 +11,7 @@
 #include "game/characters/details/skills/SkillInterFace.h"
 #include "game/characters/weapons/QX_Game_InfoWeapon.h"
 #include "game/combat/stats/Status_Unit.h"
+#include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -69,6 +70,8 @@ const Excel::ShopInfo* ProductOf(ShopType shop, int id) {
   return SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(shop, id);
 }
 
+const Game::Forget forget([] { Spender::Favourite.reset(); });
+
 }  // namespace
 
 bool Spender::Buy(ShopType shop, int id, const char* name) {
@@ -85,7 +88,7 @@ bool Spender::Buy(ShopType shop, int id, const char* name) {
 void Spender::Look(bool isStuck, bool savesKarma) {
   TakeGifts();
   if (shops) WatchAnAd();
-  if (shops) SpendDiamonds(isStuck);
+  if (shops || Favourite) SpendDiamonds(isStuck);
   OpenMemorials();
   if (!savesKarma) {
     LearnSkills();
@@ -162,6 +165,12 @@ void Spender::OpenMemorials() {
 /// The turbo first, for hours and then for ever; what lasts before what ends; gold where he is held up.
 void Spender::SpendDiamonds(bool isStuck) {
   Account& account = *Account::Inst;
+  if (Favourite) {
+    ShopType shop = ProductOf(ShopType::BuffShop, *Favourite) ? ShopType::BuffShop : ShopType::normalShop;
+    while (*Favourite && Buy(shop, *Favourite, "what he likes best")) {
+    }
+    return;
+  }
   TurboMode& turbo = *account.turboMode;
   if (!turbo.IsUnlimited()) Buy(ShopType::BuffShop, TurboForEver, "turbo for ever");
   if (turbo.Current() == TurboMode::Status::NotBuy) Buy(ShopType::BuffShop, TurboHour, "an hour of turbo");

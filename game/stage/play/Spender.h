@@ -2,6 +2,7 @@
 // What a player does with all that piles up: takes what is free, watches an ad a day, and spends diamonds, karma and
 // stones on whatever brings him farthest.
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,6 +20,9 @@ class Spender {
  public:
   /// `inShops`: he enters them, and watches ads.
   Spender(engine::Driver& playing, bool inShops) : driver(playing), shops(inShops) {}
+
+  /// All diamonds go into this product; 0: into none. Without a value they go where they bring most.
+  static inline std::optional<int> Favourite;
 
   /// Now and then. `isStuck`: a boss has beaten him more than once. `savesKarma`: for what the guide asks.
   void Look(bool isStuck, bool savesKarma);

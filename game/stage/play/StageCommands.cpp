@@ -74,7 +74,7 @@ const DriverCommand stageCommands[] = {
                           way.CurrentStage, way.MaxClearStage, way.StageTry, run);
      }},
     // "10h", "90m"; "7d 1h": an hour a day, and away for the rest. Nobody looks meanwhile.
-    {"play [guided|thrifty|pair] TIME [TIME_A_DAY] [run|infinity] [SEED]",
+    {"play [guided|thrifty|pair] TIME [TIME_A_DAY] [run|infinity|road] [SEED]",
      [](Driver& driver, Words words) -> Answer {
        std::string time = words.next(), daily;
        SimplePlayer::Habits habits{.isGuided = time == "guided" || time == "thrifty",
@@ -85,7 +85,8 @@ const DriverCommand stageCommands[] = {
        std::string next = words.empty() ? "" : words.next();
        habits.runs = next == "run";
        habits.only = Outing::To(next);
-       if (habits.runs || habits.only) next = words.empty() ? "" : words.next();
+       habits.goesOut = next != "road";
+       if (habits.runs || habits.only || !habits.goesOut) next = words.empty() ? "" : words.next();
        if (!next.empty()) driver.run("seed " + next);
        BattleQueues::SetSeen(false);
        SimplePlayer player(driver, habits);
@@ -95,6 +96,13 @@ const DriverCommand stageCommands[] = {
        if (daily.empty()) rows.push_back(player.Income());
        BattleQueues::SetSeen(true);
        return rows;
+     }},
+    // What somebody who is guided does with his diamonds from now on: this product of the shop or of the boosts, or
+    // nothing.
+    {"spends [PRODUCT]",
+     [](Driver&, Words words) -> Answer {
+       Spender::Favourite = words.empty() ? 0 : int(words.number());
+       return {};
      }},
     // The same party with each hero in its fourth place, against a wave.
     {"compare-heroes WAVE [BATTLES]",

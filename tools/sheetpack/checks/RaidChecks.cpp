@@ -32,12 +32,16 @@ CHECK(raidBossesFight) {
     auto refused = [&](const char* column, std::string problem) { refuse("BossRaidGroup", id, column, problem); };
     if (!sheets.dic_Monster->ContainsKey(boss.BossIdx)) refused("BossIdx", "there is no such monster");
     int skills = 0;
+    std::vector<std::string> told, used;  // the texts about a skill are called by the end of its number
+    for (auto& name : boss.BossSkillName) told.push_back(name.Text);
     if (auto* steps = sheets.dic_BossRaid_AI->GetAiGroup(boss.BossRaidAIIndex))
       for (auto* step : *steps) {
         skills += sheets.dic_Active->ContainsKey(step->SkillIndex);
+        used.push_back(fmt::format("RaidSkill_{}", step->SkillIndex % 1000));
         if (HasShield(sheets, step->SkillIndex)) refuse("BossRaid_AI", step->idx, "SkillIndex", "brings a shield");
       }
     if (skills < 2) refused("BossRaidAIIndex", "a boss with fewer than two skills uses one of them once");
+    if (told != used) refused("BossSkillName", fmt::format("he has {}", fmt::join(used, ",")));
     bool comes = false;
     for (int key : boss.RespawnIndex) {
       auto* wave = sheets.dic_BossRaid_MonsterData->TryGetValue(key);

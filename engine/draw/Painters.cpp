@@ -1,0 +1,130 @@
+#include "engine/draw/Painters.h"
+
+#include <SDL_image.h>
+
+#include "engine/frame/Log.h"
+
+namespace engine {
+namespace {
+
+/// Magenta squares: nobody overlooks them.
+Pixels standIn(int width, int height) {
+  Pixels made{width, height, std::vector<std::uint8_t>(size_t(width) * height * 4, 255)};
+  int square = std::max(std::min(width, height) / 4, 1);
+  for (int y = 0; y < height; y++)
+    for (int x = 0; x < width; x++) {
+      auto* pixel = &made.bytes[(size_t(y) * width + x) * 4];
+      bool dark = (x / square + y / square) % 2;
+      pixel[0] = pixel[2] = dark ? 40 : 255;
+      pixel[1] = dark ? 40 : 0;
+    }
+  return made;
+}
+
+Pixels read(const std::filesystem::path& content, const std::string& path, int width, int height) {
+  auto file = (content / (path + ".svg")).string();
+  SDL_RWops* stream = SDL_RWFromFile(file.c_str(), "rb");
+  std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(
+      stream ? IMG_LoadSizedSVG_RW(stream, width, height) : nullptr, SDL_FreeSurface);
+  if (stream) SDL_RWclose(stream);
+  if (drawn && drawn->format->format != SDL_PIXELFORMAT_RGBA32)
+    drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  if (!drawn) {
+    log::error("the picture {} cannot be drawn: {}", path, SDL_GetError());
+    return standIn(width, height);
+  }
+  Pixels made{drawn->w, drawn->h, std::vector<std::uint8_t>(size_t(drawn->w) * drawn->h * 4)};
+  for (int y = 0; y < drawn->h; y++) {
+    auto* from = static_cast<const std::uint8_t*>(drawn->pixels) + size_t(y) * drawn->pitch;
+    auto* to = &made.bytes[size_t(y) * drawn->w * 4];
+    for (int x = 0; x < drawn->w; x++, from += 4, to += 4) {
+      for (int c = 0; c < 3; c++) to[c] = std::uint8_t((from[c] * from[3] + 127) / 255);
+      to[3] = from[3];
+    }
+  }
+  return made;
+}
+
+}  // namespace
+
+Pixels rimmed(const Pixels& pixels, bool edges) {
+  int width = pixels.width + 2, height = pixels.height + 2;
+  Pixels made{width, height, std::vector<std::uint8_t>(size_t(width) * height * 4)};
+  for (int row = 0; row < height; row++) {
+    int from = std::clamp(row - 1, 0, pixels.height - 1);
+    if (!edges && from != row - 1) continue;
+    auto* to = &made.bytes[size_t(row) * width * 4];
+    auto* source = &pixels.bytes[size_t(from) * pixels.width * 4];
+    std::memcpy(to + 4, source, size_t(pixels.width) * 4);
+    if (!edges) continue;
+    std::memcpy(to, source, 4);
+    std::memcpy(to + size_t(width - 1) * 4, source + size_t(pixels.width - 1) * 4, 4);
+  }
+  return made;
+}
+
+Painters::Painters(std::filesystem::path content) : content_(std::move(content)) {
+  int others = int(std::thread::hardware_concurrency()) - 1;
+  for (int i = 0; i < std::clamp(others, 1, 7); i++) threads_.emplace_back([this] { run(); });
+}
+
+Painters::~Painters() {
+  {
+    std::lock_guard hold(lock_);
+    closed_ = true;
+  }
+  more_.notify_all();
+  for (auto& thread : threads_) thread.join();
+}
+
+std::shared_ptr<Painters::Work> Painters::paint(std::string path, bool missing, int width, int height, bool rim) {
+  auto work = std::make_shared<Work>();
+  work->path_ = std::move(path);
+  work->missing_ = missing;
+  work->width_ = width;
+  work->height_ = height;
+  work->rim_ = rim;
+  {
+    std::lock_guard hold(lock_);
+    waiting_.push_back(work);
+  }
+  more_.notify_one();
+  return work;
+}
+
+void Painters::wait(const Work& work) {
+  std::unique_lock hold(lock_);
+  finished_.wait(hold, [&] { return work.done(); });
+}
+
+bool Painters::waitForAll(std::chrono::milliseconds longest) {
+  std::unique_lock hold(lock_);
+  return finished_.wait_for(hold, longest, [&] { return waiting_.empty() && underWay_ == 0; });
+}
+
+void Painters::run() {
+  std::unique_lock hold(lock_);
+  while (true) {
+    more_.wait(hold, [&] { return closed_ || !waiting_.empty(); });
+    if (closed_) return;
+    auto work = std::move(waiting_.front());
+    waiting_.pop_front();
+    if (work.use_count() > 1) {
+      underWay_++;
+      hold.unlock();
+      paint(*work);
+      hold.lock();
+      underWay_--;
+    }
+    finished_.notify_all();
+  }
+}
+
+void Painters::paint(Work& work) const {
+  Pixels made =
+      work.missing_ ? standIn(work.width_, work.height_) : read(content_, work.path_, work.width_, work.height_);
+  work.pixels_ = work.rim_ ? rimmed(made, true) : std::move(made);
+  work.done_.store(true, std::memory_order_release);
+}
+
+}  // namespace engine
