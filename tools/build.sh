@@ -27,6 +27,12 @@ if [ ! -f "$folder/build.ninja" ]; then
   rm -f "$log"
   echo "$PWD" >"$folder/.source"
 fi
+# An update of the system gives its headers the date of their package, which may be older than the precompiled headers:
+# ninja sees nothing new, and the compiler refuses them.
+pch=$folder/CMakeFiles/engine.dir/cmake_pch.hxx.pch
+[ ! -e "$pch" ] ||
+  [ -z "$(find /usr/include /usr/lib/gcc /usr/lib/llvm-19/lib/clang -newercm "$pch" -type f -print -quit)" ] ||
+  find "$folder" -name '*.pch' -delete
 if [ -t 2 ] || [ -n "${VERBOSE:-}" ]; then
   ninja -C "$folder" "$@" >&2
 else

@@ -88,7 +88,7 @@ void SoundSource::setClip(ClipPtr clip) {
   clip_ = std::move(clip);
 }
 
-void SoundSource::play() {
+void SoundSource::play(double from) {
   stop();
   if (!clip_ || !active()) return;
   voice_ = std::make_shared<Voice>();
@@ -97,7 +97,13 @@ void SoundSource::play() {
   voice_->pitch = pitch_;
   voice_->loop = loop_;
   voice_->fade = fade_;
-  world().part<Sounds>().mixer().add(voice_);
+  if (from > 0) {
+    voice_->at = std::fmod(from * clip_->rate, double(clip_->frames()));
+    voice_->gain = 0;  // in the middle of a piece, which fades in
+  }
+  auto& all = world().part<Sounds>();
+  all.begun_++;
+  all.mixer().add(voice_);
 }
 
 void SoundSource::stop() {
@@ -108,6 +114,11 @@ void SoundSource::stop() {
 
 bool SoundSource::playing() const {
   return voice_ && world().part<Sounds>().mixer().with([&] { return !voice_->ended; });
+}
+
+double SoundSource::position() const {
+  if (!voice_) return 0;
+  return world().part<Sounds>().mixer().with([&] { return voice_->ended ? 0 : voice_->at / clip_->rate; });
 }
 
 void SoundSource::apply() {

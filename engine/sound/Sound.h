@@ -39,9 +39,13 @@ class Sounds {
   /// "Sound/coin", without the file's ending; read once. None when there is no such file or it cannot be played.
   ClipPtr clip(std::string_view path);
   Mixer& mixer() { return *mixer_; }
+  /// How many sounds have begun so far.
+  std::uint64_t begun() const { return begun_; }
 
  private:
+  friend class SoundSource;
   World& world_;
+  std::uint64_t begun_ = 0;
   std::unique_ptr<Mixer> mixer_;
   std::unordered_map<std::string, ClipPtr> clips_;
 };
@@ -55,11 +59,13 @@ class SoundSource : public Component {
   /// Another clip ends the one that plays; none is allowed and plays nothing.
   void setClip(ClipPtr clip);
   const ClipPtr& clip() const { return clip_; }
-  /// From the beginning, also when it plays already.
-  void play();
+  /// From the beginning, or so many seconds behind it; also when it plays already.
+  void play(double from = 0);
   void stop();
   /// False once a clip that does not loop has ended.
   bool playing() const;
+  /// So many seconds of the clip lie behind it; 0 when it does not play.
+  double position() const;
 
   // All three take effect at once, also while it plays.
   float volume() const { return volume_; }

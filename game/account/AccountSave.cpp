@@ -5,8 +5,11 @@
 #include "game/account/LastDocument.h"
 #include "game/account/NotifiCation.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/LoginSession.h"
 #include "game/account/cloud/RedisServerConnect.h"
 #include "game/account/cloud/Reports.h"
+#include "game/account/notices/GroupCloud.h"
+#include "game/account/notices/QX_ReachabilityNetwork.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
@@ -26,7 +29,6 @@
 #include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
-#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/ToastMessage.h"
 
 namespace {
@@ -181,7 +183,8 @@ Task<bool> Account::WriteChanges(bool firstCall, bool isNewId) {
     written = co_await WriteAll(isNewId);
   } catch (...) {
     // The next save writes all of it again.
-    if (++failedSaves > 1) ToastMessage::ShowMessage(LocalizationUI::GetUiText("SAVE_FAILED"), toastSeconds);
+    if (++failedSaves > 1 && !QX_ReachabilityNetwork::isEnableNetWorkControl)
+      ToastMessage::ShowMessage(NoRoomText(), toastSeconds);
     UpdateCall = true;
     awaitedStores.insert(awaitedStores.begin(), awaited.begin(), awaited.end());
     throw;
@@ -197,8 +200,8 @@ Task<bool> Account::WriteChanges(bool firstCall, bool isNewId) {
   co_return true;
 }
 
-/// Answers false when the session has ended, here or because another device has signed in: whatever follows a write
-/// would else reach the player who has signed in since.
+/// Answers false when the session has ended, here or because another device has signed in: then nothing is written, and
+/// nobody may take it for stored. Whatever follows a write would else reach the player who has signed in since.
 ///
 /// Several writes may be under way, and arrive in any order. Each stores the whole account, and so makes all changes of
 /// other documents that belong to it, whether or not an earlier write has them, too. One that arrives behind a later
@@ -208,30 +211,19 @@ Task<bool> Account::WriteAll(bool isNewId) {
   auto& status = AppMainTitle::ErrorMsg;
   if (!IsCurrent()) co_return false;
   FirebaseManager& manager = *FirebaseManager::Inst;
-  auto& documents = manager.Cloud().documents();
   loopStageNum->UpdateLastCallNetworkTime();
-  status = "Update _ GetLastConnectTime...";
-  auto latest = co_await documents.get(manager.LastConnectTimeDoc());
-  if (!IsCurrent()) co_return false;
-  const Value* key = latest ? latest->find(FirebaseManager::sUserLoginRandomKey) : nullptr;
-  if (key && key->text() != loginKey) {
-    status = "ResetData...";
-    manager.ResetData();
-    GameManager::Inst->RestartLogoScene();
-    co_return false;
-  }
-
   status = "Set Update Data ...";
   Writes& writes = Writes::Of(loginKey);
   std::size_t storedThen = writes.storedTogether + withNextSave.size();
   LastDocument::Inst = std::make_shared<const Map>(GetAllData());
-  auto write = [origin = manager.Origin(), session = writes.session, number = ++writes.last, isNewId,
+  auto write = [login = LoginSession::Present(), session = writes.session, number = ++writes.last, isNewId,
                 parts = LastDocument::Inst, profile = Map{{accountLV->BaseKey, accountLV->GetAllData()}},
                 together = withNextSave](cloud::Transaction& documents) {
-    std::string order = origin + "/Save/LastSave";
-    auto last = documents.get(order);
+    if (auto successor = login.Successor(documents)) return Value(*successor);
+    const std::string& origin = login.account;
+    auto last = documents.get(login.LastSave());
     if (last && (*last)["session"] == session && (*last)["number"].integer() > number) return Value();
-    documents.set(order, {{"session", session}, {"number", number}});
+    documents.set(login.LastSave(), {{"session", session}, {"number", number}});
     // The player may have joined or left a guild since this save began.
     auto guild = GuildControl::LinkIn(documents.get(origin));
     isNewId ? documents.merge(origin, *parts) : documents.update(origin, *parts);
@@ -240,13 +232,18 @@ Task<bool> Account::WriteAll(bool isNewId) {
     for (auto& one : together) one(documents);
     return Value();
   };
+  Value successor;
   try {
-    co_await documents.transact(manager.Origin(), std::move(write));
+    successor = co_await manager.Cloud().documents().transact(manager.Origin(), std::move(write));
   } catch (...) {
     UpdateCall = true;
     throw;
   }
   if (!IsCurrent()) co_return false;
+  if (successor.isMap()) {
+    manager.isMultiConnectDataChack(successor.map());  // says so, and ends the session
+    co_return false;
+  }
   if (storedThen > writes.storedTogether) {
     withNextSave.erase(withNextSave.begin(), withNextSave.begin() + std::ptrdiff_t(storedThen - writes.storedTogether));
     writes.storedTogether = storedThen;

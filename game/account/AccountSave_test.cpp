@@ -82,18 +82,13 @@ TEST_F(AccountSave, AClockThatGoesBackDoesNotHoldTheSaves) {
 }
 
 TEST_F(AccountSave, AFailedWriteIsRepeatedWithoutAFurtherChange) {
-  for (const char* call : {"documents.get", "documents.transact"}) {
-    SCOPED_TRACE(call);
-    earn();
-    faults->clear();
-    // Of the reads, the second is the one that belongs to the write.
-    faults->add({.call = call, .path = origin() + "*", .nth = call == std::string("documents.get") ? 2 : 1});
-    pass(61);
-    EXPECT_NE(storedExp(), account().accountLV->exp.ToOriginString(true));
-    pass(61);
-    EXPECT_EQ(storedExp(), account().accountLV->exp.ToOriginString(true));
-    EXPECT_FALSE(account().UpdateCall);
-  }
+  earn();
+  faults->add({.call = "documents.transact", .path = origin(), .nth = 1});
+  pass(61);
+  EXPECT_EQ(storedExp(), "0");
+  pass(61);
+  EXPECT_EQ(storedExp(), "1");
+  EXPECT_FALSE(account().UpdateCall);
 }
 
 TEST_F(AccountSave, ASecondDeviceEndsTheSavesAndRestarts) {
@@ -117,21 +112,24 @@ TEST_F(AccountSave, ASecondDeviceEndsTheSavesAndRestarts) {
   }
 }
 
-/// The other device signs in after the guard has looked, while the save goes on.
-TEST_F(AccountSave, TheWriteItselfLooksOnceMore) {
+/// The machine sleeps in the middle of a save, and the player goes on at another one.
+TEST_F(AccountSave, ASaveThatArrivesLateUndoesNothing) {
   deafLogin();
+  std::string letter = origin() + "/mailBox/1";
+  store(letter, {{"title", "hello"}});
   earn();
-  faults->add({.call = "documents.get", .path = origin() + "*", .nth = 2, .fault = cloud::Fault::hold});
+  account().WithNextSave([letter](cloud::Transaction& documents) { documents.remove(letter); });
+  faults->add({.call = "documents.transact", .path = origin(), .fault = cloud::Fault::hold});
   Task<bool> save = account().UpdateDataForceAsync();
   frames(10);
   ASSERT_FALSE(save.done());
   signInElsewhere();
+  std::string before = stored(origin());
   faults->release();
   EXPECT_FALSE(wait(std::move(save)));
-  frames(3);
-  EXPECT_EQ(writes(), 0);
-  EXPECT_EQ(popup(), "");
-  EXPECT_FALSE(Account::Inst);
+  EXPECT_EQ(stored(origin()), before);
+  EXPECT_NE(stored(letter), "absent");
+  EXPECT_EQ(popup(), "FIREBASE_05");
 }
 
 TEST_F(AccountSave, NothingIsWrittenAfterAnEditOfTheOperators) {
@@ -294,7 +292,7 @@ TEST_F(AccountSave, OvertakenByALaterOneLosesNothingAndUndoesNothing) {
 
 /// What follows a write belongs to the player who was saved, and not to the one who signs in meanwhile.
 TEST_F(AccountSave, AfterTheEndOfItsSessionASaveTouchesNothingMore) {
-  auto hourly = [&] { return faults->count("documents.set", "LIVE_BACKUP/*"); };
+  auto hourly = [&] { return faults->count("documents.transact", "LIVE_BACKUP/*"); };
   for (int frame = 0; frame < 30; frame++) {
     SCOPED_TRACE(frame);
     TimeControl::SetServerTime(TimeControl::toSecs() + 3600 - TimeControl::GapTime);  // a backup is due

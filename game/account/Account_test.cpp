@@ -124,7 +124,7 @@ TEST_F(AccountLoad, WhatIsNoNumberIsNeitherWrittenNorRead) {
 
 /// Whatever the making of the account waits for, a reset in the meantime ends it quietly and leaves nothing alive.
 TEST_F(AccountLoad, ASessionThatEndsWhileTheAccountIsMadeEndsTheLoad) {
-  for (auto [call, nth] : {std::pair("documents.get", 2), {"documents.transact", 1}}) {
+  for (auto [call, nth] : {std::pair("documents.get", 1), {"documents.transact", 1}, {"documents.transact", 2}}) {
     SCOPED_TRACE(fmt::format("{} {}", call, nth));
     faults->clear();
     faults->add({.call = call, .path = manager().Origin() + "*", .nth = nth, .fault = cloud::Fault::hold});
@@ -167,7 +167,7 @@ TEST(AccountOnDisk, TheSameGuestGetsTheSameAccountWithoutANetwork) {
     if (first) uid = Account::Inst->UID();
     EXPECT_EQ(Account::Inst->UID(), uid);
     // The second time there is nothing to make, so nothing is written either.
-    EXPECT_EQ(game.faults->count("documents.transact"), first ? 1 : 0);
+    EXPECT_EQ(game.faults->count("documents.transact", game.manager().Origin()), first ? 1 : 0);
     EXPECT_EQ(game.popup(), "");
   }
 }

@@ -60,7 +60,7 @@ TEST_F(Reminders, NightsAreSilent) {
 }
 
 TEST_F(Reminders, MessagesOfTheBranchBeginWithTheLiveAccount) {
-  faults->add({.call = "documents.get", .nth = 2, .fault = cloud::Fault::hold});  // the account itself
+  faults->add({.call = "documents.get", .path = manager().Origin(), .fault = cloud::Fault::hold});
   auto loading = manager().GetUserDB();
   frames(20);
   EXPECT_EQ(faults->count("push.*"), 0);

@@ -1,5 +1,6 @@
 #include "game/battle/BattleRules.h"
 
+#include <algorithm>
 #include <array>
 #include <optional>
 
@@ -13,9 +14,14 @@ const BattleRules usual;
 const BattleRules* given = nullptr;
 FORGET([] { given = nullptr; });
 
+constexpr int lastMode = std::max({
+#define MODE(name, number, word) number,
+#include "game/core/Modes.inc"
+});
+
 /// Asked for many times in a frame.
 std::optional<BattleRules>& rulesOf(SceneList mode) {
-  static std::array<std::optional<BattleRules>, 16> rules;
+  static std::array<std::optional<BattleRules>, lastMode + 1> rules;
   return rules.at(std::size_t(mode));
 }
 

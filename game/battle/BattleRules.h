@@ -105,6 +105,7 @@ struct BattleRules {
   bool partyLends = false;      ///< heroes have places to fight and places to lend their stats
   bool ownButtons = false;      ///< for skills; taps are told as S2_TOUCH_ATTACK_HIT and charge nothing
   bool secondMotions = false;   ///< skills move as SeqNo_S2 says, if it does
+  bool touchHeroFights = true;  ///< along with the party
   bool touchHeroStays = false;  ///< when the field is cleared between two waves
 
   bool HasBarricade() const { return lostWithout == ::Anchor::barricade; }

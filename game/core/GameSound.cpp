@@ -15,8 +15,20 @@ namespace {
 constexpr float lowered = 0.1f;
 constexpr float musicFade = 0.8f;  // one piece gives way to the next, and steps back behind a page, without a jolt
 
+/// A piece that comes back within this time goes on where it was left: a trip of two minutes does not play its first
+/// bars again.
+constexpr double musicPatience = 300;
+
+struct LeftMusic {
+  double position, when;  // in seconds: of the piece, and real ones since the start
+};
+
 std::shared_ptr<Excel::SheetList> early;
-FORGET([] { early.reset(); });
+std::map<int, LeftMusic> leftMusic;
+FORGET([] {
+  early.reset();
+  leftMusic.clear();
+});
 
 template <class Table>
 std::shared_ptr<Table> fromPack(const char* sheet) {
@@ -85,12 +97,15 @@ void GameManager::PlayBGM(int idx) {
     bgPlay = node().add<SoundSource>();
     bgPlay->setFade(musicFade);
   }
+  const double now = time().real;
+  if (bgPlay->playing()) leftMusic[bgmNow] = {bgPlay->position(), now};
+  auto left = leftMusic.find(idx);
   bgmNow = NotPlayBgmIdx = idx;
   bgPlay->setClip(Resource::LoadAudioClip(idx));
   bgPlay->setLoop(true);
   bgPlay->setPitch(constant(&Excel::CONSTDic::BGMPitch));
   bgPlay->setVolume(constant(&Excel::CONSTDic::BGMVolume) * VolumeControl);
-  bgPlay->play();
+  bgPlay->play(left != leftMusic.end() && now - left->second.when < musicPatience ? left->second.position : 0);
 }
 
 void GameManager::StopBGM() {
@@ -100,6 +115,7 @@ void GameManager::StopBGM() {
 void GameManager::StartBGM() {
   if (NotPlayBgmIdx <= 0) return;
   bgmNow = 0;
+  leftMusic.erase(NotPlayBgmIdx);  // it was stopped, not left
   PlayBGM(NotPlayBgmIdx);
 }
 

@@ -1,8 +1,11 @@
 #include "game/core/SceneList.h"
 
 const char* nameOf(SceneList mode) {
-  static constexpr const char* names[] = {
-      "Logo",       "AppMain",   "Scenario_Loop", "Dungeon",       "Elevator",     "PvP",     "Raid",
-      "GrayScreen", "GuildRaid", "DaeSoongSoong", "Scenario_Auto", "Scenario_Run", "Infinity"};
-  return names[int(mode)];
+  switch (mode) {
+#define MODE(name, number, word) \
+  case SceneList::name:          \
+    return #name;
+#include "game/core/Modes.inc"
+  }
+  return "no mode";
 }

@@ -1,20 +1,8 @@
 #pragma once
 
-/// The game's modes. Only the logo and the title have scenes of their own; every other mode is played in the battle
-/// scene, by the controller of that mode.
+/// The game's modes. A new one is a line in Modes.inc.
 enum class SceneList : int {
-  Logo = 0,
-  AppMain = 1,  ///< the title
-  Scenario_Loop = 2,
-  Dungeon = 3,
-  Elevator = 4,
-  PvP = 5,
-  Raid = 6,
-  GrayScreen = 7,  ///< loads the battle scene from scratch, which goes on to Scenario_Auto at once
-  GuildRaid = 8,
-  DaeSoongSoong = 9,
-  Scenario_Auto = 10,  ///< what the player plays of the main stage; becomes Scenario_Run or Scenario_Loop
-  Scenario_Run = 11,
-  Infinity = 12,
+#define MODE(name, number, word) name = number,
+#include "game/core/Modes.inc"
 };
 const char* nameOf(SceneList mode);

@@ -91,6 +91,10 @@ class GuildControl : public FireBaseStorageControl {
   /// The part of the player's document that holds the link, for whoever writes all of it; empty without one.
   static engine::Map LinkIn(const std::optional<engine::Map>& userDocument);
 
+  /// Why he has lost it without leaving, until a screen has told him: DBResult_ErrorGuildNotMember or
+  /// DBResult_ErrorGuildNotExists; 0 when there is nothing to tell.
+  int loss = 0;
+
   // --- as of the last look ---
   std::optional<GuildInfo> MyGuildInfo;
   std::vector<MissionReward> MissionRewards;
@@ -189,8 +193,10 @@ class GuildControl : public FireBaseStorageControl {
  private:
   engine::Task<engine::Map> Transact(std::function<engine::Map(GuildMoves&)> work);
   using Visit = std::function<engine::Map(engine::cloud::Transaction&, GuildRecords&)>;
-  /// Does `work` within a transaction, if the player is a member. "outcome" in the answer says why he is none.
+  /// Does `work` within a transaction, if the player is a member. "outcome" in the answer says why he is none; then his
+  /// link to the guild is gone, too.
   engine::Task<engine::Map> AsMember(Visit work);
+  engine::Task<> LookAfter(int outcome);
 
   Account& account;  // that it belongs to, which is not live while it is loaded
   std::string guildUid;

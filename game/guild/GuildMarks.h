@@ -24,7 +24,7 @@ struct GuildFlag {
 
   /// As rankings carry it.
   static GuildFlag Unpack(int code) { return {code / 10000, code % 10000 / 100, code % 100}; }
-  int Pack() const { return icon * 10000 + color * 100 + background; }
+  int Pack() const { return int(icon * std::int64_t(10000) + color * std::int64_t(100) + background); }
   /// A number without a row leaves its layer as it was.
   void Show(engine::Sprite& cloth, engine::Sprite& line, engine::Sprite& mark) const;
 };

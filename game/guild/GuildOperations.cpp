@@ -60,6 +60,12 @@ Task<Map> GuildControl::Transact(std::function<Map(GuildMoves&)> work) {
   leaveTime = answer[FIELD_LEAVETIME].integer();
   const std::string link = answer[FIELD_UID].text();
   const bool isAnother = link != guildUid;
+  if (isAnother && link.empty()) {
+    // Whom nobody has let in yet has lost nothing.
+    int outcome = int(answer["outcome"].integer());
+    bool isRemoved = outcome == FirebaseManager::DBResult_ErrorGuildNotMember && (leaveTime || IsMembershipRegular());
+    if (isRemoved || outcome == FirebaseManager::DBResult_ErrorGuildNotExists) loss = outcome;
+  }
   if (isAnother) SetGuildUID(link);
   if (answer.contains("guild")) {
     MyGuildInfo = CreateGuildInfoParsing(answer["guild"].map());
@@ -73,7 +79,16 @@ Task<Map> GuildControl::Transact(std::function<Map(GuildMoves&)> work) {
 
 Task<int> GuildControl::Do(std::function<int(GuildMoves&)> move) {
   Map answer = co_await Transact([move = std::move(move)](GuildMoves& moves) { return moves.Answer(move(moves)); });
-  co_return int(answer["outcome"].integer());
+  int outcome = int(answer["outcome"].integer());
+  co_await LookAfter(outcome);
+  co_return outcome;
+}
+
+/// Who hears that he is no member, or that there is no guild, has lost his own, perhaps.
+Task<> GuildControl::LookAfter(int outcome) {
+  bool isOut = outcome == FirebaseManager::DBResult_ErrorGuildNotExists ||
+               outcome == FirebaseManager::DBResult_ErrorGuildNotMember;
+  if (isOut && IsMembershipGuild()) co_await DBGetDataGuildMyGuildInfo(false);
 }
 
 Task<Map> GuildControl::AsMember(Visit work) {
@@ -87,14 +102,17 @@ Task<Map> GuildControl::AsMember(Visit work) {
     if (!guild.IsMember(uid)) return Map{{"outcome", FirebaseManager::DBResult_ErrorGuildNotMember}};
     return work(documents, guild);
   };
-  co_return (co_await Documents().transact(GuildsOfBranch(), std::move(transaction))).map();
+  Map answer = (co_await Documents().transact(GuildsOfBranch(), std::move(transaction))).map();
+  co_await LookAfter(int(answer["outcome"].integer()));
+  co_return answer;
 }
 
 // --- looking ---------------------------------------------------------------------------------------------------------
 
 Task<int> GuildControl::DBGetDataGuildMyGuildInfo(bool checkMasterUnconnect) {
-  if (!IsMembershipGuild()) return Task<int>::ready(FirebaseManager::DBResult_ErrorGuildNotJoin);
-  return Do([=](GuildMoves& moves) { return moves.Look(checkMasterUnconnect); });
+  if (!IsMembershipGuild()) co_return FirebaseManager::DBResult_ErrorGuildNotJoin;
+  Map answer = co_await Transact([=](GuildMoves& moves) { return moves.Answer(moves.Look(checkMasterUnconnect)); });
+  co_return int(answer["outcome"].integer());
 }
 
 Task<int> GuildControl::DBGetDataGuildTotalList() {

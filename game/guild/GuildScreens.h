@@ -18,8 +18,12 @@ enum class LanguageEnum : int;
 
 namespace GuildScreens {
 
-/// Waits under the spinner. None when the cloud has not answered: then the player has been told so.
+/// Waits under the spinner. None when the cloud has not answered, or when it turns out that the player has lost his
+/// guild: then he has been told so.
 engine::Task<std::optional<int>> Ask(engine::Task<int> operation);
+/// Who does not belong to his guild any more reads so, once, and sees the guilds to choose from. Answers whether he
+/// did.
+bool TellLoss();
 /// For an outcome that a screen has no words for.
 void TellFault(int outcome);
 /// Other players want to know with whom they have to do: who has no name is asked for one, and false is the answer.

@@ -99,6 +99,28 @@ TEST_F(GuildWithOthers, HasARewardAndItsNoteInOneSave) {
   EXPECT_EQ(claim(monsters), FirebaseManager::DBResult_ErrorGuildRewardGet);
 }
 
+/// Each of these comes from a button of another page.
+TEST_F(GuildWithOthers, TellsWhoIsOutWhateverHeDoes) {
+  std::function<int()> presses[] = {
+      [&] { return claim(monsters); },
+      [&] { return wait(guild().SupportBox(false)); },
+      [&] { return wait(guild().DBUpdateDataGuildActiveStory(GuildControl::ActiveStoryType_Message, "hi")); },
+  };
+  const Map mine = at("/MEMBER/" + manager().UserUid()), all = at("");
+  for (bool hasEnded : {false, true})
+    for (auto& press : presses) {
+      change("", all), change("/MEMBER/" + manager().UserUid(), mine);
+      wait(faults->documents().merge(manager().Origin(), {{"Guild", Map{{"uid", "G"}}}}));
+      guild().SetGuildUID("G");
+      ASSERT_EQ(wait(guild().DBGetDataGuildMyGuildInfo(false)), 0);
+      wait(faults->documents().remove(hasEnded ? path("") : path("/MEMBER/" + manager().UserUid())));
+      press();
+      EXPECT_FALSE(guild().IsMembershipGuild());
+      EXPECT_EQ(std::exchange(guild().loss, 0), hasEnded ? FirebaseManager::DBResult_ErrorGuildNotExists
+                                                         : FirebaseManager::DBResult_ErrorGuildNotMember);
+    }
+}
+
 TEST_F(GuildWithOthers, PaysForAPointThatIsThereAndGivesOneADay) {
   EXPECT_EQ(wait(guild().LookAtBox()), 0);
   EXPECT_EQ(wait(guild().SupportBox(false)), 0);

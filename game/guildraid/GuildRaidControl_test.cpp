@@ -77,13 +77,16 @@ TEST_F(GuildRaidOfAPlayer, BooksLineAndLetterOrNeither) {
   EXPECT_EQ(lines(), 1u);
 }
 
-TEST_F(GuildRaidOfAPlayer, IsNotPaidForAGuildThatHeHasLeft) {
+/// He has seen his prize. His next visit to the guild tells him that it is none of his.
+TEST_F(GuildRaidOfAPlayer, WhoIsPutOutDuringTheBattleKeepsHisPrizeAndWinsNothingForTheGuild) {
   save();
   raid.BookWin();
   live().UpdateCall = true;
   wait(faults->documents().remove(fmt::format("{}_GUILD/G/MEMBER/{}", FirebaseManager::Branch(), manager().UserUid())));
-  EXPECT_EQ(letters().size(), 0u);
+  EXPECT_EQ(letters().size(), 1u);
   EXPECT_EQ(lines(), 0u);
+  wait(live().Guild->DBGetDataGuildMyGuildInfo(false));
+  EXPECT_EQ(live().Guild->loss, FirebaseManager::DBResult_ErrorGuildNotMember);
 }
 
 }  // namespace

@@ -83,17 +83,19 @@ Task<int> GuildRaidControl::DBGetData_GuildRaid_MemberLogs() {
   TotalGuildRaidMembers.clear();
   if (found)
     for (const engine::Value& line : (*found)["list"].list())
-      if (auto log = RaidMemberLog::Parse(line)) TotalGuildRaidMembers.push_back(std::move(*log));
+      if (auto log = RaidMemberLog::Parse(line); log && log->Time <= TimeControl::Secs())  // rivals' are there earlier
+        TotalGuildRaidMembers.push_back(std::move(*log));
   co_return Result::DBResult_Success;
 }
 
-/// The save may be written more than once: the same line stands there once, and so does a letter of the same name.
+/// The save may be written more than once: the same line stands there once, and so does a letter of the same name. Who
+/// has been put out of his guild during the battle has won nothing for it, but the prize that he sees is his.
 void GuildRaidControl::BookWin() {
-  if (!CurrentBattle || !guild.IsMembershipRegular()) return;
+  if (!CurrentBattle || !FirebaseManager::Inst) return;
   Account& account = *Account::Inst;
   RaidMemberLog win{FirebaseManager::Inst->UserUid(),  account.accountLV->Nick, account.accountLV->PartyIcon,
                     CurrentBattle->BossKillTribeScore, CurrentBattle->Order,    TimeControl::Secs()};
-  TotalGuildRaidMembers.push_back(win);
+  if (guild.IsMembershipRegular()) TotalGuildRaidMembers.push_back(win);
   AllRankListTime = 0;
 
   MailBoxManager::Mail letter;
@@ -108,11 +110,13 @@ void GuildRaidControl::BookWin() {
       [win, letter, now = win.Time, branch = std::string(FirebaseManager::Branch()), uid = guild.GuildUID(),
        user = FirebaseManager::GetDocument_User(win.UserUID),
        log = FirebaseManager::GetDocument_GuildRaidMember(guild.GuildUID())](engine::cloud::Transaction& documents) {
-        if (!GuildRecords(documents, branch, uid, now).IsMember(win.UserUID)) return;
-        documents.merge(log, {{"list", engine::cloud::arrayUnion({win.Stored()})}});
+        if (!uid.empty() && GuildRecords(documents, branch, uid, now).IsMember(win.UserUID))
+          documents.merge(log, {{"list", engine::cloud::arrayUnion({win.Stored()})}});
         if (!letter.items.empty()) MailBoxManager::PutMail(documents, user, letter);
       });
   account.achievement->UpdateQuestData(AchievementManager::Battle_GuildRaid, 1, -1, true);
   SaveNow();
   SendBattleLog().forget();
+  // So that he hears of it at his next visit to the guild.
+  guild.DBGetDataGuildMyGuildInfo(false).forget();
 }

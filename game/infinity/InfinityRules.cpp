@@ -6,4 +6,5 @@ BATTLE_RULES(Infinity, {.walksInBefore = true,
                         .heroesMove = true,
                         .skillsWhileWalking = true,
                         .boosts = Boosts::waves,
-                        .cooldowns = CooldownKept::inDungeon});
+                        .cooldowns = CooldownKept::inDungeon,
+                        .touchHeroFights = false});

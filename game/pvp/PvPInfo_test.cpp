@@ -9,6 +9,7 @@
 #include "game/pvp/OpponentAccount.h"
 #include "game/pvp/PvpSeason.h"
 #include "game/pvp/PvpTables.h"
+#include "game/pvp/TeamSnapshot.h"
 #include "game/pvp/rivals/RivalTeams.h"
 
 using testing::ElementsAre;
@@ -115,6 +116,17 @@ TEST_F(PvPInfoTest, EveryRivalCanFight) {
     for (int id : teams[i].team)
       if (id > 0) attack += account->characters->TryGetValue(id)->Tag->Final_ATK();
     EXPECT_GT(attack, BigIntegerExtend(teams[i].TeamAttack) / 2) << teams[i].stage;
+  }
+}
+
+/// Worked out, the largest level would take hours, and nobody could use the arena.
+TEST_F(PvPInfoTest, ImpossibleHeroesAreNotWorkedOut) {
+  for (std::string field : {"", "\"level\":\"", "\"grade\":\""}) {
+    std::string heroes = TeamSnapshot::Of(live());
+    if (!field.empty()) heroes.insert(heroes.find(field) + field.size(), "2000000");
+    PvPRanking row;
+    row.account = "somebody", row.GetAllData = heroes;
+    EXPECT_EQ(bool(row.GetAcount()), field.empty()) << field;
   }
 }
 

@@ -28,12 +28,19 @@ const std::shared_ptr<Account>& PvPRanking::GetAcount() {
   return PvPAccount;
 }
 
+/// Levels and grades that nobody reaches. A row comes from another player's game, and each 20,000 levels make the
+/// numbers longer: those of the largest level would take hours.
+static constexpr int impossible = 1'000'000;
+
 /// Each hero gets the record that he shows. It is worked out once, now: in the arena it would be too late to find out
 /// that it cannot be.
 bool PvPRanking::SetAccount(std::shared_ptr<Account> opponent) {
   UpdateAccountInfo = true;
   PvPAccount = nullptr;
   try {
+    for (auto& [id, hero] : *opponent->characters)
+      if (hero->Level > impossible || hero->OriginGrade > impossible)
+        throw std::runtime_error(fmt::format("hero {} has level {}, grade {}", id, hero->Level, hero->OriginGrade));
     auto bags = Status_Calculator::ClacStatus(*opponent).characters;
     for (auto& [id, hero] : *opponent->characters) {
       if (!hero->PlayerSheet()) continue;

@@ -8,4 +8,5 @@ BATTLE_RULES(PvP, {.shotsPassHeroes = false,
                    .encounterBuffs = false,
                    .boosts = Boosts::speed,
                    .skillUses = {&Excel::CONSTDic::SkillCountLimit_PvP_1, &Excel::CONSTDic::SkillCountLimit_PvP_2},
-                   .accountCutsCooldowns = false});
+                   .accountCutsCooldowns = false,
+                   .touchHeroFights = false});

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int oneBox = 1301, gift = 1001;
+constexpr int oneBox = 1301, present = 1001;
 
 struct ShopScreen : testing::Test, TestPanels, ShippedSheets {
   std::optional<TestAccount> account;
@@ -92,13 +92,13 @@ TEST_F(ShopScreen, OnceMoreOpensABoxOfTheNewLevel) {
 TEST_F(ShopScreen, ATakenGiftCountsDownUntilMidnight) {
   open(TabItemList::Shop_Package, ShopLeftTap(17));
   int gifts = records().GiftsToTake(TabItemList::Shop_Package);
-  ask(gift);
+  ask(present);
   for (int press = 0; press < 10; press++)
     ui().GetComponetPanel<BasePanel>(UI_PANEL::QX_BuyItemInfoPanel)->node().find<QX_BuyItemBtn>()->OnClick();
   run(0.5);
   EXPECT_EQ(diamonds().Value(), 20);
   EXPECT_EQ(records().GiftsToTake(TabItemList::Shop_Package), gifts - 1);
-  auto* button = card(gift)->find<QX_BuyItemBtn>();
+  auto* button = card(present)->find<QX_BuyItemBtn>();
   EXPECT_FALSE(button->IsEnable());
   TimeControl::SetServerTime(TimeControl::CurTime + 12 * 3600);
   run(0.2);
@@ -109,7 +109,7 @@ TEST_F(ShopScreen, ATakenGiftCountsDownUntilMidnight) {
 TEST_F(ShopScreen, ANewDayIsSeenFromOutsideAndBeforeOpenShelves) {
   constexpr int sack = 1501;
   int gifts = records().GiftsToTake(TabItemList::Shop_Package);
-  records().BuyItemRewardGet(Excel::ShopType::normalShop, gift);
+  records().BuyItemRewardGet(Excel::ShopType::normalShop, present);
   diamonds().AddCost(1000, true);
   for (int i = 0; i < 4; i++) records().BuyItemRewardGet(Excel::ShopType::normalShop, sack);
   for (UI_PANEL goods : {UI_PANEL::QX_RewardGetPanel, UI_PANEL::QX_RewardReceivePanel}) ui().EndPanel(goods);

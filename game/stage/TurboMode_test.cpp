@@ -84,7 +84,7 @@ TEST_F(Turbo, ImprovementsCountFromTheFirstLevelToOneAboveTheirNumber) {
 TEST(TurboOfBrokenSheets, StopsTheAccountWithAMessage) {
   TestCloudGame game;
   for (auto [rows, message] :
-       {std::pair(std::initializer_list<std::string_view>{"BuffID=10 BuffType=1"}, "존재하지"),
+       {std::pair(std::vector<std::string_view>{"BuffID=10 BuffType=1"}, "존재하지"),
         {{"BuffID=110 BuffType=11 TurboModeBuffID=[7]"}, "등록된 버프가"},
         {{"BuffID=110 BuffType=11 TurboModeBuffID=[10,11]", "BuffID=10 BuffType=1", "BuffID=11 BuffType=1"},
          "TIME_SCALE"}}) {

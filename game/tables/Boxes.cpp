@@ -10,7 +10,7 @@ TABLE(FieldSupplyBox)
 namespace Excel {
 
 void BossRandomBoxDic::GenerateTableParse() {
-  for (auto& row : Values()) boxes[::SceneList(row.Type + 1)].push_back(&row);
+  for (auto& row : Values()) boxes[::SceneList(std::int64_t(row.Type) + 1)].push_back(&row);
 }
 
 const BossRandomBox* BossRandomBoxDic::TryGetValue(::SceneList mode, int findIndex) const {

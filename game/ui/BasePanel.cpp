@@ -16,7 +16,7 @@ void BasePanel::Init(UI_PANEL panel, bool closesByKey, const PanelData& data) {
     VolumeDownControl++;
     GameManager::SoundVolumeSizeDown();
   }
-  if (isPanelType == PanelType::Normal) PlayEffectSound(SoundEnum::UI_POPUP_OPEN);
+  if (isHeard()) PlayEffectSound(SoundEnum::UI_POPUP_OPEN);
   InitFirst();
   UpdatePanel();
   isAutoClose = closesByKey;
@@ -69,7 +69,7 @@ void BasePanel::Release() {
 
 void BasePanel::EndPanel() {
   if (!isinit) return;
-  if (isPanelType == PanelType::Normal) Resource::LoadAudioClip(SoundEnum::UI_POPUP_CLOSE, false);
+  if (isHeard()) Resource::LoadAudioClip(SoundEnum::UI_POPUP_CLOSE, false);
   ClearObj();
   Release();
   if (auto finished = std::exchange(onFinshed, nullptr)) finished();

@@ -32,6 +32,8 @@ class BasePanel : public PanelDepth, public BackButton {
   virtual void ChildHandleGameEvent(GameEvent&) {}
   virtual bool isTerminated() const { return false; }      ///< each close destroys it instead of pooling it
   virtual bool ignoreVolumeDown() const { return false; }  ///< lowers all sound but its own while it is open
+  /// Opens and closes like a page. What only says something on the side does not: the touch that called it is heard.
+  virtual bool isHeard() const { return isPanelType == PanelType::Normal; }
   virtual void OnDestroyed() {}
   bool BackButtonControl() override;
   int BackButtonOrder() override { return currentDepth(); }

@@ -4,6 +4,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/pointer/Inspect.h"
+#include "game/account/Account.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -38,6 +39,12 @@ PanelData::One valueOf(const std::string& word) {
   }
 }
 
+/// Panels that cannot stand without what the game has prepared for them.
+void refuseAlone(UI_PANEL panel) {
+  if (panel == UI_PANEL::QX_RewardReceivePanel) throw DriverError("it shows what comes out of a box: open one");
+  if (panel == UI_PANEL::QX_StageMapSeason2 && !Account::isSetInst()) throw DriverError("nobody is signed in");
+}
+
 /// Why a panel did not open.
 [[noreturn]] void explain(World& world, UI_PANEL panel) {
   std::string name(nameOf(panel)), path(PanelControl::GetDescription(panel)->path);
@@ -67,6 +74,7 @@ const DriverCommand panelCommands[] = {
        if (name.find('/') != name.npos) return openTemplate(name, values);
        UI_PANEL panel = panelOf(name);
        if (UICtrl::Inst->IsActivePanel(panel)) throw DriverError(name + " is open already");
+       refuseAlone(panel);
        if (!UICtrl::Inst->ShowPanel(panel, values)) explain(driver.world(), panel);
        driver.frames(1);
        return "opened " + name;

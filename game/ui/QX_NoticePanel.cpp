@@ -4,6 +4,8 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
@@ -43,11 +45,13 @@ QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(std::string title, std::string me
   return popup;
 }
 
+/// A bare message says that something does not work; what brings good news has a title of its own.
 QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(std::string message, Act CloseBtn) {
+  Resource::LoadAudioClip(SoundEnum::UI_REFUSED, false);
   return ViewPopupPanel(NoticeTitle(), std::move(message), std::move(CloseBtn));
 }
 QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(Text message, Act CloseBtn) {
-  return ViewPopupPanel(NoticeTitle(), textOf(message), std::move(CloseBtn));
+  return ViewPopupPanel(textOf(message), std::move(CloseBtn));
 }
 QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(Text title, Text message, Act CloseBtn) {
   return ViewPopupPanel(textOf(title), textOf(message), std::move(CloseBtn));

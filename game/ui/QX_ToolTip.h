@@ -13,6 +13,7 @@ class QX_ToolTip : public BasePanel {
   void UpdateToolTIpData(std::string text, Vec3 position, bool AutoHide);
 
   void afterUpdate() override;
+  bool isHeard() const override { return false; }
 
  private:
   void SetToolTipTopPosition();

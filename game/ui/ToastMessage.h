@@ -18,6 +18,7 @@ class ToastMessage : public BasePanel {
 
   void InitChild(const PanelData& data) override;
   void ChildClearObj() override;
+  bool isHeard() const override { return false; }
 
  private:
   Routine Show(float time);

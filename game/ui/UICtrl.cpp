@@ -12,6 +12,7 @@
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/QX_NoticePanel.h"
+#include "game/ui/TouchSounds.h"
 
 REGISTER_COMPONENT(UICtrl);
 
@@ -21,6 +22,7 @@ void UICtrl::created() {
   if (first) {
     Inst = this;
     node().keepAcrossScenes();
+    node().add<TouchSounds>();
   }
   if (!LogoObject.empty()) Inst->CreateResource(LogoObject);
   if (!first) node().destroy();

@@ -5,7 +5,9 @@ import math
 import random
 import re
 
+import weather
 from backgrounds import FOLDER, HEIGHT, WIDTH, Strip, bush, pebble, road, rock, tuft, waves
+from figures import tinted
 
 
 # --- Mirror Marsh ------------------------------------------------------------------------------------------------------
@@ -417,11 +419,18 @@ def grey(match):
     return "#" + "".join(f"{round(light * tone + 20):02X}" for tone in (0.62, 0.58, 0.72))
 
 
-def view(area, landscape, left, top=486, wide=720, high=420, strips="Sky Hills Ground Scene"):
-    """A window into the painting, with round corners in the colour of the panel."""
-    shapes, defs = "", ""
-    for name in strips.split():
-        text = (FOLDER / f"{landscape}_{name}.svg").read_text()
+def view(area, landscape, left, top=486, wide=720, high=420, sight=None):
+    """A window into the painting, with round corners in the colour of the panel; in the light of a sight of weather.py, if any."""
+    shapes, defs, sky, lights = "", "", landscape, {}
+    strips = ["Sky", "Hills", "Ground", "Scene"]
+    if sight:
+        _, _, sky, light, _ = weather.SIGHTS[sight]
+        lights = dict(zip(("Ground", "Scene", "Front", "Hills", "Sky"), light.split()))
+        if sight in weather.WATER:
+            strips.insert(3, "Water")
+    for name in strips:
+        text = (FOLDER / f"{sky if name == 'Sky' else landscape}_{name}.svg").read_text()
+        text = tinted(text, lights[name]) if name in lights else text
         text = re.sub(r'"g(\d+)"|#g(\d+)\)', lambda m: f'"{name}{m[1]}"' if m[1] else f"#{name}{m[2]})", text)
         body = text[text.index(">") + 1:text.rindex("</svg>")]
         if "</defs>" in body:
@@ -449,8 +458,8 @@ if __name__ == "__main__":
     thornwood()
     water()
     isles()
-    view(1, "Canyon", 1180)
+    view(1, "Canyon", 1180, sight="AshenRoad")
     view(2, "Marsh", 900)
     view(3, "Thornwood", 960)
-    view(4, "Ruins", 1060, strips="Sky Hills Ground Water Scene")
+    view(4, "Ruins", 1060, sight="SunkenBastion")
     view(5, "Ridge", 1060)

@@ -156,13 +156,15 @@ with body("Body_Smock") as p:
 
 # --- Silas: a long coat, a lantern at his belt ---
 
-with body("Body_Coat") as p:
-    p.line("M10 46 C-6 44 -18 48 -22 58", 5)                       # the lantern hangs well away from the coat
+with body("Belt_Lantern") as p:                                     # hangs well away from the coat, and is not dyed with it
+    p.line("M10 46 C-6 44 -18 48 -22 58", 5)
     p.line("M-32 62 C-32 50 -12 50 -12 62", 4.5)
     p.shape("M-36 62 H-8 L-5 70 H-39 Z", "#6A7391", "#454B6B", "h.6")
     p.shape("M-37 70 H-7 L-9 96 H-35 Z", "#D8FFF2", "#63D9C4", "o0,0,.4")
     p.line("M-22 70 V96", 3.5)
     p.shape("M-39 95 H-5 V103 H-39 Z", "#6A7391", "#454B6B", "h.6")
+
+with body("Body_Coat") as p:
     p.shape("M20 6 C30 12 42 12 52 6 C62 8 65 16 64 26 L58 46 L72 108 L58 104 L50 111 L42 104 L30 111 L20 104 L8 110 L-2 104 "
             "L11 46 L6 26 C5 16 10 8 20 6 Z", *CLOTH, "h.62")
     p.line("M44 12 C42 40 44 70 48 106", 3.5)

@@ -115,7 +115,7 @@ for number, left in enumerate((1120, 460, 2080), 1):
         p.oval(186, 352, 120, 20, light=INK, outline=0, opacity=0.3)
 
 with Picture("Infinity/Camp", box=(0, 0, 1100, 400), outline=4) as p:
-    landscape(p, "Meadow", 700, 470, 1420, "#8E86D8")
+    landscape(p, "Isles", 860, 560, 1420, strips="Sky Hills Ground Scene")
     p.shape("M820 330 L930 110 L1050 330 Z", "#F4E6D2", "#C9A68E", "h.6", outline=5)
     p.shape("M890 330 L930 214 L968 330 Z", "#5C4C80")
     sign(p, "plus", 930, 172, 1.6, LEAF[0])

@@ -95,7 +95,7 @@ with sign("Lantern") as p:
     p.shape("M22 78 H74 V90 H22 Z", "#6A7391", "#454B6B", "h.6")
 
 with sign("Toll") as p:
-    p.shape("M66 34 L72 12 L76 34 L92 24 L84 42 L95 50 L80 54 L86 72 L70 60 Z", *GOLD)
+    p.shape("M64 34 L70 14 L74 34 L89 25 L82 42 L91 50 L79 54 L84 70 L69 59 Z", *GOLD)
     p.line("M10 84 L42 52", 16)
     p.line("M10 84 L42 52", 7, WOOD[1])
     p.shape("M26 34 L44 16 C48 12 54 12 58 16 L78 36 C82 40 82 46 78 50 L60 68 C56 72 50 72 46 68 L26 48 C22 44 22 38 26 34 Z",

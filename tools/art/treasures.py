@@ -148,7 +148,7 @@ with reward("Weapon") as p:
         p.shape("M-4 19 H4 V34 H-4 Z", "#8E4B3A")
 
 with reward("Hero") as p:        # one of the cast
-    Figure("hero", "1003", slots="arm2 body head face hair arm".split(), face="happy").paint(p, -3, 77, 0.61)
+    Figure("hero", "1003", slots="arm2 body head face hair arm".split(), face="happy").paint(p, -3, 73, 0.57)
 
 with reward("Costume") as p:
     p.shape("M-14 -34 C-6 -26 6 -26 14 -34 L42 -20 L32 4 L22 0 V36 H-22 V0 L-32 4 L-42 -20 Z", "#FF9CC2", "#D9588F", "h.7")

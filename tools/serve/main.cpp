@@ -1,6 +1,7 @@
-// torvale-serve ADDRESS FOLDER: the program of the operators beside the database of a group. It puts their documents
-// there, does the server's own work, and answers what the games ask of the server. FOLDER is where the database lies.
-// ./serve starts it; it ends with SIGTERM.
+// torvale-serve ADDRESS FOLDER ROOM: the program of the operators beside the database of a group. It puts their
+// documents there, does the server's own work, and answers what the games ask of the server. FOLDER is where the
+// database lies; with less than ROOM megabytes free there, all but the accounts waits. ./serve starts it; it ends with
+// SIGTERM, or by itself when the database has gone.
 #include <csignal>
 #include <iostream>
 
@@ -75,15 +76,41 @@ bool answerNext(SharedDatabase& database, const ServerWorks::Transaction& togeth
   return true;
 }
 
-/// What the database itself needs to go on.
-bool hasRoom(const std::filesystem::path& folder) {
-  constexpr std::uintmax_t least = 2'000'000'000;
-  std::error_code unknown;
-  auto space = std::filesystem::space(folder, unknown);
-  return unknown || space.available > least;
-}
+/// The disk that the database lies on.
+struct Disk {
+  std::filesystem::path folder;
+  std::uintmax_t least;  // bytes
+  bool hadRoom = true;
 
-void serve(SharedDatabase& database, const std::filesystem::path& folder) {
+  bool hasRoom() {
+    std::error_code unknown;
+    auto space = std::filesystem::space(folder, unknown);
+    bool has = unknown || space.available > least;
+    if (std::exchange(hadRoom, has) != has) {
+      if (has)
+        log::info("there is room again on the disk of {}", folder.string());
+      else
+        log::warning("only {} MB are left on the disk of {}: letters, logs and new players wait",
+                     space.available / 1'000'000, folder.string());
+    }
+    return has;
+  }
+  /// What the database and this program say: its beginning is forgotten, or strangers could fill the disk with it.
+  void cutLogs() const {
+    constexpr std::uintmax_t longest = 10'000'000;
+    for (const char* name : {"data/server.log", "program.log"}) {
+      std::error_code none;
+      auto file = folder / name;
+      if (auto size = std::filesystem::file_size(file, none); none || size < longest) continue;
+      std::filesystem::copy_file(file, file.string() + ".before", std::filesystem::copy_options::overwrite_existing,
+                                 none);
+      std::filesystem::resize_file(file, 0, none);
+    }
+  }
+};
+
+/// `there`: when the database last answered.
+void serve(SharedDatabase& database, Disk& disk, Clock::time_point& there) {
   ServerWorks works;
   // The database tells the works what others write, but not what is written from here.
   auto together = [&](const std::function<void(Records&)>& work) {
@@ -100,8 +127,9 @@ void serve(SharedDatabase& database, const std::filesystem::path& folder) {
     if (now - worked >= std::chrono::seconds(1)) {
       works.catchUp(database, present(database), together);
       database.tidy();
-      database.noteRoom(hasRoom(folder));
-      worked = now;
+      database.noteRoom(disk.hasRoom());
+      disk.cutLogs();
+      worked = there = now;
     }
     if (!answerNext(database, together)) database.waitForRequest(std::chrono::milliseconds(500));
   }
@@ -110,19 +138,26 @@ void serve(SharedDatabase& database, const std::filesystem::path& folder) {
 }  // namespace
 
 int main(int count, char** words) {
-  if (count != 3) {
-    std::cerr << "usage: torvale-serve ADDRESS FOLDER\n";
+  if (count != 4) {
+    std::cerr << "usage: torvale-serve ADDRESS FOLDER ROOM\n";
     return 2;
   }
   std::signal(SIGTERM, [](int) { ended = 1; });
   std::signal(SIGINT, [](int) { ended = 1; });
   auto database = cloud::shared::operate(words[1]);
-  while (!ended) {
+  Disk disk{words[2], std::strtoull(words[3], nullptr, 10) * 1'000'000};
+  // Whoever started this starts the database again, too.
+  constexpr auto patience = std::chrono::seconds(5);
+  for (auto there = Clock::now(); !ended && Clock::now() - there < patience;) {
     try {
-      serve(*database, words[2]);
+      serve(*database, disk, there);
+    } catch (const cloud::shared::Disconnected& error) {
+      log::warning("the database cannot be reached: {}", error.what());
     } catch (const std::exception& error) {
+      there = Clock::now();
       log::error("the cloud is interrupted: {}", error.what());
-      std::this_thread::sleep_for(std::chrono::seconds(1));
     }
+    if (!ended) std::this_thread::sleep_for(std::chrono::seconds(1));
   }
+  return ended ? 0 : 1;
 }

@@ -50,9 +50,34 @@ start_cluster() {  # FOLDER
   local operator=(psql -q -X -h "$1" -p "$port" -U torvale -v ON_ERROR_STOP=1)
   "${operator[@]}" -d postgres -tAc "SELECT 1 FROM pg_database WHERE datname = 'torvale'" | grep -q 1 \
     || "${operator[@]}" -d postgres -c "CREATE DATABASE torvale TEMPLATE template0"
-  "${operator[@]}" -d torvale -f "$home/engine/cloud/shared/cloud.sql" -f "$home/game/account/cloud/rights.sql" >/dev/null
-  [ ! -e "$1/door" ] || "${operator[@]}" -d torvale <<SQL
-\\set secret \`cat "$1/door"\`
+  # Those who play meanwhile may stand in the way.
+  local problem
+  patience=20
+  until problem=$(write_rules "$1" "${operator[@]}" -d torvale 2>&1 >/dev/null); do
+    if ((--patience == 0)); then
+      echo "$problem" >&2
+      return 1
+    fi
+    sleep 0.5
+  done
+}
+
+# Also those that clusters of an earlier version lack. What players do wrong is not written down: they could fill the disk
+# with it.
+write_rules() {  # FOLDER PSQL...
+  local folder=$1
+  shift
+  "$@" -f "$home/engine/cloud/shared/cloud.sql" -f "$home/game/account/cloud/rights.sql" -f - <<SQL || return 1
+ALTER SYSTEM SET log_min_messages = 'log';
+ALTER SYSTEM SET max_wal_size = '300MB';
+SELECT pg_reload_conf();
+SQL
+  [ ! -e "$folder/door" ] || "$@" <<SQL
+\\set secret \`cat "$folder/door"\`
+BEGIN;
 ALTER ROLE door PASSWORD :'secret';
+DELETE FROM cloud.door;
+INSERT INTO cloud.door SELECT rolpassword FROM pg_authid WHERE rolname = 'door';
+COMMIT;
 SQL
 }

@@ -30,16 +30,6 @@ INSERT INTO attempt (who, tries, expected) VALUES
 -- a ban
 ('ann', $$cloud.remove('LIVE_USER/ann/ConnectTime/UserVan')$$, 'no'),
 ('ann', $$cloud.write('LIVE_USER/ann/ConnectTime/UserVan', '{"UserVan":0}')$$, 'no'),
--- letters
-('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_x', '{"title":"Hi"}')$$, 'yes'),
-('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_x', '{"title":"Ho"}')$$, 'no'),
-('bob', $$cloud.get('LIVE_USER/ann/mailBox/17_abcde_x')$$, 'no'),
-('bob', $$(SELECT count(*) FROM cloud.list('LIVE_USER/ann/mailBox', '', ''))$$, 'no'),
-('bob', $$cloud.watch('LIVE_USER/ann/mailBox')$$, 'no'),
-('bob', $$cloud.remove('LIVE_USER/ann/mailBox/17_abcde_x')$$, 'no'),
-('bob', $$cloud.write('LIVE_USER/ann/mailBox/Raid_1_2', '{}')$$, 'no'),
-('bob', $$cloud.write('LIVE_USER/ann/mailBox/18_abcde_x', jsonb_build_object('body', repeat('x', 30000))::text)$$, 'no'),
-('ann', $$cloud.remove('LIVE_USER/ann/mailBox/17_abcde_x')$$, 'yes'),
 -- rankings, notices
 ('bob', $$cloud.get('LIVE_RANKING/bob')$$, '{"NowMax":5}'),
 ('bob', $$cloud.write('LIVE_RANKING/bob', '{"NowMax":99}')$$, 'no'),
@@ -60,6 +50,24 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/1', '{}')$$, 'no'),
 ('ann', $$cloud.write('LIVE_GUILD/g/MEMBER/cid', '{"uid":"cid","mbship":0}')$$, 'no'),
 ('ann', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', '{"uid":"bob","mbship":0,"time":1}')$$, 'yes'),
+('ann', $$cloud.write('LIVE_USER/ann', '{"accountLV":{"nick":"Ann"},"Guild":{"uid":"g"}}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_USER/bob', '{"accountLV":{"nick":"Bob"},"Guild":{"uid":"g"}}')$$, 'yes'),
+-- letters: only members of one guild write to each other, and not without end
+('cid', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_x', '{"title":"Hi"}')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_x', '{"title":"Hi"}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_x', '{"title":"Ho"}')$$, 'no'),
+('bob', $$cloud.get('LIVE_USER/ann/mailBox/17_abcde_x')$$, 'no'),
+('bob', $$(SELECT count(*) FROM cloud.list('LIVE_USER/ann/mailBox', '', ''))$$, 'no'),
+('bob', $$cloud.watch('LIVE_USER/ann/mailBox')$$, 'no'),
+('bob', $$cloud.remove('LIVE_USER/ann/mailBox/17_abcde_x')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/Raid_1_2', '{}')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/18_abcde_x', jsonb_build_object('body', repeat('x', 30000))::text)$$, 'no'),
+('ann', $$cloud.remove('LIVE_USER/ann/mailBox/17_abcde_x')$$, 'yes'),
+('bob', $$(SELECT count(cloud.write('LIVE_USER/ann/mailBox/' || n || '_abcde_x', '{}')) FROM generate_series(1, 30) n)$$, 'no'),
+-- a second guild of the same name on the other server would speak for the first
+('cid', $$cloud.write('LIVEESA_GUILD/g', '{"mstuid":"cid"}')$$, 'no'),
+('cid', $$cloud.write('LIVEESA_GUILD/h', '{"mstuid":"cid"}')$$, 'yes'),
+-- what members change
 ('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann","mstname":"Ann","name":"Moss","jitype":1,"exp":5}')$$, 'yes'),
 ('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann","mstname":"Ann","name":"Bobs","jitype":1,"exp":5}')$$, 'no'),
 ('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"bob","mstname":"Bob","name":"Moss","jitype":1,"exp":5}')$$, 'no'),
@@ -94,8 +102,10 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$(SELECT count(*) FROM cloud.documents)$$, 'no'),
 ('bob', $$(SELECT count(*) FROM cloud.request)$$, 'no'),
 ('bob', $$(SELECT count(*) FROM pg_authid)$$, 'no'),
+('bob', $$(SELECT password FROM cloud.door)$$, 'no'),
+('bob', $$cloud.tidy()$$, 'no'),
 ('bob', $$cloud.tell('x')$$, 'no'),
-('bob', $$cloud.charge(0, -1000000)$$, 'no'),
+('bob', $$cloud.charge(0, -1000000, false)$$, 'no'),
 ('bob', $$cloud.may_remove_member('LIVE_GUILD/g', 'bob', '{"mbship":0}')$$, 'no'),
 ('bob', $$cloud.sign_up()$$, 'no'),
 ('bob', $$cloud.take_answer(1)$$, ''),
@@ -138,7 +148,7 @@ BEGIN
   IF wrong > 0 THEN RAISE EXCEPTION '% of % attempts went wrong', wrong, (SELECT count(*) FROM attempt); END IF;
 END $test$;
 
--- Who has too much saves what he has and adds nothing; without room on the disk nobody adds anything.
+-- Who has too much saves what he has and adds nothing; while the disk has little room, accounts grow and all else waits.
 UPDATE cloud.player SET held = 40000000 WHERE id = 'cid';
 UPDATE cloud.player SET held = 70000000 WHERE id = 'bob';
 DO $test$
@@ -147,8 +157,11 @@ DECLARE
   state text;
 BEGIN
   FOR one IN VALUES ('cid', 'LIVE_USER/cid', '{"a":1}', ''), ('cid', 'LIVE_USER/cid/LOG/1', '{}', '42501'),
-      ('bob', 'LIVE_USER/bob', '{"accountLV":{"nick":"Bob"},"more":1}', '53100'), ('bob', 'LIVE_USER/bob', '{}', ''),
-      ('full', '', '', ''), ('ann', 'LIVE_USER/ann/LOG/1', '{}', '53100'), ('ann', 'LIVE_USER/ann', '{}', '') LOOP
+      ('bob', 'LIVE_USER/bob', '{"accountLV":{"nick":"Bob"},"Guild":{"uid":"g"},"more":1}', '53100'), ('bob', 'LIVE_USER/bob', '{}', ''),
+      ('full', '', '', ''), ('ann', 'LIVE_USER/ann/ERROR_LOG/1', '{}', '55000'),
+      ('ann', 'LIVE_BACKUP/ann/BACKUP/Monday', '{}', '55000'),
+      ('ann', 'LIVE_USER/ann/mailBox_Log/1', '{}', ''), ('ann', 'LIVE_USER/ann/Save/LastSave', '{}', ''),
+      ('ann', 'LIVE_USER/ann', '{"accountLV":{"nick":"Ann"},"much":"more"}', '') LOOP
     IF one.column1 = 'full' THEN
       UPDATE cloud.disk SET has_room = false;
       CONTINUE;
@@ -164,10 +177,50 @@ BEGIN
   END LOOP;
 END $test$;
 
+UPDATE cloud.disk SET has_room = true;
+
 -- Who signs up is a player with room of his own, and no more than that.
 SET SESSION AUTHORIZATION door;
 SELECT id, length(secret) >= 64 AS long_enough FROM cloud.sign_up() \gset
 RESET SESSION AUTHORIZATION;
 SELECT 1 / (:'long_enough'::boolean AND NOT rolsuper AND NOT rolcreaterole AND NOT rolcreatedb)::int AS sound
   FROM pg_roles WHERE rolname = :'id' \g /dev/null
+-- One address cannot use up the places of all.
+DO $test$
+DECLARE
+  made int := 0;
+BEGIN
+  SET SESSION AUTHORIZATION door;
+  BEGIN
+    LOOP
+      PERFORM cloud.sign_up();
+      made := made + 1;
+    END LOOP;
+  EXCEPTION WHEN insufficient_privilege THEN NULL;
+  END;
+  RESET SESSION AUTHORIZATION;
+  IF made NOT BETWEEN 5 AND 50 THEN RAISE EXCEPTION '% players from one address', made; END IF;
+END $test$;
+
+-- Whoever changes the door locks out nobody for longer than a second.
+ALTER ROLE door PASSWORD 'invitation';
+INSERT INTO cloud.door SELECT rolpassword FROM pg_authid WHERE rolname = 'door';
+SET SESSION AUTHORIZATION door;
+ALTER ROLE door PASSWORD 'mine';
+ALTER ROLE door SET default_transaction_read_only = on;
+RESET SESSION AUTHORIZATION;
+SELECT cloud.tidy() \g /dev/null
+SELECT 1 / (rolpassword = (SELECT password FROM cloud.door) AND NOT EXISTS (SELECT FROM pg_db_role_setting
+  WHERE setrole = 'door'::regrole))::int AS open FROM pg_authid WHERE rolname = 'door' \g /dev/null
+
+-- What a player does wrong is not written into the server's log.
+SELECT size AS before FROM pg_stat_file('server.log') \gset
+SET SESSION AUTHORIZATION bob;
+\set ON_ERROR_STOP off
+\set VERBOSITY sqlstate
+SELECT repeat('x', 1000000)::int;
+\set ON_ERROR_STOP on
+RESET SESSION AUTHORIZATION;
+SELECT 1 / (size < :before + 1000)::int AS quiet FROM pg_stat_file('server.log') \g /dev/null
+
 SELECT 'every attempt ended as it should: ' || count(*) FROM attempt;

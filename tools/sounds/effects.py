@@ -21,6 +21,14 @@ def Tick():
     return level(mixed((tone("ROUND", "A6", 0.02, 0.001, 0.02, 0.012), 0, 1), (noise(0.02, 0.004, 1), 0, 0.3)), 0.4)
 
 
+def Touch():
+    return level(mixed((wood("E5", 0.12), 0, 1), (noise(0.02, 0.004, 0.8), 0, 0.2)), 0.3)
+
+
+def Peg():
+    return level(mixed((wood("B5", 0.08), 0, 1), (noise(0.02, 0.003, 1), 0, 0.5)), 0.3)
+
+
 def Confirm():
     return level(notes("BELL", ["E5", "B5"], 0.07, 0.3, 0.12), 0.5)
 
@@ -201,6 +209,14 @@ def Fanfare():
     add(track, noise(0.9, 0.3, 0.9, 1, 4), 0.70, 0.18)
     add(track, drum(180, 70, 0.3), 0.70, 0.6)
     return level(room(track, 0.3), 0.65)
+
+
+def Draw():
+    track = []
+    for at, length, names in ((0, 0.2, ("G4", "B4")), (0.26, 0.2, ("F4", "A4")), (0.52, 0.7, ("G4", "C5"))):
+        for name in names:
+            add(track, tone("HORN", name, length, 0.015, 0.15, 0.8, 0.006), at, 0.5)
+    return level(room(track), 0.5)
 
 
 def Fail():

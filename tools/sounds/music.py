@@ -155,36 +155,6 @@ def Stage():
     return piece.done()
 
 
-def Run():
-    """Out of breath and happy: plucked strings that gallop, somebody who whistles."""
-    piece = Piece(144, 40)
-    first, second, calm = "D Bm G A D Bm Em A", "G D Em Bm G D A A", "Bm F#m G D Em Bm C A"
-    gallop = ((0, 0, 0.4), (0.75, 0, 0.2), (1, 2, 0.4), (2, 0, 0.4), (2.75, 0, 0.2), (3, 1, 0.4), (3.5, 2, 0.3))
-    for chords, bar in ((first, 0), (first, 8), (second, 16), (calm, 24), (first, 32)):
-        piece.bass(chords, bar, 0.38, gallop if bar != 24 else ((0, 0, 1.5), (2, 2, 1.5)), decay=0.3)
-        piece.harp(chords, bar, *((0.2, (0, 3, 2, 3, 1, 3, 2, 3)) if bar != 24 else (0.34, (0, 2, 4, 2))), kind="PLUCK")
-        piece.pad(chords, bar, 0.02 if bar != 24 else 0.07)
-    how = dict(attack=0.012, release=0.07, decay=0.9, vibrato=0.006)
-    tune = ("A5:.5 A5:.5 F#5:1 D5:.5 E5:.5 F#5:1 | B5:.5 B5:.5 F#5:1 D5:2 | G5:.5 F#5:.5 E5:.5 D5:.5 B4:1 D5:1 | E5:1 C#5:.5 E5:.5 A4:2 |"
-            "A5:.5 A5:.5 F#5:1 D5:.5 E5:.5 F#5:1 | D6:1 B5:.5 F#5:.5 D5:1 F#5:1 | G5:.5 E5:.5 B4:.5 E5:.5 G5:1 F#5:1 | E5:2 -:2")
-    piece.tune(tune, 0, 0.24, **how)
-    piece.tune(tune, 8, 0.2, **how)
-    piece.tune("F#5:2 A5:2 | D5:2 F#5:2 | D5:2 G5:2 | C#5:2 E5:2 | F#5:2 A5:2 | F#5:2 B5:2 | E5:2 B4:2 |"
-               "C#5:1 E5:1 A5:1 -:1", 8, 0.2, "WOOD")
-    piece.tune("B5:.5 G5:.5 D5:.5 G5:.5 B5:1 D6:1 | A5:.5 F#5:.5 D5:.5 F#5:.5 A5:2 | G5:.5 E5:.5 B4:.5 E5:.5 G5:1 B5:1 |"
-               "F#5:.5 D5:.5 B4:.5 D5:.5 F#5:2 |"
-               "D5:.5 E5:.5 G5:1 B5:1 G5:1 | A5:1.5 F#5:.5 D5:2 | C#5:.5 E5:.5 A5:1 G5:1 E5:1 | C#5:1 E5:1 A5:1 -:1", 16, 0.36, "WOOD")
-    piece.tune("D5:2 B4:2 | C#5:2 A4:2 | B4:1 D5:1 G5:2 | F#5:3 E5:1 | G5:1 F#5:1 E5:1 B4:1 | D5:3 F#5:1 | G5:1 E5:1 C5:1 E5:1 |"
-               "E5:2 C#5:1 E5:1",
-               24, 0.2, "REED", attack=0.05, release=0.12)
-    piece.tune(tune, 32, 0.2, **how)
-    piece.tune(tune, 32, 0.1, "CHIME")
-    piece.drums([*range(0, 24), *range(32, 40)], [(KICK, 0.4, "X..x....X..x...."), (TICK, 0.16, "x..xx..x..x.x..."), (SHAKER, 0.11, "x.X.x.X.x.X.x.X.")])
-    piece.drums(range(24, 32), [(KICK, 0.3, "X.......x......."), (TOCK, 0.12, "....x.......x.x.")])
-    piece.drums((15, 23, 31), [(TOM, 0.3, "........X.x.XxXx")])
-    return piece.done(0.2)
-
-
 def Raid():
     """On tiptoe towards something large: a low reed leads the procession, the rest would rather be at home."""
     piece = Piece(102, 32)
@@ -302,31 +272,6 @@ def Kingdom():
     piece.drums(range(48), [(TICK, 0.16, "x.....x....."), (TOCK, 0.16, "...x.....x.."), (KICK, 0.34, "X..........."), (HAT, 0.07, "....x...x...")])
     piece.drums(range(32, 48), [(SNARE, 0.07, "....x...x...")])
     return piece.done(0.26)
-
-
-def Infinity():
-    """A way whose end nobody has seen: a pattern of plucked bars that goes on and on, and a reed that wonders about it."""
-    piece = Piece(98, 32)
-    first, second = "Em A Em A C G D Em", "C D Em Bm C D A A"
-    for chords, bar in ((first, 0), (first, 8), (second, 16), (first, 24)):
-        piece.bass(chords, bar, 0.42, ((0, 0, 1.2), (1.5, 0, 0.4), (2.5, 2, 0.8)), decay=0.5)
-        piece.pad(chords, bar, 0.05)
-        piece.harp(chords, bar, 0.24, (0, 2, 4, 2, 5, 4, 2, 1), kind="WOOD", octave=4 if bar != 16 else 3)
-        piece.harp(chords, bar, 0.14, (0, None, None, 4, None, None, 2, None))
-    piece.tune("-:2 B5:1 G5:1 | -:2 E5:1 C#6:1 | -:2 B5:1 E6:1 | -:2 C#6:1 A5:1 | -:2 G5:1 E6:1 | -:2 D6:1 B5:1 | -:2 A5:1 F#5:1 |"
-               "-:2 E5:2",
-               0, 0.24, "CHIME")
-    wonder = ("B4:1.5 E5:.5 G5:2 | C#5:1 E5:1 A4:2 | B4:1 E5:1 F#5:1 G5:1 | E5:3 C#5:1 | G5:1.5 E5:.5 C5:2 | D5:1 B4:1 D5:2 |"
-              "F#5:1 A5:1 F#5:1 D5:1 | E5:3 -:1")
-    piece.tune(wonder, 8, 0.16, "REED", attack=0.04, release=0.14, vibrato=0.004)
-    piece.tune("E5:1 G5:1 C6:2 | A5:1.5 F#5:.5 D5:2 | G5:1 B5:1 E5:1 G5:1 | F#5:3 D5:1 | E5:1 G5:1 C6:1 B5:1 | A5:2 F#5:1 A5:1 |"
-               "C#6:1 A5:1 E5:1 A5:1 | C#5:2 E5:2", 16, 0.18, attack=0.03, release=0.14, vibrato=0.005)
-    piece.tune(wonder, 24, 0.2, attack=0.03, release=0.14, vibrato=0.005)
-    piece.tune(wonder, 24, 0.1, "CHIME", octave=1)
-    piece.drums(range(32), [(KICK, 0.4, "X..x......x....."), (SHAKER, 0.08, "..x...x...x...x.")])
-    piece.drums(range(16, 32), [(SNAP, 0.16, "....x.......x...")])
-    piece.drums((7, 15, 23, 31), [(TOM, 0.3, "..........x.x.xx")])
-    return piece.done(0.32)
 
 
 def Dungeon():

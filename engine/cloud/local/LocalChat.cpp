@@ -92,11 +92,12 @@ std::vector<ChatChannel> channelsOf(Records& records) {
 constexpr int chatPort = 0;
 const ServerCommand say({chatPort}, "Say", [](Records& records, const ServerRequest& request) -> std::string {
   Value said = fromJson(request.body);
-  std::string channel = said["channel"].text();
   auto channels = channelsOf(records);
-  if (std::ranges::find(channels, channel, &ChatChannel::id) == channels.end()) throw Error("there is no such channel");
-  add(records, channel, {request.player, said["name"].text(), said["profile"].text()}, said["text"].text(),
-      isoText(request.time * 1000));
+  auto channel = std::ranges::find(channels, said["channel"].text(), &ChatChannel::id);
+  if (channel == channels.end()) throw Error("there is no such channel");
+  ChatMessage line{{}, channel->id, {}, {request.player, {}, {}}, said["text"].text()};
+  if (LocalChat::introduce) LocalChat::introduce(records, channel->name, line);
+  add(records, channel->id, line.sender, line.text, isoText(request.time * 1000));
   return "{}";
 });
 
@@ -145,13 +146,11 @@ struct LocalChat::State {
     co_return found;
   }
 
+  /// The server knows who it is.
   static Task<> say(std::shared_ptr<State> self, std::string channel, std::string text) {
-    ChatMember member = co_await self->store->look(
-        self->world.queue(), [id = self->member](Records& records) { return memberOf(records, id); });
     cut(text);
-    co_await self->store->ask(
-        self->world.queue(), chatPort, "CHAT/Say",
-        toJson(Map{{"channel", channel}, {"text", text}, {"name", member.nickname}, {"profile", member.profile}}));
+    co_await self->store->ask(self->world.queue(), chatPort, "CHAT/Say",
+                              toJson(Map{{"channel", channel}, {"text", text}}));
   }
 
   /// A watch begins with what is there already, and tells the whole channel each time.

@@ -70,8 +70,12 @@ std::optional<Membership> Membership::parse(std::string_view text) {
   return isSound ? std::optional(found) : std::nullopt;
 }
 
+static std::filesystem::path invitation(const std::filesystem::path& group) { return group / "cloud-invitation"; }
+
+bool Membership::isInvited(const std::filesystem::path& group) { return std::filesystem::exists(invitation(group)); }
+
 std::optional<Membership> Membership::of(const std::filesystem::path& group, const std::filesystem::path& player) {
-  auto note = readFile(group / "cloud-invitation");
+  auto note = readFile(invitation(group));
   if (!note) return {};
   auto found = parse(*note);
   if (!found) throw Unavailable("the invitation to the shared cloud cannot be read: take a new one, or ./play alone");
@@ -82,7 +86,7 @@ std::optional<Membership> Membership::of(const std::filesystem::path& group, con
     if (auto before = readFile(found->account()); before && *before != found->id + " " + found->secret + "\n")
       std::filesystem::rename(found->account(), found->account().string() + ".before-" + found->id, none);
     found->store();
-    storeSecret(group / "cloud-invitation",
+    storeSecret(invitation(group),
                 fmt::format("{}{}:{}/{}/{}\n", sharedScheme, found->host, found->port, found->digest, found->door));
   }
   if (auto mine = readFile(found->account())) {

@@ -24,6 +24,7 @@ struct Membership {
   /// Where the players of this machine play, as `./play` has noted it: `group` is the folder that they share. None: on
   /// its own disk. Raises Unavailable when the note cannot be read.
   static std::optional<Membership> of(const std::filesystem::path& group, const std::filesystem::path& player);
+  static bool isInvited(const std::filesystem::path& group);
 
   /// Signs up where nobody has yet; the secret is stored before it is used. Raises Disconnected.
   std::unique_ptr<Connection> connect();

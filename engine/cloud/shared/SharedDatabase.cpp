@@ -161,14 +161,7 @@ class PostgresDatabase : public SharedDatabase {
     hear(longest);
   }
   void tidy() override {
-    ask({"DELETE FROM cloud.request WHERE at < now() - interval '1 minute'"});
-    // Whoever holds a lock for long, or a place at the door: a lost game, or somebody who means harm.
-    ask(
-        {"SELECT pg_terminate_backend(pid) FROM pg_stat_activity a JOIN pg_roles r ON r.rolname = a.usename "
-         "WHERE NOT r.rolsuper AND (now() - a.xact_start > interval '12 seconds' "
-         "OR (a.state = 'active' AND now() - a.query_start > interval '9 seconds') "
-         "OR (a.state LIKE 'idle in transaction%' AND now() - a.state_change > interval '5 seconds') "
-         "OR (a.usename = 'door' AND now() - a.backend_start > interval '10 seconds'))"});
+    if (auto problem = first(ask({"SELECT cloud.tidy()"}))) log::warning("the cloud is not tidy: {}", *problem);
   }
   void noteRoom(bool hasRoom) override {
     ask({"UPDATE cloud.disk SET has_room = $1::boolean WHERE has_room <> $1::boolean", {hasRoom ? "true" : "false"}});

@@ -60,7 +60,10 @@ CREATE TABLE IF NOT EXISTS player (
 -- Older clouds have the table without these.
 ALTER TABLE player ADD COLUMN IF NOT EXISTS asked int NOT NULL DEFAULT 0,  -- requests in the present minute
                    ADD COLUMN IF NOT EXISTS minute timestamptz NOT NULL DEFAULT now();
-CREATE TABLE IF NOT EXISTS sign_ups (hour timestamptz PRIMARY KEY, count int NOT NULL);
+CREATE TABLE IF NOT EXISTS entries (hour timestamptz, address text, count int NOT NULL, PRIMARY KEY (hour, address));
+DROP TABLE IF EXISTS sign_ups;  -- of all together, in older clouds
+-- What opens the door: the invitation's password, as the server keeps it.
+CREATE TABLE IF NOT EXISTS door (password text PRIMARY KEY);
 -- What players ask the program of the operators, which answers here.
 CREATE TABLE IF NOT EXISTS request (id bigserial PRIMARY KEY, player text NOT NULL, at timestamptz NOT NULL DEFAULT now(),
                                     port int NOT NULL, path text NOT NULL, body text NOT NULL,
@@ -75,8 +78,15 @@ INSERT INTO disk SELECT true WHERE NOT EXISTS (SELECT FROM disk);
 CREATE OR REPLACE FUNCTION most(what text) RETURNS bigint LANGUAGE sql IMMUTABLE AS $$
   SELECT CASE what
     WHEN 'held' THEN 32000000 WHEN 'written in an hour' THEN 600000000 WHEN 'of one text' THEN 4000000
-    WHEN 'letter' THEN 20000 WHEN 'requests' THEN 20 WHEN 'requests in a minute' THEN 600
-    WHEN 'sign-ups in an hour' THEN 30 WHEN 'players' THEN 2000 END::bigint
+    WHEN 'letter' THEN 20000 WHEN 'letters to somebody in a day' THEN 20
+    WHEN 'requests' THEN 20 WHEN 'requests in a minute' THEN 600
+    WHEN 'sign-ups in an hour' THEN 300 WHEN 'sign-ups of an address in an hour' THEN 20 WHEN 'players' THEN 2000
+    WHEN 'connections of an address' THEN 60 WHEN 'newcomers of an address' THEN 4 END::bigint
+$$;
+
+-- Who shares a line into the net counts as one, however many players he has made.
+CREATE OR REPLACE FUNCTION address_of(client inet) RETURNS text LANGUAGE sql IMMUTABLE AS $$
+  SELECT coalesce(host(network(set_masklen(client, CASE family(client) WHEN 4 THEN 32 ELSE 64 END))), 'this machine')
 $$;
 
 CREATE OR REPLACE FUNCTION is_operator() RETURNS boolean LANGUAGE sql STABLE AS $$
@@ -99,23 +109,58 @@ BEGIN
   IF path NOT LIKE ':%' THEN PERFORM pg_notify(cloud.channel(regexp_replace(path, '/[^/]*$', '')), ''); END IF;
 END $$;
 
--- Notes that a player writes `size` bytes, so that he holds `more` than before.
-CREATE OR REPLACE FUNCTION charge(size bigint, more bigint) RETURNS void LANGUAGE plpgsql AS $$
+-- Notes that a player writes `size` bytes, so that he holds `more` than before. What `can_wait` does so while there is
+-- little room: what is left belongs to the accounts.
+DROP FUNCTION IF EXISTS charge(bigint, bigint);
+CREATE OR REPLACE FUNCTION charge(size bigint, more bigint, can_wait boolean) RETURNS void LANGUAGE plpgsql AS $$
 DECLARE
   now_held bigint;
   now_written bigint;
 BEGIN
   IF size > cloud.most('of one text') THEN PERFORM cloud.refuse('write as much at once'); END IF;
+  IF can_wait AND more > 0 AND NOT (SELECT has_room FROM cloud.disk) THEN PERFORM cloud.put_off(); END IF;
   UPDATE cloud.player SET held = held + more, hour = date_trunc('hour', now()),
       written = CASE WHEN hour = date_trunc('hour', now()) THEN written ELSE 0 END + size
     WHERE id = session_user RETURNING held, written INTO now_held, now_written;
   IF now_held IS NULL THEN PERFORM cloud.refuse('write'); END IF;
   -- Who has too much can still save what there is already, but puts nothing beside it.
   IF more > 0 AND more >= size AND now_held > cloud.most('held') THEN PERFORM cloud.refuse('keep any more'); END IF;
-  IF now_written > cloud.most('written in an hour')
-      OR (more > 0 AND (now_held > 2 * cloud.most('held') OR NOT (SELECT has_room FROM cloud.disk))) THEN
+  IF now_written > cloud.most('written in an hour') OR (more > 0 AND now_held > 2 * cloud.most('held')) THEN
     RAISE EXCEPTION '% has no room left', session_user USING ERRCODE = 'disk_full';
   END IF;
+END $$;
+CREATE OR REPLACE FUNCTION put_off() RETURNS void LANGUAGE plpgsql AS $$
+BEGIN
+  RAISE EXCEPTION 'this waits until the disk has room again' USING ERRCODE = 'object_not_in_prerequisite_state';
+END $$;
+
+-- What the program of the operators does every second. Answers what went wrong.
+CREATE OR REPLACE FUNCTION tidy() RETURNS text LANGUAGE plpgsql AS $$
+DECLARE
+  wanted constant text := (SELECT password FROM cloud.door);
+BEGIN
+  DELETE FROM cloud.request WHERE at < now() - interval '1 minute';
+  -- Whoever holds a lock for long, or a place at the door; and more connections than a household has games.
+  PERFORM pg_terminate_backend(pid)
+    FROM (SELECT a.*, row_number() OVER (PARTITION BY cloud.address_of(client_addr), usename = 'door' ORDER BY backend_start)
+                 AS place
+          FROM pg_stat_activity a JOIN pg_roles r ON r.rolname = a.usename WHERE NOT r.rolsuper) AS a
+    WHERE now() - xact_start > interval '12 seconds'
+       OR (state = 'active' AND now() - query_start > interval '9 seconds')
+       OR (state LIKE 'idle in transaction%' AND now() - state_change > interval '5 seconds')
+       OR (usename = 'door' AND now() - backend_start > interval '10 seconds')
+       OR place > cloud.most(CASE usename WHEN 'door' THEN 'newcomers of an address' ELSE 'connections of an address' END);
+  -- Anybody with the invitation can change how the door opens: nobody may be locked out for longer than this.
+  IF (SELECT rolpassword FROM pg_authid WHERE rolname = 'door') IS DISTINCT FROM wanted AND wanted IS NOT NULL THEN
+    EXECUTE format('ALTER ROLE door PASSWORD %L', wanted);
+  END IF;
+  IF EXISTS (SELECT FROM pg_db_role_setting s JOIN pg_roles r ON r.oid = s.setrole WHERE r.rolname = 'door') THEN
+    ALTER ROLE door RESET ALL;
+    EXECUTE format('ALTER ROLE door IN DATABASE %I RESET ALL', current_database());
+  END IF;
+  RETURN NULL;
+EXCEPTION WHEN OTHERS THEN  -- somebody has changed the door in the same moment, say: it is tidied a second later
+  RETURN sqlerrm;
 END $$;
 
 -- --- what a game may call -------------------------------------------------------------------------------------------
@@ -157,7 +202,7 @@ BEGIN
         OR NOT may_write(write.path, old::jsonb, write.json::jsonb) THEN
       PERFORM refuse('write ' || write.path);
     END IF;
-    PERFORM charge(octet_length(write.json), octet_length(write.json) - coalesce(octet_length(old), 0));
+    PERFORM charge(octet_length(write.json), octet_length(write.json) - coalesce(octet_length(old), 0), can_wait(write.path));
   END IF;
   INSERT INTO documents AS d (path, json) VALUES (write.path, write.json)
     ON CONFLICT ON CONSTRAINT documents_pkey DO UPDATE SET json = excluded.json;
@@ -173,7 +218,7 @@ BEGIN
   IF old IS NULL THEN RETURN; END IF;
   IF NOT is_operator() THEN
     IF NOT may_remove(remove.path, old::jsonb) THEN PERFORM refuse('remove ' || remove.path); END IF;
-    PERFORM charge(0, -octet_length(old));
+    PERFORM charge(0, -octet_length(old), false);
   END IF;
   DELETE FROM documents d WHERE d.path = remove.path;
   PERFORM tell(remove.path);
@@ -189,7 +234,7 @@ DECLARE
 BEGIN
   IF NOT is_operator() THEN
     IF NOT may_set_live(path, old::jsonb, json::jsonb) THEN PERFORM refuse('write ' || path); END IF;
-    PERFORM charge(octet_length(json), octet_length(json) - coalesce(octet_length(old), 0));
+    PERFORM charge(octet_length(json), octet_length(json) - coalesce(octet_length(old), 0), false);
   END IF;
   INSERT INTO live AS l (path, json) VALUES (set_live.path, set_live.json)
     ON CONFLICT ON CONSTRAINT live_pkey DO UPDATE SET json = excluded.json;
@@ -205,7 +250,8 @@ CREATE OR REPLACE FUNCTION keep(name text, json text) RETURNS void LANGUAGE plpg
   SET search_path = cloud, pg_temp AS $$
 BEGIN
   IF NOT is_operator() THEN
-    PERFORM charge(octet_length(json), octet_length(json) - coalesce(octet_length(get_kept(name)), -octet_length(name)));
+    PERFORM charge(octet_length(json), octet_length(json) - coalesce(octet_length(get_kept(name)), -octet_length(name)),
+                   false);
   END IF;
   INSERT INTO kept AS k VALUES (session_user, keep.name, keep.json)
     ON CONFLICT ON CONSTRAINT kept_pkey DO UPDATE SET json = excluded.json;
@@ -216,7 +262,7 @@ CREATE OR REPLACE FUNCTION log_event(at bigint, name text, parameter text) RETUR
   SET search_path = cloud, pg_temp AS $$
 BEGIN
   IF NOT is_operator() THEN
-    PERFORM charge(octet_length(name) + octet_length(parameter), octet_length(name) + octet_length(parameter) + 50);
+    PERFORM charge(octet_length(name) + octet_length(parameter), octet_length(name) + octet_length(parameter) + 50, true);
   END IF;
   INSERT INTO events (at, owner, name, parameter) VALUES (log_event.at, session_user, log_event.name, log_event.parameter);
 END $$;
@@ -240,7 +286,7 @@ DECLARE
   so_far int;
 BEGIN
   -- Whoever answers may store for ever what he is told: so that weighs more.
-  PERFORM charge(30 * octet_length(body), 0);
+  PERFORM charge(30 * octet_length(body), 0, false);
   UPDATE player p SET minute = date_trunc('minute', now()),
       asked = CASE WHEN p.minute = date_trunc('minute', now()) THEN p.asked ELSE 0 END + 1
     WHERE p.id = session_user RETURNING p.asked INTO so_far;
@@ -269,9 +315,13 @@ CREATE OR REPLACE FUNCTION sign_up(OUT id text, OUT secret text) LANGUAGE plpgsq
 DECLARE
   so_far int;
 BEGIN
-  INSERT INTO sign_ups AS s VALUES (date_trunc('hour', now()), 1)
-    ON CONFLICT ON CONSTRAINT sign_ups_pkey DO UPDATE SET count = s.count + 1 RETURNING s.count INTO so_far;
-  IF so_far > most('sign-ups in an hour') OR (SELECT count(*) FROM player) >= most('players') THEN
+  IF NOT (SELECT has_room FROM disk) THEN PERFORM put_off(); END IF;
+  DELETE FROM entries e WHERE e.hour < date_trunc('hour', now());
+  INSERT INTO entries AS e VALUES (date_trunc('hour', now()), address_of(inet_client_addr()), 1)
+    ON CONFLICT ON CONSTRAINT entries_pkey DO UPDATE SET count = e.count + 1 RETURNING e.count INTO so_far;
+  IF so_far > most('sign-ups of an address in an hour')
+      OR (SELECT sum(e.count) FROM entries e) > most('sign-ups in an hour')
+      OR (SELECT count(*) FROM player) >= most('players') THEN
     RAISE EXCEPTION 'too many have signed up' USING ERRCODE = 'insufficient_privilege';
   END IF;
   id := 'p' || left(replace(gen_random_uuid()::text, '-', ''), 27);

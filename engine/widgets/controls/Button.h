@@ -27,6 +27,7 @@ class Button : public Sprite, public PointerTarget, public Clickable {
   void pointer(PointerEvent event) override;
   float pointerReach() const override { return reach; }
   bool disabledNow() const override { return !on_; }
+  bool takesClicks() const override { return !on_ || !onClick.empty(); }
   void check(std::vector<std::string>& problems) override;
   void disabled() override;
   void destroyed() override;

@@ -17,6 +17,7 @@ class Toggle : public Button {
   Notice<> onChange;
 
   void pointer(PointerEvent event) override;
+  bool takesClicks() const override { return true; }
   void created() override;
   void destroyed() override;
 

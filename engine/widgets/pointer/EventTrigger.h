@@ -28,6 +28,8 @@ class PointerTarget {
   virtual float pointerReach() const { return 0; }
   /// Does nothing when it is pressed now.
   virtual bool disabledNow() const { return false; }
+  /// A click on it does something, or would if it were not disabled.
+  virtual bool takesClicks() const { return false; }
 };
 
 /// Tells code what the pointer does to its widget: <widget class="EventTrigger" id="uIEvent"/>
@@ -36,6 +38,7 @@ class EventTrigger : public Component, public PointerTarget {
   Notice<> onPress, onRelease, onClick, onHoverOver, onHoverOut, onDragStart, onDrag, onDragEnd, onDragOver, onDragOut;
   void pointer(PointerEvent event) override;
   bool wantsDrags() const override { return !onDrag.empty(); }
+  bool takesClicks() const override { return !onClick.empty(); }
   void destroyed() override;
 
  private:

@@ -185,10 +185,22 @@ void Pointer::release() {
   if (was) {
     tell(was.get(), PointerEvent::release);
     if (dragged_) tell(was.get(), PointerEvent::dragEnd);
-    if (under == was) tell(was.get(), PointerEvent::click);
+    if (was && under == was) click(*was);
   }
   dragged_ = false;
   enter(hovered_, at(screen_).node.get(), PointerEvent::hoverOut, PointerEvent::hoverOver);
+}
+
+void Pointer::click(Node& node) {
+  bool isTaken = false, isDisabled = false;
+  for (auto& component : node.components())
+    if (auto* target = dynamic_cast<PointerTarget*>(component.get())) {
+      isTaken |= target->takesClicks();
+      isDisabled |= target->disabledNow();
+    }
+  if (isTaken) beforeClick();
+  tell(&node, PointerEvent::click);
+  if (isTaken) afterClick(isDisabled);
 }
 
 InputField* Pointer::selected() const { return static_cast<InputField*>(selected_.get()); }

@@ -31,6 +31,10 @@ class Pointer {
   Node* pressed() const { return pressed_.get(); }
   Node* hovered() const { return hovered_.get(); }
 
+  // Around each click that does something: for what goes with all of them, as their sound does.
+  Notice<> beforeClick;
+  Notice<bool> afterClick;  ///< true: the widget was disabled
+
   /// The input field that gets what is typed.
   InputField* selected() const;
   void select(InputField* field);
@@ -43,6 +47,7 @@ class Pointer {
   void release();
   void enter(Ref<Node>& place, Node* node, PointerEvent out, PointerEvent over);
   void tell(Node* node, PointerEvent event);
+  void click(Node& node);
 
   World& world_;
   Ref<Node> hovered_, pressed_, over_;

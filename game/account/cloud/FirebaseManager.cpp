@@ -8,6 +8,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/RedisServerConnect.h"
+#include "game/account/notices/GroupCloud.h"
 #include "game/battle/MainBattle.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
@@ -41,11 +42,9 @@ Task<> FirebaseManager::Prepare() {
   if (!answered) {
     start(TellWhenThereAreTexts([] { QX_NoticePanel::ViewRestartPopup(LanguageEnum::NetworkErrorPopup_001); }));
   } else if (status != "available") {
-    start(TellWhenThereAreTexts([this, status] {
-      QX_NoticePanel::ViewFatalPopup(
-          fmt::format("{}: {}", LocalizationUI::GetUiText(LanguageEnum::FIREBASE_03), status),
-          [this] { world().device().quit(); });
-    }));
+    log::warning("the cloud is not available: {}", status);
+    start(TellWhenThereAreTexts(
+        [this, status] { QX_NoticePanel::ViewFatalPopup(NoEntryText(status), [this] { world().device().quit(); }); }));
   } else {
     AuthCreate();
     Inst = this;

@@ -2,6 +2,7 @@
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/LoginSession.h"
 #include "game/core/GameManager.h"
 #include "game/core/SaveNow.h"
 #include "game/core/start/AppMainTitle.h"
@@ -63,7 +64,12 @@ Task<> FirebaseManager::GetUserDB() {
 
   status = "Get user database... connect data";
   const std::string guard = fmt::format("{}/{}", Origin(), sConnectTime);
-  co_await documents.set(LastConnectTimeDoc(), {{sLastConnectTime, *LastConnectTime}, {sUserLoginRandomKey, key}});
+  co_await documents.transact(
+      LastConnectTimeDoc(), [session = LoginSession::Present(), time = *LastConnectTime](cloud::Transaction& stored) {
+        stored.set(session.guard, {{sLastConnectTime, time}, {sUserLoginRandomKey, session.key}});
+        stored.set(session.LastSave(), {{"session", session.key}, {"number", 0}});
+        return Value();
+      });
   if (!IsSession(key)) co_return;
   // It delivers the present content before the read below is answered: a ban ends the session before the account is
   // made.
@@ -146,8 +152,11 @@ Task<> FirebaseManager::TryBackup(std::shared_ptr<Account> backupAccount) {
   Map parts = backupAccount->GetAllData();
   parts.set("TimeStamp",
             fmt::format("{:02}/{:02}/{:04} {}:{:02}", now.Month(), now.Day(), now.Year(), now.Hour(), now.Minute()));
-  co_await Cloud().documents().set(
-      fmt::format("{}/BACKUP/{}", Below(BRUNCH, "_BACKUP", UserUid()), days[now.DayOfWeek()]), std::move(parts));
+  std::string path = fmt::format("{}/BACKUP/{}", Below(BRUNCH, "_BACKUP", UserUid()), days[now.DayOfWeek()]);
+  co_await Cloud().documents().transact(path, [path, parts, session = LoginSession::Present()](cloud::Transaction& to) {
+    if (!session.Successor(to)) to.set(path, parts);
+    return Value();
+  });
 }
 
 Task<bool> FirebaseManager::IsDuplicateNickName(std::string name) {

@@ -125,7 +125,7 @@ TEST_F(Session, ALoginWhoseSessionWasResetEndsQuietly) {
   struct Case {
     const char* call;
     bool again;  ///< a new login has begun by then
-  } cases[] = {{"documents.set", false}, {"documents.get", false}, {"documents.get", true}};
+  } cases[] = {{"documents.transact", false}, {"documents.get", false}, {"documents.get", true}};
   for (auto [call, again] : cases) {
     SCOPED_TRACE(fmt::format("{} {}", call, again));
     faults->clear();
@@ -175,7 +175,7 @@ TEST_F(Session, OneBackupForEachHourAndWeekday) {
 
   // A failed one waits for the next hour.
   setClock(2, 1, 0);
-  faults->add({.call = "documents.set", .path = "LIVE_BACKUP/*", .nth = 1});
+  faults->add({.call = "documents.transact", .path = "LIVE_BACKUP/*", .nth = 1});
   EXPECT_THROW(wait(manager().TryBackup(Account::Inst)), std::exception);
   wait(manager().TryBackup(Account::Inst));
   EXPECT_THAT(backup("Friday"), testing::HasSubstr("0:10"));

@@ -30,6 +30,18 @@ CREATE OR REPLACE FUNCTION is_quiet(path text) RETURNS boolean LANGUAGE sql IMMU
   FROM (SELECT string_to_array(path, '/') AS parts) AS cut
 $$;
 
+-- What is put off while the disk has little room: letters to others, logs and backups. That a letter has been taken is
+-- stored with the account, and belongs to it.
+CREATE OR REPLACE FUNCTION can_wait(path text) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT parts[1] ~ '_(BACKUP|LOG)$' OR (parts[1] LIKE '%\_USER' AND (parts[2] <> session_user
+      OR coalesce(parts[3] ILIKE '%\_LOG' AND parts[3] <> 'mailBox_Log', false)))
+  FROM (SELECT string_to_array(path, '/') AS parts) AS cut
+$$;
+
+-- How many letters somebody has written to somebody else on a day.
+CREATE TABLE IF NOT EXISTS posted (sender text, receiver text, day date NOT NULL, count int NOT NULL,
+                                   PRIMARY KEY (sender, receiver));
+
 -- --- guilds --- `guild` is the path of one; a membership of 0 is that of a member, 1 that of an applicant
 
 CREATE OR REPLACE FUNCTION is_member(guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
@@ -43,10 +55,18 @@ CREATE OR REPLACE FUNCTION guild_field(guild text, name text) RETURNS text LANGU
   SELECT cloud.field(d.json, name) FROM cloud.documents d WHERE d.path = guild
 $$;
 
+-- The same guild in the other live branch. Both share what they raid and where they stand: whoever had a second one of
+-- this name would speak for the first.
+CREATE OR REPLACE FUNCTION twin_of(guild text) RETURNS text LANGUAGE sql IMMUTABLE AS $$
+  SELECT CASE split_part(guild, '/', 1) WHEN 'LIVE_GUILD' THEN 'LIVEESA_GUILD/' WHEN 'LIVEESA_GUILD' THEN 'LIVE_GUILD/' END
+         || split_part(guild, '/', 2)
+$$;
+
 -- A member adds to what the guild has; what it is only its master decides. Another one leads when he has gone.
 CREATE OR REPLACE FUNCTION may_change_guild(guild text, old jsonb, new jsonb) RETURNS boolean LANGUAGE sql STABLE AS $$
   SELECT CASE
     WHEN old IS NULL THEN new->>'mstuid' = session_user
+        AND NOT EXISTS (SELECT FROM cloud.documents d WHERE d.path = cloud.twin_of(guild))
     WHEN old->>'mstuid' = session_user THEN true
     WHEN NOT cloud.is_member(guild) THEN false
     WHEN old->>'mstuid' IS NOT DISTINCT FROM new->>'mstuid' THEN old - free = new - free
@@ -107,6 +127,22 @@ CREATE OR REPLACE FUNCTION leads_either(shared text, guild text) RETURNS boolean
       OR (shared = 'LIVE' AND cloud.guild_field('LIVEESA_GUILD/' || guild, 'mstuid') IS NOT DISTINCT FROM session_user)
 $$;
 
+-- Members write to each other when their guild has something for them all. Nobody has so much to say that a box
+-- overflows.
+CREATE OR REPLACE FUNCTION may_send_letter(account text, receiver text) RETURNS boolean LANGUAGE plpgsql AS $$
+DECLARE
+  users constant text := split_part(account, '/', 1);
+  guild constant text := regexp_replace(users, '_USER$', '_GUILD/') || cloud.guild_field(users || '/' || session_user, 'Guild.uid');
+  so_far int;
+BEGIN
+  IF cloud.is_member(guild) AND cloud.guild_field(guild || '/MEMBER/' || receiver, 'mbship') = '0' THEN
+    INSERT INTO cloud.posted AS p VALUES (session_user, receiver, current_date, 1)
+      ON CONFLICT ON CONSTRAINT posted_pkey DO UPDATE SET day = excluded.day,
+        count = CASE p.day WHEN excluded.day THEN p.count ELSE 0 END + 1 RETURNING count INTO so_far;
+  END IF;
+  RETURN so_far <= cloud.most('letters to somebody in a day');
+END $$;
+
 -- --- all documents ---
 
 -- `old` is null for a new document, `new` for one that is to go.
@@ -126,7 +162,7 @@ BEGIN
     -- A letter to somebody else. Its name begins as no letter of the operators does, or it would stand in for one.
     RETURN parts[3] = 'mailBox' AND cardinality(parts) = 4 AND old IS NULL AND new IS NOT NULL
        AND parts[4] ~ '^[0-9]+_[A-Za-z0-9]{5}_' AND octet_length(new::text) <= cloud.most('letter')
-       AND EXISTS (SELECT FROM cloud.documents d WHERE d.path = guild);
+       AND EXISTS (SELECT FROM cloud.documents d WHERE d.path = guild) AND cloud.may_send_letter(guild, parts[2]);
   WHEN '_BACKUP' THEN
     RETURN parts[2] = session_user;
   WHEN '_BATTLE_PAUSE_LOG' THEN

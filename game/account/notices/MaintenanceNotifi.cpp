@@ -1,14 +1,13 @@
 #include "game/account/notices/MaintenanceNotifi.h"
 
 #include "engine/device/Device.h"
+#include "game/account/notices/OperatorsWords.h"
 #include "game/core/Game.h"
 #include "game/core/Prelude.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/DateTime.h"
 #include "game/core/time/TimeControl.h"
-#include "game/tables/sheets/SheetList.h"
-#include "game/tables/texts/LanguageList.h"
 
 namespace {
 
@@ -16,11 +15,6 @@ FORGET([] {
   MaintenanceNotifi::resultData.reset();
   MaintenanceNotifi::isInitMaintenance = MaintenanceNotifi::isPaused = false;
 });
-
-std::string InLanguage(const std::map<std::string, std::string>& texts) {
-  auto found = texts.find(Excel::AttributeOf(Excel::SheetList::Language()).name);
-  return found == texts.end() ? std::string() : found->second;
-}
 
 /// In the time of the player's own clock.
 DateTime LocalTime(std::int64_t seconds) { return {seconds + Game::World().device().zoneMinutes() * 60}; }
@@ -52,11 +46,12 @@ bool MaintenanceNotifi::isViewMainTenanceNotifi() const {
 
 std::string MaintenanceNotifi::RemainString() const {
   double left = double(StartTime) - TimeControl::toSecs();
-  return FormatText(InLanguage(Message), LocalTime(StartTime), TimeControl::ConvertSecToTimeTypeString(left, 0));
+  return FormatText(OperatorsWords(Message), LocalTime(StartTime), TimeControl::ConvertSecToTimeTypeString(left, 0));
 }
 
 std::string MaintenanceNotifi::MaintenancString() {
-  return resultData ? FormatText(InLanguage(resultData->EndMessage), LocalTime(resultData->EndTime)) : std::string();
+  return resultData ? FormatText(OperatorsWords(resultData->EndMessage), LocalTime(resultData->EndTime))
+                    : std::string();
 }
 
 void MaintenanceNotifi::SetPauseTime() {

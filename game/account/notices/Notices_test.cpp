@@ -4,6 +4,7 @@
 #include "game/account/notices/MaintenanceNotifi.h"
 #include "game/account/notices/ServerNotifi.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/ReadLocalJsonData.h"
 #include "game/core/time/TimeControl.h"
 #include "game/raid/season/firstkill/RaidInfoNotifi.h"
 #include "game/tables/AccountLv.h"
@@ -11,6 +12,7 @@
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/ConstStringDic.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageList.h"
 #include "game/ui/TestPanels.h"
 
 namespace {
@@ -154,6 +156,16 @@ TEST_F(Notices, TextsNameTheTimeOfThePlayersOwnClock) {
   // What is no record leaves the last one.
   MaintenanceNotifi::ServerNotifiCreate("<html>");
   EXPECT_EQ(MaintenanceNotifi::MaintenancString(), "until 2026-01-01 03:00");
+}
+
+TEST_F(Notices, WhatStandsInEnglishOnlyIsReadInEnglish) {
+  ReadLocalJsonData::ReadableLanguage = {Excel::LanguageList::EN, Excel::LanguageList::KO};
+  Excel::SheetList::ChangeLanguage(Excel::LanguageList::KO);
+  MaintenanceNotifi::ServerNotifiCreate(R"({"EndMessage":{"EN":"Back soon"}})");
+  EXPECT_EQ(MaintenanceNotifi::MaintenancString(), "Back soon");
+  MaintenanceNotifi::ServerNotifiCreate(R"({"EndMessage":{"EN":"Back soon","KO":"곧"}})");
+  EXPECT_EQ(MaintenanceNotifi::MaintenancString(), "곧");
+  Excel::SheetList::ChangeLanguage(Excel::LanguageList::EN);
 }
 
 TEST_F(Notices, NewsShowFromTheirFirstToTheirLastSecond) {

@@ -5,6 +5,7 @@
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/account/notices/GroupCloud.h"
 #include "game/battle/MainBattle.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
@@ -45,8 +46,7 @@ void QX_ReachabilityNetwork::InitChild(const PanelData&) {
   timeLabel->setText(
       fmt::format("{:04}-{:02}-{:02} {:02}:{:02}", now.Year(), now.Month(), now.Day(), now.Hour(), now.Minute()));
   bool noRoom = !Game::World().part<cloud::Cloud>().backend().writable();
-  reasonLabel->setText(noRoom ? LocalizationUI::GetUiText("SAVE_FAILED")
-                              : LocalizationUI::GetUiText(LanguageEnum::NetworkErrorPopup_004));
+  reasonLabel->setText(noRoom ? NoRoomText() : LocalizationUI::GetUiText(LanguageEnum::NetworkErrorPopup_004));
   if (!MainBattle::isOnInst()) return;
   MainBattle::Inst->StopTimeScale(*this);
   world().device().keepAwake(false);

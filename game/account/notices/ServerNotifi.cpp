@@ -1,10 +1,9 @@
 #include "game/account/notices/ServerNotifi.h"
 
+#include "game/account/notices/OperatorsWords.h"
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
-#include "game/tables/sheets/SheetList.h"
-#include "game/tables/texts/LanguageList.h"
 #include "game/tables/texts/LocalizationUI.h"
 
 FORGET([] { ServerNotifi::resultData.reset(); });
@@ -25,6 +24,5 @@ bool ServerNotifi::IsNow() const {
 std::string ServerNotifi::Text::Shown() const {
   std::string known = LocalizationUI::GetUiText(NoticeLocalize);
   if (known != NoticeLocalize) return known;
-  auto own = CustomLocalize.find(Excel::AttributeOf(Excel::SheetList::Language()).name);
-  return own == CustomLocalize.end() ? std::string() : own->second;
+  return OperatorsWords(CustomLocalize);
 }

@@ -3,6 +3,7 @@
 
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/AppUnitNPC.h"
+#include "game/core/SoundEnum.h"
 
 class ArenaFighter;
 
@@ -34,7 +35,7 @@ class ArenaBattle : public MainBattle {
   void Fell(const ArenaFighter& fighter);
 
  protected:
-  int BgmSoundId() const override { return 10003; }
+  int BgmSoundId() const override { return SoundEnum::BGM_Stage; }
 
  private:
   void Place(int id, UNIT_GENERIC side, int number);

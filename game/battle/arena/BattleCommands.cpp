@@ -14,27 +14,25 @@
 namespace {
 
 struct Mode {
-  const char* name;
+  std::string_view name;
   SceneList scene;
-  bool touchHero = true;
-};
-constexpr Mode modes[] = {
-    {"loop", SceneList::Scenario_Loop},
-    {"elevator", SceneList::Elevator},
-    {"run", SceneList::Scenario_Run},
-    {"PvP", SceneList::PvP, false},
-    {"raid", SceneList::Raid},
-    {"guildRaid", SceneList::GuildRaid},
-    {"infinity", SceneList::Infinity, false},
-    {"dungeon", SceneList::Dungeon},
-    {"stone", SceneList::DaeSoongSoong, false},
 };
 
-const Mode& modeOf(const std::string& name) {
-  for (auto& mode : modes)
+/// Those that have battles.
+std::vector<Mode> modes() {
+  std::vector<Mode> all{
+#define MODE(name, number, word) {word, SceneList::name},
+#include "game/core/Modes.inc"
+  };
+  std::erase_if(all, [](auto& mode) { return mode.name.empty(); });
+  return all;
+}
+
+Mode modeOf(const std::string& name) {
+  for (auto& mode : modes())
     if (name == mode.name) return mode;
   std::string known;
-  for (auto& mode : modes) known += std::string(" ") + mode.name;
+  for (auto& mode : modes()) known += std::string(" ").append(mode.name);
   throw DriverError(name + " is none of" + known);
 }
 
@@ -184,6 +182,7 @@ const Rule rules[] = {
     {"party lends stats", [](auto& r) -> std::string { return yes(r.partyLends); }},
     {"buttons of its own", [](auto& r) -> std::string { return yes(r.ownButtons); }},
     {"second motions", [](auto& r) -> std::string { return yes(r.secondMotions); }},
+    {"touch hero fights", [](auto& r) -> std::string { return yes(r.touchHeroFights); }},
     {"touch hero stays", [](auto& r) -> std::string { return yes(r.touchHeroStays); }},
 };
 
@@ -191,20 +190,20 @@ const DriverCommand battleCommands[] = {
     {"rules",
      [](Driver&, Words) -> Answer {
        std::vector<std::string> lines{fmt::format("{:23}", "")};
-       for (auto& mode : modes) lines[0] += fmt::format("{:11}", mode.name);
+       for (auto& mode : modes()) lines[0] += fmt::format("{:11}", mode.name);
        for (auto& rule : rules) {
          std::string& line = lines.emplace_back(fmt::format("{:23}", rule.name));
-         for (auto& mode : modes) line += fmt::format("{:11}", rule.say(BattleRules::Of(mode.scene)));
+         for (auto& mode : modes()) line += fmt::format("{:11}", rule.say(BattleRules::Of(mode.scene)));
        }
        for (std::string& line : lines) line.erase(line.find_last_not_of(' ') + 1);
        return lines;
      }},
     {"arena RULES ALLIES against ENEMIES [LEVEL]",
      [](Driver& driver, Words words) -> Answer {
-       const Mode& mode = modeOf(words.next());
+       Mode mode = modeOf(words.next());
        ArenaBattle::Plan plan;
        for (int id : fightersOf(words.next())) (id < firstMonster ? plan.party : plan.allies).push_back(id);
-       plan.touchHero = mode.touchHero;
+       plan.touchHero = BattleRules::Of(mode.scene).touchHeroFights;
        plan.barricade = BattleRules::Of(mode.scene).HasBarricade();
        if (words.next() != "against") throw DriverError("against whom?");
        std::string enemies = words.next();

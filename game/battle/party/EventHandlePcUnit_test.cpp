@@ -14,7 +14,7 @@
 namespace {
 
 using Type = GameEventType;
-constexpr int star = 1002, archer = 1003;
+constexpr int star = 1002, marksman = 1003;
 
 struct PartyHeroes : testing::Test, TestParty {
   PartyHeroes() : TestParty({.lostWithout = ::Anchor::never}) {}
@@ -111,7 +111,7 @@ TEST_F(PartyHeroes, ADaggerJumpsOnToTheNext) {
 }
 
 TEST_F(PartyHeroes, EachSkillIsSlowToItsEndWhateverEndsMeanwhile) {
-  auto &first = Stand<EventHandlePcUnit>(star), &second = Stand<EventHandlePcUnit>(archer);
+  auto &first = Stand<EventHandlePcUnit>(star), &second = Stand<EventHandlePcUnit>(marksman);
   SkillMoments& moments = SkillMoments::Of(*battle);
   auto isSlowFor = [&](int count) {
     for (int i = 0; i < count; i++) {
@@ -126,7 +126,7 @@ TEST_F(PartyHeroes, EachSkillIsSlowToItsEndWhateverEndsMeanwhile) {
     ASSERT_TRUE(isSlowFor(40));
     if (apart >= 0) moments.End(first);
     Pass(std::max(apart, 0) / 60.0);
-    moments.Begin(second, archer, true, {});
+    moments.Begin(second, marksman, true, {});
     if (apart < 0) {
       EXPECT_TRUE(isSlowFor(-apart));
       moments.End(first);
@@ -164,14 +164,14 @@ TEST_F(PartyHeroes, APauseOutlastsTheSkillInIt) {
 }
 
 TEST_F(PartyHeroes, ASkillInVainLeavesTheBlowUnderWayAlone) {
-  auto& hero = Stand<EventHandlePcUnit>(archer);
+  auto& hero = Stand<EventHandlePcUnit>(marksman);
   auto& monster = Monster(10101, {2, -2});
   ASSERT_TRUE(Within(3, [&] { return hero.State() == UNIT_STATE::ATTACK_ING && hero.aniNow == UNIT_ANI::SKILL; }));
   const Excel::Active* blow = hero.pSkill;
   monster.MainTF().setPosition({200, -2, -2});
   monster.TargetPosition = {200, -2, -2};
   heard.clear();
-  Ask(archer);
+  Ask(marksman);
   EXPECT_EQ(hero.pSkill, blow);
   EXPECT_EQ(hero.State(), UNIT_STATE::ATTACK_ING);
   monster.MainTF().setPosition({2, -2, -2});
@@ -182,7 +182,7 @@ TEST_F(PartyHeroes, ASkillInVainLeavesTheBlowUnderWayAlone) {
 }
 
 TEST_F(PartyHeroes, RunOffOnceAndOnlyWhoLives) {
-  auto &hero = Stand<EventHandlePcUnit>(star), &dead = Stand<EventHandlePcUnit>(archer);
+  auto &hero = Stand<EventHandlePcUnit>(star), &dead = Stand<EventHandlePcUnit>(marksman);
   dead.SetUnitDieStatus();
   for (int i = 0; i < 2; i++) GameEventSubject::SendGameEvent(Type::UNIT_TOUCHATTACK_IS_DIE);
   EXPECT_FLOAT_EQ(hero.TimeScale(), 2);
@@ -200,7 +200,7 @@ TEST_F(PartyHeroes, AnOpponentIsNobodyOfThePlayers) {
   };
   auto& steps = TestSteps::Listen();
   auto& opponent = Stand<Opponent>(star);
-  Stand<EventHandlePcUnit>(archer);
+  Stand<EventHandlePcUnit>(marksman);
   Ask(star);
   EXPECT_FALSE(opponent.pSkill && opponent.pSkill->IsSkill) << "only the player's heroes hear him";
   opponent.CallSkillAttack();

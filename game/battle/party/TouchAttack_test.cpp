@@ -11,7 +11,7 @@
 namespace {
 
 using Type = GameEventType;
-constexpr int himself = 1000, chargedSkill = 301001;
+constexpr int toucher = 1000, chargedSkill = 301001;
 
 struct TouchHero : testing::Test, TestParty {
   TouchHero() : TestParty({.lostWithout = ::Anchor::never}) {}
@@ -25,7 +25,7 @@ struct TouchHero : testing::Test, TestParty {
 };
 
 TEST_F(TouchHero, DrivesInAndOpensTheWayOnce) {
-  auto& hero = Place<TouchAttack>(himself);
+  auto& hero = Place<TouchAttack>(toucher);
   EXPECT_TRUE(battle->TouchHeroDrivesIn());
   EXPECT_TRUE(Within(2, [&] { return Times(Type::CHARACTER_CAR_REBATCH_POSITION) > 0; }));
   EXPECT_FALSE(battle->TouchHeroDrivesIn());
@@ -35,7 +35,7 @@ TEST_F(TouchHero, DrivesInAndOpensTheWayOnce) {
 }
 
 TEST_F(TouchHero, KilledWhileHeDrivesHeLeaves) {
-  auto& hero = Place<TouchAttack>(himself);
+  auto& hero = Place<TouchAttack>(toucher);
   Pass(0.3);
   hero.SetState(UNIT_STATE::IDLE);
   EXPECT_EQ(hero.State(), UNIT_STATE::SPAWN_MOVE) << "nothing else stops him";
@@ -46,8 +46,8 @@ TEST_F(TouchHero, KilledWhileHeDrivesHeLeaves) {
 }
 
 TEST_F(TouchHero, WhoLeavesDoesNotTakeTheNextAlong) {
-  auto& first = Stand<TouchAttack>(himself);
-  auto& second = Stand<TouchAttack>(himself);
+  auto& first = Stand<TouchAttack>(toucher);
+  auto& second = Stand<TouchAttack>(toucher);
   battle->DelUnit(first);
   EXPECT_EQ(TouchAttack::Ins.get(), &second);
 }
@@ -55,7 +55,7 @@ TEST_F(TouchHero, WhoLeavesDoesNotTakeTheNextAlong) {
 /// Whom the player can still choose keeps him where he is, wherever the field has moved to.
 TEST_F(TouchHero, GoesBackWhenNobodyIsInTheView) {
   rules.beyondBarricade = true;
-  auto& hero = Stand<TouchAttack>(himself);
+  auto& hero = Stand<TouchAttack>(toucher);
   auto& first = Monster(10101, {2, -2});
   Pass(0.1);
   hero.TouchAttackCall(first.TargetPosition, false, false, true);
@@ -71,7 +71,7 @@ TEST_F(TouchHero, GoesBackWhenNobodyIsInTheView) {
 }
 
 TEST_F(TouchHero, ATapChoosesTheNearestThatHeCanStrike) {
-  auto& hero = Stand<TouchAttack>(himself);
+  auto& hero = Stand<TouchAttack>(toucher);
   auto &near = Monster(10101, {0, -2}), &far = Monster(10101, {4, -2});
   Monster(10104, {2, 0.4f});                         // flies
   Monster(10101, {battle->cameraWidth - 0.5f, -2});  // beyond the limit
@@ -85,7 +85,7 @@ TEST_F(TouchHero, ATapChoosesTheNearestThatHeCanStrike) {
 }
 
 TEST_F(TouchHero, TapsStrikeNoFasterThanTheirPauseAllows) {
-  auto& hero = Stand<TouchAttack>(himself);
+  auto& hero = Stand<TouchAttack>(toucher);
   auto& monster = Monster(
       10101, hero.MainTF().position().x + 1.5f < 0 ? Vec2{hero.MainTF().position().x + 1.5f, -2.8f} : Vec2{0, -2.8f});
   std::vector<int> clips;
@@ -104,7 +104,7 @@ TEST_F(TouchHero, TapsStrikeNoFasterThanTheirPauseAllows) {
 }
 
 TEST_F(TouchHero, GoesToHisTargetAndBackWhenNobodyIsLeft) {
-  auto& hero = Stand<TouchAttack>(himself);
+  auto& hero = Stand<TouchAttack>(toucher);
   float place = hero.MainTF().position().x;
   auto& monster = Monster(10101, {1, -2}, 5);
   ASSERT_TRUE(hero.TouchAttackCall({1, -2, 0}, false, false, true));
@@ -118,7 +118,7 @@ TEST_F(TouchHero, GoesToHisTargetAndBackWhenNobodyIsLeft) {
 }
 
 TEST_F(TouchHero, FiresHisChargedSkill) {
-  auto& hero = Stand<TouchAttack>(himself);
+  auto& hero = Stand<TouchAttack>(toucher);
   heard.clear();
   hero.StartChargingAttack(chargedSkill);
   Pass(0.1);
@@ -158,7 +158,7 @@ struct Jumps : TouchHero {
 };
 
 TEST_F(Jumps, InVainHeIsRefusedAndNothingElse) {
-  auto& hero = Stand<Jumper>(himself);
+  auto& hero = Stand<Jumper>(toucher);
   auto& flyer = Monster(10101, {3, -2});
   flyer.FirstCallHpSet = false;  // on the screen, but nobody finds it yet
   for (int skill : {1, 2, 3}) {
@@ -187,7 +187,7 @@ TEST_F(Jumps, LandsThreeTimesAndOnceMoreHoweverManyFall) {
   counting.SetBattleStatus(STAGE_STATE::BATTLE);
   battle->node().destroy();
   battle = &counting;
-  auto& hero = Stand<Jumper>(himself);
+  auto& hero = Stand<Jumper>(toucher);
   Monster(10101, {0, -2}), Monster(10101, {5, -2});
   hero.StartChargingAttack(1);
   EXPECT_EQ(hero.State(), UNIT_STATE::PUSH_ATTACK);
@@ -196,7 +196,7 @@ TEST_F(Jumps, LandsThreeTimesAndOnceMoreHoweverManyFall) {
 }
 
 TEST_F(TouchHero, GoesThroughTheRaidGate) {
-  auto& hero = Stand<TouchAttack>(himself);
+  auto& hero = Stand<TouchAttack>(toucher);
   static std::vector<int> steps;
   steps.clear();
   void (*note)(GameEvent&) = [](GameEvent& ge) { steps.push_back(ge.ReadInt()); };
@@ -211,7 +211,7 @@ TEST_F(TouchHero, GoesThroughTheRaidGate) {
 }
 
 TEST_F(TouchHero, TakesTheOthersAlong) {
-  auto& hero = Stand<TouchAttack>(himself);
+  auto& hero = Stand<TouchAttack>(toucher);
   auto& other = Stand<EventHandlePcUnit>(1002);
   battle->SetBattleStatus(STAGE_STATE::END);
   battle->SetHideUnit_ToCar();

@@ -200,7 +200,7 @@ void GameUnit::DisplayDamage(bool IsSkill, const BigIntegerExtend& value, bool b
 }
 
 void GameUnit::DisplayText(std::string_view color, std::string text, float fontScale, bool bCritical) {
-  constexpr float usualHeight = 2.8f;  // the face of whoever is taller stays free, too
+  constexpr float usualHeight = 3.2f;  // the face of whoever is taller stays free, too
   Vec3 from = TargetPosition + Vec3{0, std::max(MarkOf(&PuppetMarks::tpHead).y - usualHeight, 0.f), 0};
   if (!text.empty()) manager->FontDisplayObj(std::move(text), color, from, bCritical, fontScale);
 }

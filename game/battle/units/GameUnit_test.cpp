@@ -16,7 +16,7 @@
 namespace {
 
 using STATS = App::Enum::STATS;
-constexpr auto monster = UNIT_GENERIC::NPC_UNIT;
+constexpr auto anyMonster = UNIT_GENERIC::NPC_UNIT;
 
 /// Fighters without looks, whose rows are what the test says.
 struct Field : testing::Test, TestGame {
@@ -124,7 +124,7 @@ TEST_F(Field, StrikesWhomItReachesAndWalksToTheNearest) {
     return unit.FindThreadTarget(&blow, found);
   };
   auto &far = Stand(reach + 3), &near = Stand(-reach - 1), &inReach = Stand(reach - 0.1f);
-  for (auto* one : {&far, &near, &inReach}) one->side = monster;
+  for (auto* one : {&far, &near, &inReach}) one->side = anyMonster;
   EXPECT_TRUE(answer({&far, &near, &inReach}));
   EXPECT_EQ(unit.State(), UNIT_STATE::ATTACK_ING);
   EXPECT_FALSE(answer({&far, &near}));

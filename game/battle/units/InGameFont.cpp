@@ -1,6 +1,7 @@
 #include "game/battle/units/InGameFont.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/templates/Templates.h"
 #include "game/battle/view/BattleInterface.h"
@@ -13,12 +14,11 @@ namespace {
 
 constexpr std::size_t most = 10;
 constexpr Vec3 aboveHead{0, 3, 0};
-/// Numbers at one place stand side by side: who is hit now and then has his in the middle, a boss among ten heroes a
-/// cloud of them in which none covers another.
+/// Numbers stand side by side: who is hit now and then has his above his head, a boss among ten heroes a cloud of them
+/// in which none covers another. In points of the screen, at the size of the number.
 constexpr Vec3 seats[] = {{0, 0, 0},      {-112, -6, 0}, {112, -12, 0}, {-56, -46, 0}, {58, -42, 0},
                           {-166, -44, 0}, {168, -48, 0}, {-224, -4, 0}, {222, -8, 0},  {0, 40, 0}};
-static_assert(std::size(seats) == most);
-constexpr float together = 2;
+constexpr float letter = 29, line = 42;
 std::vector<Ref<InGameFont>> floatingList;
 std::size_t FloatingIndexCount = 0;
 FORGET([] {
@@ -55,9 +55,10 @@ void InGameFont::DisplayValue(const std::string& value, const std::string& color
   ClearFontResource();
   BattleInterface::Place(node(), pos + aboveHead);
   node().setScale({fontScale, fontScale, 1});
-  from = pos;
-  seat = freeSeat();
-  row->node().setPosition(seats[seat]);
+  // They rise to there at once, as Floating.animator.xml has it; a critical one is larger.
+  constexpr float usual = 34, critical = 60;
+  half = Vec2{letter * float(value.size()), line} * (fontScale * (bCritical ? 1.2f : 1) / 2);
+  row->node().setPosition(freeSeat({0, bCritical ? critical : usual, 0}));
   Color tint = Color::parse(color).value_or(Color::white());
   for (char letter : value) {
     Node* made = Resource::LoadResource("Effects/Common/eff_floating_Resource", ResourceState::PoolObject,
@@ -74,13 +75,19 @@ void InGameFont::DisplayValue(const std::string& value, const std::string& color
   animator->play(bCritical ? "ani.damagefont_critical" : "ani.damagefont_nor", true);
 }
 
-std::size_t InGameFont::freeSeat() const {
-  for (std::size_t free = 0; free < std::size(seats); free++)
+Vec3 InGameFont::middle(Vec3 inside) const { return node().position() + inside * node().scale().x; }
+
+Vec3 InGameFont::freeSeat(Vec3 risen) const {
+  for (Vec3 seat : seats) {
+    Vec3 at = middle(seat + risen);
     if (std::none_of(floatingList.begin(), floatingList.end(), [&](auto& one) {
-          return one && one.get() != this && one->seat == free && (one->from - from).length() < together;
+          if (!one || one.get() == this) return false;
+          Vec3 other = one->middle(one->row->node().position() + one->tableResource->node().position());
+          return std::abs(other.x - at.x) < one->half.x + half.x && std::abs(other.y - at.y) < one->half.y + half.y;
         }))
-      return free;
-  return 0;
+      return seat;
+  }
+  return seats[0];
 }
 
 void InGameFont::ClearFontResource() {

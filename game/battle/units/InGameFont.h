@@ -20,7 +20,9 @@ class InGameFont : public Component {
 
  private:
   void DisplayValue(const std::string& value, const std::string& color, Vec3 pos, bool bCritical, float fontScale);
-  std::size_t freeSeat() const;  ///< which no other number near it has
+  /// Where it covers no other once it has risen so far.
+  Vec3 freeSeat(Vec3 risen) const;
+  Vec3 middle(Vec3 inside) const;  ///< a point of its own on the screen
   void ClearFontResource();
   void ReleaseFont();
 
@@ -28,6 +30,5 @@ class InGameFont : public Component {
   LINK(Widget, row);
   LINK(Table, tableResource);
   std::vector<Ref<Sprite>> SpriteList;
-  Vec3 from;
-  std::size_t seat = 0;
+  Vec2 half;  ///< how far its letters reach from their middle
 };

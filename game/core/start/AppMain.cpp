@@ -133,8 +133,8 @@ AppMain::Neighbours AppMain::Usual() {
 
 void AppMain::Fail(std::string error) {
   log::error("the sheets cannot be loaded: {}", error);
-  if (error.empty()) error = LocalizationUI::GetUiText(Excel::LanguageEnum::NetworkErrorPopup_001);
-  neighbours.ViewFatalPopup(std::move(error));
+  neighbours.ViewFatalPopup(error.empty() ? LocalizationUI::GetUiText(Excel::LanguageEnum::NetworkErrorPopup_001)
+                                          : LocalizationUI::GetUiText("DATA_FAILED"));
 }
 
 void AppMain::ReadTextFile(std::string isKey, std::string md5String,

@@ -82,10 +82,11 @@ void AppMainLogin::AppleLoginInside() {
 /// Nobody signs in by e-mail yet; no build shows the button.
 void AppMainLogin::OnClick_LoginBtn() { QX_NoticePanel::ViewPopupPanel(LanguageEnum::FIREBASE_01); }
 
-void AppMainLogin::SignInFailed(std::string error) {
+/// What the service says is for the log: the player reads it in his language. Whoever has left by himself knows why.
+void AppMainLogin::SignInFailed(const std::string& error) {
+  log::warning("nobody has signed in: {}", error);
   SmallConnectPanel::EndSmallConnectingPanel();
-  if (error.empty()) error = LocalizationUI::GetUiText(LanguageEnum::FIREBASE_04);
-  QX_NoticePanel::ViewPopupPanel(std::move(error));
+  if (!error.ends_with("was canceled.")) QX_NoticePanel::ViewPopupPanel(LanguageEnum::FIREBASE_04);
   BottomAnchor->setActive(true);
 }
 
@@ -99,7 +100,7 @@ void AppMainLogin::update() {
     if (ended->success)
       LoadAccount().forget();
     else
-      SignInFailed(std::move(ended->ErrorCode));
+      SignInFailed(ended->ErrorCode);
   } else if (state == State::CallUserDB && Account::isSetInst()) {
     state = State::CreateUserState;
   }

@@ -49,7 +49,7 @@ class AppMainLogin : public Component {
   void SignIn(const std::function<void(NextAction, ErrorAction)>& start);
   void FBLoginInside();
   void AppleLoginInside();
-  void SignInFailed(std::string error);
+  void SignInFailed(const std::string& error);
   Task<> LoadAccount();
   void TellUnreadable();
   bool isMaintenanceTime();  ///< it is, and the player was told: nothing goes on

@@ -135,7 +135,7 @@ TEST_F(SheetLoad, AFailureIsNoSuccessThoughTheOldTablesStand) {
 
   storage["SheetVersion"] = R"({"Version":1,"SheetList":{"Nowhere":"0"}})";
   EXPECT_FALSE(load());
-  EXPECT_EQ(popups.back(), "no such file");
+  EXPECT_EQ(popups.back(), LocalizationUI::GetUiText("DATA_FAILED"));
 }
 
 TEST_F(SheetLoad, ABrokenCacheCountsAsNone) {

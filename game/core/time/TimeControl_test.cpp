@@ -11,7 +11,7 @@ namespace {
 
 using engine::Task;
 using engine::TaskSource;
-constexpr std::int64_t second = 1'000'000'000;
+constexpr std::int64_t ticksInASecond = 1'000'000'000;
 
 TEST(DateTime, KnowsTheCalendar) {
   struct Case {
@@ -123,7 +123,7 @@ TEST_F(ServerClock, EveryRegainedFocusAsksForTheTime) {
   for (size_t i = 1; i <= 3; i++) {
     cloud->answers.resize(i, "Thu, 01 Jan 2026 15:00:00 GMT");
     world.setFocus(false);
-    device.pass(3600 * second);
+    device.pass(3600 * ticksInASecond);
     world.setFocus(true);
     EXPECT_EQ(cloud->asked, i);
     frames(3);

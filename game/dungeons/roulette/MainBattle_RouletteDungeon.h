@@ -6,6 +6,7 @@
 #include "game/battle/BattleClock.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/march/ScrollingField.h"
+#include "game/core/SoundEnum.h"
 #include "game/dungeons/roulette/RouletteWaves.h"
 
 class RouletteLadder;
@@ -34,7 +35,7 @@ class MainBattle_RouletteDungeon : public MainBattle {
   bool IsShotMirrored(const GameUnit& sender, const Excel::Active& skill, const GameUnit* target) const override;
 
  protected:
-  int BgmSoundId() const override { return 10005; }
+  int BgmSoundId() const override { return SoundEnum::BGM_Dungeon; }
   void AddHandleGameEvent() override;
   void RemoveHandleGameEvent() override;
   void BattleState_BATTLE() override;

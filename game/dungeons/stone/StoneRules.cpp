@@ -7,4 +7,5 @@ BATTLE_RULES(DaeSoongSoong,
               .findsArriving = true,
               .distance = Distance::sidewaysToFind,
               .boosts = Boosts::skills,
-              .skillUses = {&Excel::CONSTDic::SkillCountLimit_Dungeon_1, &Excel::CONSTDic::SkillCountLimit_Dungeon_2}});
+              .skillUses = {&Excel::CONSTDic::SkillCountLimit_Dungeon_1, &Excel::CONSTDic::SkillCountLimit_Dungeon_2},
+              .touchHeroFights = false});

@@ -4,6 +4,8 @@
 
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/DateText.h"
@@ -139,7 +141,8 @@ void QX_GuildSupportStatus::OnClickCostSupport() {
   if (IsToday(MyGuild().lastSupportTime))
     Support(true).forget();
   else
-    ToastMessage::ShowMessage(LocalizationUI::GetUiText("Guild_BoxFreeFirst"), seconds);
+    Resource::LoadAudioClip(SoundEnum::UI_REFUSED, false);
+  ToastMessage::ShowMessage(LocalizationUI::GetUiText("Guild_BoxFreeFirst"), seconds);
 }
 
 engine::Task<> QX_GuildSupportStatus::Support(bool isCost) {

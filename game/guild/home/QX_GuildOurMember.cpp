@@ -74,9 +74,11 @@ void QX_GuildOurMember_tem::SetItem(const GuildControl::GuildInfo::MemberInfo& m
   NicknameLabel->setText(member.Nickname);
   StageRankLabel->setText(member.Ranking == GuildControl::NoRanking ? Say(Text::TribeText_065)
                                                                     : std::to_string(member.Ranking));
-  LastConnection->setText(FormatText(
-      Say(Text::UI_ETC_339),
-      TimeControl::ConvertSecToTimeTypeString(TimeControl::CurTime - double(member.ConnectTime), largestUnit)));
+  LastConnection->setText(
+      FormatText(Say(Text::UI_ETC_339),
+                 // His clock may run ahead of this one.
+                 TimeControl::ConvertSecToTimeTypeString(
+                     std::max(0., TimeControl::CurTime - double(member.ConnectTime)), largestUnit)));
   MainSprite->setColor(member.UID == FirebaseManager::Inst->UserUid() ? MyslotColor : MemberColor);
   isApprove = isManaged && waits;
   ApproveButton->setActive(isApprove);

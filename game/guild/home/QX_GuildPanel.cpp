@@ -92,11 +92,22 @@ void QX_GuildPanel::ChildHandleGameEvent(GameEvent& ge) {
       if (page->Tab() == TabItem && page->node().active()) page->Renew();
   } else if (!UICtrl::Inst->IsActivePanel(UI_PANEL::QX_GuildShop)) {  // the shop has tabs of its own
     TabItemList tab{ge.ReadInt()};
-    if (tab == Guild_Shop)
-      OnClickShop();
-    else if (PageOf(tab))
-      ShowPage(tab);
+    if (tab == Guild_Shop) return OnClickShop();
+    if (!PageOf(tab)) return;
+    ShowPage(tab);
+    LookAgain().forget();
   }
+}
+
+/// Who has been put out of his guild hears of it when he next touches anything here.
+engine::Task<> QX_GuildPanel::LookAgain() {
+  auto account = Account::Inst;
+  try {
+    co_await account->Guild->DBGetDataGuildMyGuildInfo(false);
+  } catch (const std::exception& error) {
+    log::warning("nobody knows whether the player still has a guild: {}", error.what());
+  }
+  GuildScreens::TellLoss();
 }
 
 /// Several pages may share a tab, side by side.

@@ -26,6 +26,7 @@ class QX_GuildPanel : public BasePanel {
   engine::Task<int> LoadAll();
   void ShowTabs();
   void ShowPage(TabItemList tab);
+  static engine::Task<> LookAgain();
   void OnClickShop();
   GuildPage* PageOf(TabItemList tab) const;
 

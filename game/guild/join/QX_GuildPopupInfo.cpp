@@ -3,7 +3,10 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/core/time/TimeControl.h"
 #include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
 
 REGISTER_COMPONENT(QX_GuildPopupInfo);
@@ -25,6 +28,7 @@ void QX_GuildPopupInfo::InitChild(const PanelData& data) {
 }
 
 engine::Task<> QX_GuildPopupInfo::OnClick_GuildJoin() {
+  constexpr int daysToMinutes = 16;
   if (!GuildScreens::HasName()) co_return;
   Ref<QX_GuildPopupInfo> self(this);
   auto outcome = co_await GuildScreens::Ask(Account::Inst->Guild->DBUpdateDataGuildMemberJoin(shown.GuildUID));
@@ -42,7 +46,10 @@ engine::Task<> QX_GuildPopupInfo::OnClick_GuildJoin() {
       QX_NoticePanel::ViewPopupPanel(Text::TribeText_059);
       co_return;
     case Result::DBResult_ErrorGuildLeaveCooltime:
-      QX_NoticePanel::ViewPopupPanel(Text::TribeText_050);
+      QX_NoticePanel::ViewPopupPanel(
+          FormatText(LocalizationUI::GetUiText("Guild_JoinLater"),
+                     TimeControl::ConvertSecToTimeTypeString(std::max(0., Account::Inst->Guild->ExitCooltimeLeft()),
+                                                             daysToMinutes)));
       co_return;
     case Result::DBResult_ErrorGuildJoinNotConditionStage:
       QX_NoticePanel::ViewPopupPanel(Text::TribeText_084);

@@ -7,6 +7,7 @@
 #include "game/guild/GuildMission.h"
 #include "game/guild/missions/GuildMissionRecords.h"
 #include "game/guild/missions/QX_GuildMissionList.h"
+#include "game/guild/records/GuildRecords.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -41,20 +42,39 @@ void QX_GuildMissionInfo::Renew() {
 void QX_GuildMissionInfo::CheckMissionList() { confirmBtn->SetEnable(!ToTake().empty()); }
 
 void QX_GuildMissionInfo::update() {
-  std::int64_t now = TimeControl::Secs();
-  if (std::exchange(shownSecond, now) != now) RemainTimeLabel->setText(GuildScreens::UntilTomorrow());
+  std::int64_t now = TimeControl::Secs(), dayEnd = GuildRecords::NextDay(now);
+  if (std::exchange(shownSecond, now) == now) return;
+  RemainTimeLabel->setText(GuildScreens::UntilTomorrow());
+  if (std::int64_t before = std::exchange(shownDay, dayEnd); before && before != dayEnd) Reread().forget();
 }
 
-/// What is refused is left out. What was given before an error is shown, too.
+/// Yesterday's missions are nobody's any more.
+engine::Task<> QX_GuildMissionInfo::Reread() {
+  auto account = Account::Inst;
+  co_await GuildScreens::Ask(account->Guild->DBUpdateDataGuildMissionParameter());
+  if (Account::Inst != account) co_return;
+  GameEventSubject::SendGameEvent(GameEventType::Confirm_Guild_Flag);
+  GameEventSubject::SendGameEvent(GameEventType::REFRESH_TABITEM_NOTI);
+}
+
+/// What is refused is left out, and read anew: the missions may be yesterday's. What was given before an error is
+/// shown, too.
 engine::Task<> QX_GuildMissionInfo::GetAllReward() {
   Ref<QX_GuildMissionInfo> self(this);
   auto account = Account::Inst;
   QX_RewardGetPanel::RewardKeyList rewards;
-  for (const Excel::GuildMission* mission : ToTake()) {
+  auto missions = ToTake();
+  bool isOutdated = missions.empty();
+  for (const Excel::GuildMission* mission : missions) {
     auto outcome = co_await GuildScreens::Ask(account->Guild->DBUpdateDataGuildMissionGetReward(mission->Idx));
     if (!outcome || Account::Inst != account) break;
-    if (!*outcome) QX_RewardGetPanel::AppendRewardList(rewards, GuildMissions::RewardOf(*mission));
+    if (*outcome)
+      isOutdated = true;
+    else
+      QX_RewardGetPanel::AppendRewardList(rewards, GuildMissions::RewardOf(*mission));
   }
+  if (isOutdated && Account::Inst == account)
+    co_await GuildScreens::Ask(account->Guild->DBUpdateDataGuildMissionParameter());
   std::vector<RewardItem> shown;
   for (auto& [type, items] : rewards)
     for (auto& [value, item] : items) shown.push_back(item);

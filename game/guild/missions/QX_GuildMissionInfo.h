@@ -16,9 +16,10 @@ class QX_GuildMissionInfo : public GuildPage {
 
  private:
   engine::Task<> GetAllReward();
+  static engine::Task<> Reread();
 
   LINK(GuildCard, card);
   LINK(Label, RemainTimeLabel);
   LINK(ConfirmBtnControl, confirmBtn);
-  std::int64_t shownSecond = 0;
+  std::int64_t shownSecond = 0, shownDay = 0;
 };

@@ -77,7 +77,9 @@ engine::Task<> QX_GuildMissionList_tem::OnClick_GetReward(int id) {
   if (*outcome == FirebaseManager::DBResult_ErrorGuildRewardGet) {
     QX_NoticePanel::ViewPopupPanel(Text::TribeText_045);
   } else if (*outcome) {
-    GuildScreens::TellFault(*outcome);
+    // They are yesterday's, say: he reads today's.
+    co_await GuildScreens::Ask(account->Guild->DBUpdateDataGuildMissionParameter());
+    if (Account::Inst != account) co_return;
   } else {
     SaveNow();
     auto* mission = Excel::SheetList::Inst->dic_GuildMission->TryGetValue(id);

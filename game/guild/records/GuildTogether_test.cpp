@@ -18,12 +18,12 @@ using Result = FirebaseManager;
 
 namespace {
 
-constexpr std::int64_t day = 86400, monday = 1767538800;  // midnight of the game's calendar
+constexpr std::int64_t wholeDay = 86400, aMonday = 1767538800;  // midnight of the game's calendar
 
 struct GuildTogether : testing::Test {
   TestWorld test;
   cloud::local::LocalBackend backend{test.world};
-  std::int64_t now = monday + 3600;
+  std::int64_t now = aMonday + 3600;
   std::shared_ptr<GuildAims> aims = std::make_shared<GuildAims>(
       *TestTable<Excel::GuildMissionDic>({"Idx=1 MissionParameter=1 MissionRewardGuildExp=50",
                                           "Idx=2 MissionParameter=100 MissionRewardGuildExp=10",
@@ -35,7 +35,8 @@ struct GuildTogether : testing::Test {
                                           "Idx=2 BoxGroup=[2] TribeRewardType=1 TribeRewardCount=9 RequirePoint=5"}));
 
   GuildTogether() {
-    change("LIVE_GUILD/G", {{"name", "Moss"}, {"mstuid", "ann"}, {"exp", 95}, {"skpt", 3}, {"msinitt", monday + day}});
+    change("LIVE_GUILD/G",
+           {{"name", "Moss"}, {"mstuid", "ann"}, {"exp", 95}, {"skpt", 3}, {"msinitt", aMonday + wholeDay}});
     for (const char* member : {"ann", "bob", "gone", "~rival"})
       change(entryOf(member), {{"uid", member}, {"mbship", 0}});
     change(entryOf("cat"), {{"uid", "cat"}, {"mbship", 1}});
@@ -73,7 +74,7 @@ struct GuildTogether : testing::Test {
                  return Value(GuildMissionRecords(documents, guild, *aims).Check(mission, who));
                }).integer());
   }
-  void takes(int mission, const char* who, std::int64_t dayEnd = monday + day) {
+  void takes(int mission, const char* who, std::int64_t dayEnd = aMonday + wholeDay) {
     does([=, aims = aims](auto& documents, GuildRecords& guild) {
       GuildMissionRecords(documents, guild, *aims).Claim(mission, dayEnd, who, who);
       return Value();
@@ -102,10 +103,10 @@ TEST_F(GuildTogether, CountWhatEachOfThemDoes) {
   EXPECT_EQ(tells({{2, 47}, {3, 2}}), "2:100 3:2 1:1 ");  // nobody sees more than the goal
   EXPECT_EQ(tells({{2, 9}}), "2:100 3:2 1:1 ");
   EXPECT_EQ(at("LIVE_GUILD/G/MISSION/2")["mspar"].integer(), 107);
-  now = monday + day;
+  now = aMonday + wholeDay;
   EXPECT_EQ(tells({{2, 30}}), "new day");
   EXPECT_EQ(tells({{2, 30}}), "2:30 3:0 1:0 ");
-  EXPECT_EQ(at("LIVE_GUILD/G")["msinitt"].integer(), monday + 2 * day);
+  EXPECT_EQ(at("LIVE_GUILD/G")["msinitt"].integer(), aMonday + 2 * wholeDay);
 }
 
 TEST_F(GuildTogether, HaveEachRewardOnceAndTheGuildItsExperienceTwice) {
@@ -123,7 +124,7 @@ TEST_F(GuildTogether, HaveEachRewardOnceAndTheGuildItsExperienceTwice) {
   EXPECT_EQ(at("LIVE_GUILD/G")["skpt"].integer(), 6);
   EXPECT_EQ(count("LIVE_GUILD/G/ACTIVESTORY"), 1u);
   // What was taken yesterday and is stored today counts for nothing in the new day.
-  now = monday + day;
+  now = aMonday + wholeDay;
   tells({});
   takes(2, "ann");
   EXPECT_EQ(toJson(at("LIVE_GUILD/G/MISSION/2")), R"({"mspar":0,"member":[]})");

@@ -84,9 +84,12 @@ Map RivalGuilds::Rival::Entry(int membership, std::int64_t now) const {
 }
 
 std::size_t RivalGuilds::HabitOf(std::string_view account) {
-  std::size_t habit = 0;
-  for (char letter : account) habit = habit * 31 + std::size_t(letter);
-  return habit;
+  // Their ids differ in a digit or two. The last steps make that a difference in every part of the number.
+  std::uint64_t habit = 0;
+  for (char letter : account) habit = habit * 31 + std::uint64_t(letter);
+  habit = (habit ^ (habit >> 30)) * 0xBF58476D1CE4E5B9;
+  habit = (habit ^ (habit >> 27)) * 0x94D049BB133111EB;
+  return std::size_t(habit >> 33);  // it fits whatever a caller counts with
 }
 
 void RivalGuilds::Day() {

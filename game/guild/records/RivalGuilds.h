@@ -15,7 +15,8 @@ class RivalGuilds {
  public:
   /// Their rows as a ranking of these branches shows them: each with the name and the flag of his present guild.
   static engine::List Rows(engine::cloud::local::Records& records, std::initializer_list<std::string_view> branches);
-  /// A number of his own, by which a rival is always as busy and as eager, and always has the same heroes.
+  /// A number of his own, by which a rival is always as busy and as eager, and always has the same heroes. Those of two
+  /// rivals have nothing in common, whatever it is divided by.
   static std::size_t HabitOf(std::string_view account);
 
   RivalGuilds(engine::cloud::local::Records& records, const engine::cloud::local::ServerWork::Turn& turn)

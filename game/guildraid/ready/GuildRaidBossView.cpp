@@ -23,8 +23,7 @@ void GuildRaidBossView::Show(const Excel::GuildBattleMonsterData& boss) {
   auto* armour = body ? SheetList::Inst->dic_AttackTypeUI->TryGetValue(body->Type2) : nullptr;
   bossSprite->setPicture(boss.BossImageAtlas, boss.BossImageName);
   LB_name->setText(body ? std::string(body->Name) : "");
-  LB_stage->setText(
-      fmt::format("{} {}", boss.Order, LocalizationUI::GetUiText(Text::TribeBattle_Ready_AreaInfo_Tab_03_03)));
+  LB_stage->setText(FormatText(LocalizationUI::GetUiText(Text::TribeBattle_Ingame_Text_01), boss.Order));
   atkBgSprite->node().setActive(armour);
   if (!armour) return;
   MyExtensions::SetNewImg(*atkIconSprite, *armour);

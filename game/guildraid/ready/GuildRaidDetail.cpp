@@ -107,6 +107,7 @@ engine::Task<> GuildRaidDetail::Load() {
   auto account = Account::Inst;
   auto all = [](std::shared_ptr<Account> of) -> engine::Task<int> {
     GuildRaidControl& raid = *of->Guild->raid;
+    co_await of->Guild->DBGetDataGuildMyGuildInfo(false);
     if (!raid.GetRaidChoiceAreaIndex()) co_await raid.DBGetData_GuildRaid_AreaGuildList();
     co_return co_await raid.DBGetData_GuildRaid_MemberLogs();
   };

@@ -25,7 +25,7 @@ void GuildRaidLog_tem::SetItem(const GuildRaidControl::RaidMemberLog& log) {
   double ago = double(std::max<std::int64_t>(0, TimeControl::Secs() - log.Time));
   TimeLabel->setText(FormatText(Say(Text::UI_ETC_339), TimeControl::ConvertSecToTimeTypeString(ago, days)));
   NickNameLabel->setText(log.Name);
-  StageLabel->setText(FormatText(Say(Text::AchievementStepText), log.Stage));
+  StageLabel->setText(FormatText(Say(Text::TribeBattle_Ingame_Text_01), log.Stage));
   ScoreLabel->setText(fmt::format("+{}", log.Score));
 }
 

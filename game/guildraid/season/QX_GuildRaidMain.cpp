@@ -32,6 +32,7 @@ bool IsReady() { return Account::isSetInst() && Excel::SheetList::Inst; }
 engine::Task<int> LoadAll() {
   auto account = Account::Inst;
   GuildRaidControl& raid = *account->Guild->raid;
+  co_await account->Guild->DBGetDataGuildMyGuildInfo(false);
   if (raid.AllRankListTime + newerLists < TimeControl::Secs()) co_await raid.GetAllRankListTo(-1);
   co_return co_await raid.DBGetData_GuildRaid_AreaGuildList();
 }
@@ -79,6 +80,7 @@ void QX_GuildRaidMain::SelectArea(int area) {
 void QX_GuildRaidMain::InitChild(const PanelData&) {
   if (!IsReady()) return;
   MyGuildRaid().RaidSheetControl();
+  RaidMainRankList->AskAgain();
   TabItem = Guild_RaidMain_AreaInfo;
   TabList->SetNewTapList({Guild_RaidMain_AreaInfo, Guild_RaidMain_TribeList, Guild_RaidMain_BeforSeason});
   RefreshUIMenuAll();
@@ -134,7 +136,7 @@ void QX_GuildRaidMain::ShowTab() {
 engine::Task<> QX_GuildRaidMain::MoveToBattle() {
   Ref<QX_GuildRaidMain> self(this);
   if (!MyGuild().IsMembershipRegular()) co_return;
-  auto outcome = co_await GuildScreens::Ask(MyGuildRaid().DBGetData_GuildRaid_AreaGuildList());
+  auto outcome = co_await GuildScreens::Ask(LoadAll());
   if (!outcome || !self || !IsOpen() || !IsReady()) co_return;
   if (!MyGuildRaid().GetRaidChoiceAreaIndex()) {
     QX_NoticePanel::ViewPopupPanel(Text::TribeBattle_Text_007);
@@ -147,6 +149,10 @@ engine::Task<> QX_GuildRaidMain::MoveToBattle() {
 void QX_GuildRaidMain::OnClick_ClosePanel() {
   EndPanel();
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildPanel);
+}
+
+void QX_GuildRaidMain::OnClick_Help() {
+  QX_NoticePanel::ViewPopupPanel(Say(Text::TribeBattle_Text_004), LocalizationUI::GetUiText("GuildRaid_Help"));
 }
 
 void QX_GuildRaidMain::OnClick_Rewards() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildRewardPanel, {selected}); }

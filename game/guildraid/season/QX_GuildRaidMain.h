@@ -40,8 +40,10 @@ class QX_GuildRaidMain : public BasePanel {
   engine::Task<> MoveToBattle();  ///< for members whose guild fights somewhere
   void OnClick_ClosePanel();      ///< back to the guild
   void OnClick_Rewards();         ///< what each place earns
+  void OnClick_Help();            ///< what happens here
   CLICK(QX_GuildRaidMain, OnClick_ClosePanel);
   CLICK(QX_GuildRaidMain, OnClick_Rewards);
+  CLICK(QX_GuildRaidMain, OnClick_Help);
 
  private:
   engine::Task<> Load();

@@ -19,6 +19,7 @@ class QX_GuildRaidMain_RankList_tem : public Component {
 /// The guilds of an area: those that have chosen it, by their points as guilds, or those of the last season.
 class QX_GuildRaidMain_RankList : public Component {
  public:
+  void AskAgain() { isAsked = false; }
   void ShowGuilds(int area);
   void ShowLastSeason(int area);
   void destroyed() override { rows.Clear(); }
@@ -34,5 +35,5 @@ class QX_GuildRaidMain_RankList : public Component {
   LINK(Node, NothingHere);
   GuildRows<QX_GuildRaidMain_RankList_tem> rows;
   int area = 0;
-  bool ofLastSeason = false, isAsked = false;
+  bool ofLastSeason = false, isAsked = false;  // since the screen was opened
 };

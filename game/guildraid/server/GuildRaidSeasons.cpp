@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <ranges>
+#include <set>
 
 #include "engine/value/Json.h"
 #include "game/guild/records/GuildRecords.h"
@@ -96,7 +97,8 @@ void GuildRaidSeasons::ChooseAreas(const GuildBattle& season) {
 }
 
 /// Who has come to a stage beats whom the road would show there, again and again. Some win twice a day, some every
-/// other day.
+/// other day, and each at another hour every time. They are those until the next step: nobody sees a win before its
+/// time.
 List GuildRaidSeasons::Wins(const GuildBattle& season, int area, const GuildRecords::Entry& rival) const {
   int stage = Road::main.StageOf(rival.ClearStage), level = stage < 30 ? 6 * stage : 202 + stage;
   const Excel::GuildBattleMonsterData* boss = nullptr;
@@ -104,18 +106,27 @@ List GuildRaidSeasons::Wins(const GuildBattle& season, int area, const GuildReco
     if (row.AreaBossGroup == area && (!boss || row.RequiredLevelText <= level)) boss = &row;
   List wins;
   if (!boss) return wins;
+  constexpr std::int64_t opening = 1800;  // seconds: room for Apart
   std::size_t habit = RivalGuilds::HabitOf(rival.UID);
-  std::int64_t first = std::int64_t(habit / 4 % (day / 2));
   for (std::int64_t i = 0; season.OpenDay + i * day < season.CloseDay; i++) {
     std::int64_t times[] = {(i + season.Order) % 2, 1, 1, 2};
     for (std::int64_t win = 0; win < times[habit % 4]; win++) {
-      std::int64_t at = season.OpenDay + i * day + first + win * day / 2;
-      if (at <= since || at > turn.moment) continue;
+      std::int64_t length = day / times[habit % 4], begin = season.OpenDay + i * day + win * length;
+      std::size_t hour = RivalGuilds::HabitOf(fmt::format("{}{}", rival.UID, begin));
+      std::int64_t at = begin + opening + std::int64_t(hour % std::size_t(length - opening));
+      if (at <= since + Step || at > turn.moment + Step) continue;
       GuildRaidControl::RaidMemberLog log{rival.UID, rival.Nickname, 0, boss->BossKillTribeScore, boss->Order, at};
       wins.push_back(log.Stored());
     }
   }
   return wins;
+}
+
+/// Nobody believes in colleagues who win in the same minute: one of them was a little earlier.
+static void Apart(Value& win, std::set<std::int64_t>& minutes) {
+  std::int64_t at = win["ti"].integer();
+  while (!minutes.insert(at / 60).second) at -= 60;
+  win.toMap().set("ti", at);
 }
 
 /// Rivals win for whatever guild they belong to.
@@ -127,10 +138,14 @@ void GuildRaidSeasons::Fight(const GuildBattle& season) {
     GuildRecords guild(records, choice["brunch"].text(), uid, turn.time);
     if (!guild.Exists()) continue;
     List wins;
+    std::set<std::int64_t> minutes;
+    const Map log = records.get(server.LogPath(uid)).value_or(Map());
+    for (const Value& win : log["list"].list()) minutes.insert(win["ti"].integer() / 60);
     for (auto& member : guild.Entries()) {
       if (member.Membership != Guild::EMember || !GuildRecords::IsRival(member.UID)) continue;
       for (Value& win : Wins(season, int(choice["area"].integer()), member)) {
         win.toMap().set("ic", icons[member.UID]);
+        Apart(win, minutes);
         wins.push_back(std::move(win));
       }
     }

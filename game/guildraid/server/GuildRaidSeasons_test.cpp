@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <set>
 
 #include "engine/cloud/Http.h"
 #include "engine/cloud/Live.h"
@@ -15,13 +16,14 @@ using namespace engine;
 
 namespace {
 
-constexpr std::int64_t day = 86400, monday = 1766934000;  // a season is chosen from here, and the next on Thursday
+constexpr std::int64_t wholeDay = 86400,
+                       aMonday = 1766934000;  // a season is chosen from here, and the next on Thursday
 
 /// With the guilds of the operators, and nobody who plays.
 struct GuildRaids : testing::Test {
   TestWorld test;
   cloud::local::LocalBackend backend{
-      (test.device.data = programFolder() / "data", test.device.clock = (monday + 2 * day) * 1000, test.world)};
+      (test.device.data = programFolder() / "data", test.device.clock = (aMonday + 2 * wholeDay) * 1000, test.world)};
 
   void at(std::int64_t time) { test.device.clock = time * 1000; }
   std::vector<cloud::Document> find(std::string collection) {
@@ -55,21 +57,40 @@ struct GuildRaids : testing::Test {
 
 TEST_F(GuildRaids, BeginInTheMiddleOfASeason) {
   std::map<std::int64_t, std::size_t> guilds;
-  for (auto& guild : ranking(monday + day)) {
+  for (auto& guild : ranking(aMonday + wholeDay)) {
     guilds[guild["region"].integer()]++;
     EXPECT_GT(guild["score"].integer(), 0);
   }
   EXPECT_EQ(guilds, (std::map<std::int64_t, std::size_t>{{1, 2}, {2, 7}, {3, 4}, {4, 3}}));
-  EXPECT_EQ(find(fmt::format("LIVE_GUILD_RAID/BattleResult/{}", monday - 3 * day)).size(), 16u);
+  EXPECT_EQ(find(fmt::format("LIVE_GUILD_RAID/BattleResult/{}", aMonday - 3 * wholeDay)).size(), 16u);
   auto news = cloud::answer(test, backend.live().get("LIVEESA/NoticeGuildNews"));
-  EXPECT_EQ(fromJson(news.value())["RaidOpenTime"].integer(), monday - 3 * day);
+  EXPECT_EQ(fromJson(news.value())["RaidOpenTime"].integer(), aMonday - 3 * wholeDay);
+}
+
+/// Whoever looks in during the first day finds something new, and colleagues who do not all come at once.
+TEST_F(GuildRaids, AreFoughtByDayAndNight) {
+  constexpr std::int64_t opens = monday + day;
+  int busyHours = 0;
+  std::int64_t before = 0;
+  for (int hour = 1; hour <= 24; hour++) {
+    at(opens + hour * 3600);
+    std::int64_t points = 0;
+    for (auto& guild : ranking(opens)) points += guild["score"].integer();
+    busyHours += points > std::exchange(before, points);
+  }
+  EXPECT_GE(busyHours, 20);
+  for (auto& guild : find("LIVE_GUILD_RAID/INFO/GUILD_MEMBER")) {
+    std::set<std::int64_t> minutes;
+    for (const Value& win : guild.fields["list"].list()) minutes.insert(win["ti"].integer() / 60);
+    EXPECT_EQ(minutes.size(), guild.fields["list"].list().size()) << guild.id;
+  }
 }
 
 /// Points of the first bosses beat the newest guild; all wins against the last boss do not beat the best one.
 TEST_F(GuildRaids, LeaveALonePlayerAPlaceInBetween) {
-  at(monday + 3 * day - 1);
+  at(aMonday + 3 * wholeDay - 1);
   std::map<std::int64_t, std::pair<std::int64_t, std::int64_t>> bounds;
-  for (auto& guild : ranking(monday + day)) {
+  for (auto& guild : ranking(aMonday + wholeDay)) {
     auto& [weakest, strongest] = bounds[guild["region"].integer()];
     weakest = guild["score"].integer();
     strongest = std::max(strongest, weakest);
@@ -79,8 +100,8 @@ TEST_F(GuildRaids, LeaveALonePlayerAPlaceInBetween) {
 }
 
 TEST_F(GuildRaids, CountOnlyWhatIsWonWhileBattlesAreOpen) {
-  std::int64_t opens = monday + day;
-  annFights(opens, 9, 1, {opens - 1, opens, opens + 5, opens + 2 * day}, 1000);
+  std::int64_t opens = aMonday + wholeDay;
+  annFights(opens, 9, 1, {opens - 1, opens, opens + 5, opens + 2 * wholeDay}, 1000);
   auto place = ask("GuildRaidGetMyRanking", {{"time", opens}, {"region", 1}, {"guildUid", "zz"}});
   EXPECT_EQ(place["Score"].integer(), 2000);
   EXPECT_EQ(place["MyRk"].integer(), 2);
@@ -89,13 +110,13 @@ TEST_F(GuildRaids, CountOnlyWhatIsWonWhileBattlesAreOpen) {
 }
 
 TEST_F(GuildRaids, PayTheirFightersOnce) {
-  std::int64_t opens = monday + day;
+  std::int64_t opens = aMonday + wholeDay;
   annFights(opens, 9, 1, {opens + 5}, 100'000);
-  at(monday + 3 * day + 60);
+  at(aMonday + 3 * wholeDay + 60);
   auto letters = find("LIVE_USER/ann/mailBox");
   ASSERT_EQ(letters.size(), 1u);
   EXPECT_EQ(letters[0].fields["title"].text(), "GuildRaid_SeasonMail_Title");
-  at(monday + 40 * day);
+  at(aMonday + 40 * wholeDay);
   EXPECT_EQ(find("LIVE_USER/ann/mailBox").size(), 1u);
   auto results = find(fmt::format("LIVE_GUILD_RAID/BattleResult/{}", opens));
   auto fern = std::ranges::find(results, "zz", &cloud::Document::id);

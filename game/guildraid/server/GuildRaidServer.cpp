@@ -37,7 +37,7 @@ std::vector<GuildRaidServer::Place> GuildRaidServer::Ranking(const Excel::GuildB
     std::set<std::string> winners;
     for (const Value& line : (*log)["list"].list()) {
       auto win = Log::Parse(line);
-      if (!win || !season.IsOpenAt(win->Time)) continue;
+      if (!win || !season.IsOpenAt(win->Time) || win->Time > moment.time) continue;
       place.record.score += win->Score;
       place.lastWin = std::max(place.lastWin, win->Time);
       winners.insert(win->UserUID);

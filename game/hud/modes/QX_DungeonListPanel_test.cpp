@@ -15,8 +15,6 @@
 
 namespace {
 
-using enum UI_PANEL;
-
 /// The real menu and sheets; the screens of all modes are there.
 struct DungeonMenu : testing::Test, TestPanels {
   DungeonMenu() {
@@ -24,8 +22,8 @@ struct DungeonMenu : testing::Test, TestPanels {
     tables->dic_StoneDungeonData = TestTable<Excel::StoneDungeonDataDic>({"idx=1 Day=1 Area=4", "idx=2 Day=2 Area=0"});
     Excel::SheetList::Publish(tables);
     account.emplace();
-    for (UI_PANEL mode : {QX_RouletteDungeonEnterPanel, QX_CKPanel, QX_RaidInfoPanel, QX_DaeSoongSoongDungeonPanel,
-                          QX_InfinityDGLobbyPanel})
+    for (UI_PANEL mode : {UI_PANEL::QX_RouletteDungeonEnterPanel, UI_PANEL::QX_CKPanel, UI_PANEL::QX_RaidInfoPanel,
+                          UI_PANEL::QX_DaeSoongSoongDungeonPanel, UI_PANEL::QX_InfinityDGLobbyPanel})
       addPanel(mode);
   }
   ~DungeonMenu() { Excel::SheetList::Publish(nullptr); }
@@ -80,7 +78,7 @@ TEST_F(DungeonMenu, AModeOpensBehindItsStage) {
   EXPECT_EQ(of(2, "lockObjLabel"), "After stage 60");
   EXPECT_EQ(tap(1, "ConfirmButton"), "");
   frames(60);
-  EXPECT_TRUE(isOpen(QX_RouletteDungeonEnterPanel));
+  EXPECT_TRUE(isOpen(UI_PANEL::QX_RouletteDungeonEnterPanel));
   EXPECT_FALSE(isOpen(UI_PANEL::QX_DungeonListPanel));
 }
 

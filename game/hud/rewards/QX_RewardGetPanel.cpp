@@ -115,7 +115,7 @@ void QX_RewardGetPanel::SetRewardList(const std::vector<RewardItem>& rewards) {
 /// Few stand in the middle, as large as their line allows; many begin at the top.
 void QX_RewardGetPanel::ResetPosition() {
   int count = rewardInfo->TotalItemCount;
-  scrollView->contentPivot = count > 2 * rewardInfo->maxPerLine() ? Place::top : Place::centre;
+  scrollView->contentPivot = count > 2 * std::int64_t(rewardInfo->maxPerLine()) ? Place::top : Place::centre;
   float line = float(count) * rewardInfo->mainGrid->cell.x * rewardInfo->node().scale().x;
   float few = count > rewardInfo->maxPerLine() ? 0 : std::min(scrollView->width() / std::max(line, 1.f), 1.f);
   rewardInfo->mainGrid->node().setScale({std::max(ScaleControl.x, few), std::max(ScaleControl.y, few), 1});

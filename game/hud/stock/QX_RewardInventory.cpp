@@ -2,6 +2,8 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/stage/tutorial/pointers/TutorialMagnet.h"
@@ -34,7 +36,10 @@ bool IsClosed(int id) {
 }
 
 /// Only weapons that nobody could take keep their box closed.
-void TellWhy() { ToastMessage::ShowMessage(LocalizationUI::GetUiText("UI_BOX_NO_HERO"), 1.5f); }
+void TellWhy() {
+  Resource::LoadAudioClip(SoundEnum::UI_REFUSED, false);
+  ToastMessage::ShowMessage(LocalizationUI::GetUiText("UI_BOX_NO_HERO"), 1.5f);
+}
 
 const QX_Game_TabItem::Badge inventoryBadge(TabItemList::Reward_Inventory, HasClosedBox);
 

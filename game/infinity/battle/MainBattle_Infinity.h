@@ -5,6 +5,7 @@
 #include "game/battle/DamageByHero.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/march/ScrollingField.h"
+#include "game/core/SoundEnum.h"
 #include "game/infinity/InfinityFight.h"
 
 namespace Excel {
@@ -40,7 +41,7 @@ class MainBattle_Infinity : public MainBattle {
   std::shared_ptr<Status_Unit> CreateRecord(Character& character, int place) override;
 
  protected:
-  int BgmSoundId() const override { return 10023; }
+  int BgmSoundId() const override { return SoundEnum::BGM_Kingdom; }
   void BattleState_BATTLE() override;
   void BattleState_END() override { Finish(); }
   void BattleState_FAIL() override { Finish(); }

@@ -13,13 +13,13 @@ using namespace engine;
 
 namespace {
 
-constexpr std::int64_t monday = 1767538800;  // 5 January 2026 on the game's calendar
+constexpr std::int64_t firstMonday = 1767538800;  // 5 January 2026 on the game's calendar
 
 /// The ranking of a cloud with the shipped sheets. Nobody signs in, the players are only names.
 struct InfinityPlaces : testing::Test {
   TestWorld test;
   cloud::local::LocalBackend backend{
-      (test.device.data = programFolder() / "data", test.device.clock = (monday + 7200) * 1000, test.world)};
+      (test.device.data = programFolder() / "data", test.device.clock = (firstMonday + 7200) * 1000, test.world)};
 
   void at(std::int64_t moment) { test.device.clock = moment * 1000; }
   Value ask(const char* command, const Map& body) {
@@ -49,7 +49,7 @@ struct InfinityPlaces : testing::Test {
 TEST_F(InfinityPlaces, TheServerKeepsTheScoreByWholePoints) {
   EXPECT_FLOAT_EQ(float(fight("a", 57.9f)["Score"].number()), 57.9f);
   EXPECT_EQ(fight("a", -4, 900)["Score"], 53);
-  at(monday + 3 * 86400 + 43200);  // Thursday at noon
+  at(firstMonday + 3 * 86400 + 43200);  // Thursday at noon
   EXPECT_FLOAT_EQ(float(fight("a", 12.5f)["Score"].number()), 65.5f);
   EXPECT_EQ(fight("new", -4)["Score"], 0);
   EXPECT_EQ(ask("InfinityGetMy", {{"account", "new"}})["rank"], 0);
@@ -64,7 +64,7 @@ TEST_F(InfinityPlaces, AFightCountsOnceAndForItsOwnWeek) {
 }
 
 TEST_F(InfinityPlaces, TheListHoldsTheBestTwentyWithTheirHeroes) {
-  at(monday + 4 * 86400);
+  at(firstMonday + 4 * 86400);
   EXPECT_EQ(fight("a", 100000)["MyRk"], 1);
   List best = ask("InfinityGetRanking", {}).list();
   ASSERT_EQ(best.size(), 20u);
@@ -85,9 +85,9 @@ TEST_F(InfinityPlaces, TheListHoldsTheBestTwentyWithTheirHeroes) {
 
 TEST_F(InfinityPlaces, RivalsGetAheadThroughTheWeek) {
   auto best = [&] { return ask("InfinityGetRanking", {})[0]["TotalScore"].number(); };
-  at(monday + 86400);
+  at(firstMonday + 86400);
   double first = best();
-  at(monday + 5 * 86400);
+  at(firstMonday + 5 * 86400);
   EXPECT_GT(best(), first * 1.2);
   EXPECT_EQ(ask("InfinityGetMy", {{"account", "a"}})["totalRankCount"], 40);
 }
@@ -95,13 +95,13 @@ TEST_F(InfinityPlaces, RivalsGetAheadThroughTheWeek) {
 TEST_F(InfinityPlaces, EachWeekIsPaidByOneLetterHoweverLongHeStaysAway) {
   fight("a", 30);
   fight("idle", -3);
-  at(monday + InfinityWeek::Length - 1);
+  at(firstMonday + InfinityWeek::Length - 1);
   EXPECT_TRUE(letters("a").empty());
-  at(monday + InfinityWeek::Length + 60);
+  at(firstMonday + InfinityWeek::Length + 60);
   EXPECT_EQ(ask("InfinityGetMy", {{"account", "a"}})["TotalScore"], 0);
   fight("a", 20);
 
-  at(monday + 5 * InfinityWeek::Length);
+  at(firstMonday + 5 * InfinityWeek::Length);
   auto sent = letters("a");
   ASSERT_EQ(sent.size(), 2u);
   EXPECT_EQ(sent[0].fields["title"], "InfRewardMailTitle001");

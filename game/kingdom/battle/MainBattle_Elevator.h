@@ -5,6 +5,7 @@
 #include "game/battle/BattleClock.h"
 #include "game/battle/DamageByHero.h"
 #include "game/battle/MainBattle.h"
+#include "game/core/SoundEnum.h"
 
 class ElevatorBossUnit;
 
@@ -25,7 +26,7 @@ class MainBattle_Elevator : public MainBattle {
   static float FullTime();
 
  protected:
-  int BgmSoundId() const override { return 10023; }
+  int BgmSoundId() const override { return SoundEnum::BGM_Kingdom; }
   void AddHandleGameEvent() override;
   void RemoveHandleGameEvent() override;
   void BattleState_BATTLE() override;

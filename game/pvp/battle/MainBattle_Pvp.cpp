@@ -34,7 +34,7 @@ namespace {
 
 constexpr int arena = 401;           // the row of its landscape
 constexpr float view = 29.333332f;   // on every screen
-constexpr double longestReport = 3;  // real seconds: noHero waits longer for his points
+constexpr double longestReport = 3;  // real seconds: nobody waits longer for his points
 constexpr int noHero = -1;
 
 FORGET([] { MainBattle_Pvp::CurrentRanking = nullptr; });
@@ -68,7 +68,7 @@ void MainBattle_Pvp::firstUpdate() {
   if (GameManager::Inst) LoadStageScene();
 }
 
-/// False when there is noHero to fight against; then nothing is booked.
+/// False when there is nobody to fight against; then nothing is booked.
 bool MainBattle_Pvp::SetStartDumyData() {
   Account& account = *Account::Inst;
   opponent = CurrentRanking;
@@ -176,7 +176,7 @@ void MainBattle_Pvp::InitOpponent() {
 
 // --- The fight -------------------------------------------------------------------------------------------------------
 
-/// A side of which noHero stands or falls any more has lost, whatever the clips of its heroes have told.
+/// A side of which nobody stands or falls any more has lost, whatever the clips of its heroes have told.
 bool MainBattle_Pvp::IsOut(UNIT_GENERIC side) const {
   for (GameUnit& unit : ctrlList.GetUnit(side))
     if (unit.GetDummyType() == UNIT_DUMMY_TYPE::NONE) return false;
@@ -209,7 +209,7 @@ void MainBattle_Pvp::ClearAiValue() {
   selectAiPartten = count ? &*std::next(patterns.begin(), BaseUnit::RandonSeed().range(0, count)) : nullptr;
 }
 
-/// One step a frame at most. A step that means noHero fires nothing.
+/// One step a frame at most. A step that means nobody fires nothing.
 void MainBattle_Pvp::PvPAISkilControl(double step) {
   if (!selectAiPartten || selectAiPartten->AISkillTiming.empty()) return;
   PvPAISkilCurrentTime += step;

@@ -21,13 +21,13 @@ void QX_PvPResultPanel::InitChild(const PanelData& data) {
     const char *flag, *state;
     int sound;
   };
-  for (auto& [of, flag, state, sound] :
-       {Look{1, "win", "ani.win", SoundEnum::GAME_STATE_CLEAR},
-        Look{-1, "lose", "ani.lose", SoundEnum::GAME_STATE_FAIL}, Look{0, "draw", "ani.draw", 0}}) {
+  for (auto& [of, flag, state, sound] : {Look{1, "win", "ani.win", SoundEnum::GAME_STATE_CLEAR},
+                                         Look{-1, "lose", "ani.lose", SoundEnum::GAME_STATE_FAIL},
+                                         Look{0, "draw", "ani.draw", SoundEnum::GAME_STATE_DRAW}}) {
     ani->setFlag(flag, of == outcome);
     if (of != outcome) continue;
     ani->play(state);
-    if (sound) PlayEffectSound(sound);
+    PlayEffectSound(sound);
   }
   for (Animator::Mark& mark : ani->marks())
     if (mark.name == "idle") mark.entered = [this](const std::string&) { EndPanelEnable = true; };

@@ -11,6 +11,7 @@
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
@@ -38,7 +39,7 @@ BATTLE_CONTROLLER(GuildRaid, MainBattle_Raid);
 namespace {
 
 constexpr float view = 29.333332f;  // on every screen
-constexpr int bossPoint = 599, bossMusic = 10047;
+constexpr int bossPoint = 599, bossMusic = SoundEnum::BGM_RaidBoss;
 
 RaidPlan wanted;  // for whoever wants another boss than the season's
 FORGET([] { wanted = {}; });

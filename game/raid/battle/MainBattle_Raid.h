@@ -6,6 +6,7 @@
 #include "game/battle/DamageByHero.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/march/ScrollingField.h"
+#include "game/core/SoundEnum.h"
 #include "game/raid/battle/RaidWaves.h"
 #include "game/raid/battle/boss/RaidVanish.h"
 
@@ -78,7 +79,7 @@ class MainBattle_Raid : public MainBattle {
   RaidVanish vanish{*this};
   BattleClock clock;
   DamageByHero damageCollector;
-  int bgmNow = 10046;
+  int bgmNow = SoundEnum::BGM_Raid;
   Vec3 bossPos;
   float bossUnitWidth = 0;
   float waveTime = 10;  // of the flight over the field

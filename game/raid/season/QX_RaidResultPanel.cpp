@@ -1,5 +1,6 @@
 #include "game/raid/season/QX_RaidResultPanel.h"
 
+#include "game/core/SoundEnum.h"
 #include "game/core/text/FormatText.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/tables/sheets/SheetList.h"
@@ -20,6 +21,7 @@ void QX_RaidResultPanel::InitChild(const PanelData& data) {
   ani->setFlag("sucess", isWin);
   ani->setFlag("fail", !isWin);
   ani->play(isWin ? "ani.sucess" : "ani.fail");
+  PlayEffectSound(isWin ? SoundEnum::GAME_STATE_CLEAR : SoundEnum::GAME_STATE_FAIL);
   auto rank = data.Get<std::int64_t>(2), players = data.Get<std::int64_t>(3);
   rankLabel->setText(players > 0    ? FormatText(LocalizationUI::GetUiText("RaidResult_Place"), rank, players)
                      : players == 0 ? LocalizationUI::GetUiText("RaidResult_NoPlace")

@@ -24,7 +24,8 @@ void QX_RaidTeamSetting::created() {
 
 void QX_RaidTeamSetting::InitChild(const PanelData& data) {
   OldList = data.Get<::RaidDetail::Team>(0);
-  if (!OldList || !Account::Inst) return;
+  if (!OldList) OldList = std::make_shared<::RaidDetail::Team::element_type>();
+  if (!Account::Inst) return;
   SpawnList->clear();
   std::vector<int> banned = BannedHeroes();
   for (const RaidPartyUnit& member : *OldList)

@@ -60,25 +60,34 @@ std::string ChattingMessage::Content() const {
                      ranking, Chat::ChattingPSplit, icon, Chat::ChattingPSplit, level, Chat::ChattingGSplit, guild);
 }
 
-std::string ChattingMessage::Message(const cloud::ChatMessage& message, std::uint64_t& ranking, int& icon,
-                                     std::string& guild, int& language) {
-  ranking = 0, icon = 0, guild.clear(), language = -1;
-  auto pieces = Split(message.text, ChattingControl::ChattingSplit);
-  // What operators say to everybody may be the key of a text: each reads it in his own language.
-  if (pieces.size() < 2) return IsOperator(message.sender.id) ? LocalizationUI::GetUiText(message.text) : message.text;
+std::optional<ChattingMessage> ChattingMessage::Read(const std::string& content) {
+  auto pieces = Split(content, ChattingControl::ChattingSplit);
+  if (pieces.size() < 2) return {};
   std::string_view told = pieces.back();
-  std::string text = message.text.substr(0, message.text.size() - told.size() - ChattingControl::ChattingSplit.size());
-
+  ChattingMessage read;
+  read.text = content.substr(0, content.size() - told.size() - ChattingControl::ChattingSplit.size());
   if (auto parts = Split(told, ChattingControl::ChattingLocalSplit);
       parts.size() > 1 && parts[1].size() >= languageDigits) {
-    language = LenientNumber(parts[1].substr(0, languageDigits));
+    read.language = LenientNumber(parts[1].substr(0, languageDigits));
     told = parts[1].substr(languageDigits);
   }
   auto numbers = Split(told, ChattingControl::ChattingPSplit);
-  Read(numbers[0], ranking);
-  if (numbers.size() > 1) Read(Split(numbers[1], ChattingControl::ChattingGSplit)[0], icon);
-  if (std::size_t at = told.find(ChattingControl::ChattingGSplit); at != told.npos) guild = told.substr(at + 1);
-  return text;
+  auto number = [&](std::size_t at) { return Split(numbers[at], ChattingControl::ChattingGSplit)[0]; };
+  ::Read(numbers[0], read.ranking);
+  if (numbers.size() > 1) ::Read(number(1), read.icon);
+  if (numbers.size() > 2) ::Read(number(2), read.level);
+  if (std::size_t at = told.find(ChattingControl::ChattingGSplit); at != told.npos) read.guild = told.substr(at + 1);
+  return read;
+}
+
+std::string ChattingMessage::Message(const cloud::ChatMessage& message, std::uint64_t& ranking, int& icon,
+                                     std::string& guild, int& language) {
+  auto read = Read(message.text);
+  ChattingMessage told = read.value_or(ChattingMessage());
+  ranking = told.ranking, icon = told.icon, guild = told.guild, language = told.language;
+  if (read) return told.text;
+  // What operators say to everybody may be the key of a text: each reads it in his own language.
+  return IsOperator(message.sender.id) ? LocalizationUI::GetUiText(message.text) : message.text;
 }
 
 bool ChattingMessage::isMessageLocal(const cloud::ChatMessage& message) {

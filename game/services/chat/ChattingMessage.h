@@ -6,6 +6,7 @@
 //
 // Messages of operators are plain text.
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -25,6 +26,8 @@ struct ChattingMessage {
   std::string guild;  ///< empty without one
 
   std::string Content() const;
+  /// None when its writer has told nothing about himself.
+  static std::optional<ChattingMessage> Read(const std::string& content);
   /// What a message says; besides it, what its writer told about himself.
   static std::string Message(const engine::cloud::ChatMessage& message, std::uint64_t& ranking, int& icon,
                              std::string& guild, int& language);

@@ -38,14 +38,13 @@ std::vector<RewardItem> Payable(std::vector<RewardItem> items) {
 Routine AnswerWhenStored(Task<bool> saved, TaskSource<bool> answer) {
   double end = Game::World().time().real + longestWait;
   co_await until([&] { return saved.done() || Game::World().time().real >= end; });
-  bool isFailed = !saved.done();
+  bool isStored = false;
   try {
-    if (saved.done()) saved.result();
+    isStored = saved.done() && saved.result();
   } catch (const std::exception& error) {
     engine::log::warning("What was in a letter is not stored yet: {}", error.what());
-    isFailed = true;
   }
-  answer.finish(!isFailed);
+  answer.finish(isStored);
 }
 
 }  // namespace
@@ -120,14 +119,17 @@ Task<> MailBoxManager::MailItemGetAsync(Mail mail) {
   return WaitForSave();
 }
 
+/// A hundred at a time: all of them go with one save, and one that takes too long would never be stored.
 Task<> MailBoxManager::MailItemGetAllAsync() {
+  constexpr int most = 100;
   QX_RewardGetPanel::RewardKeyList all;
+  int count = 0;
   for (auto& [name, mail] : MailData) {
     if (mail.state) continue;
+    if (++count > most) break;
     Take(mail);
     QX_RewardGetPanel::AppendRewardList(all, Payable(mail.items));
   }
-  NewCount = 0;
   QX_RewardGetPanel::RewardGetComplete(all, "", false);
   return WaitForSave();
 }

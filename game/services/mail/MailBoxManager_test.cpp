@@ -43,6 +43,15 @@ TEST_F(Letters, ArePaidAndGoneWithOneSave) {
   EXPECT_EQ(letters().size(), 0u);
 }
 
+TEST_F(Letters, AreTakenAHundredAtATime) {
+  for (int i = 0; i < 130; i++) receive(std::to_string(1000 + i), {{int(DIAMOND), 0, 1}});
+  for (int taken : {100, 130}) {
+    wait(box().MailItemGetAllAsync());
+    EXPECT_EQ(diamonds(), taken);
+    EXPECT_EQ(box().NewCount, 130 - taken);
+  }
+}
+
 /// Whoever pays by letter may ask again after an answer that was lost.
 TEST_F(Letters, OfTheServerComeOnceForEver) {
   auto put = [&] {

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "game/battle/MainBattle.h"
+#include "game/core/SoundEnum.h"
 
 class Account;
 class AppUnitPc;
@@ -73,7 +74,7 @@ class StageBattle : public MainBattle {
 
   void AddHandleGameEvent() override;
   void RemoveHandleGameEvent() override;
-  int BgmSoundId() const override { return 10003; }
+  int BgmSoundId() const override { return SoundEnum::BGM_Stage; }
 
   bool firstCall = false;            // a wave has been loaded before
   bool isNotWaveStartStage = false;  // the party stands on the field already

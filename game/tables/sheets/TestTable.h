@@ -7,7 +7,7 @@
 #include "game/tables/sheets/TableReader.h"
 
 template <class Table>
-std::shared_ptr<Table> TestTable(std::initializer_list<std::string_view> rows) {
+std::shared_ptr<Table> TestTable(const std::vector<std::string_view>& rows) {
   std::string text;
   for (std::string_view row : rows) {
     std::map<std::string, std::string, std::less<>> cells;

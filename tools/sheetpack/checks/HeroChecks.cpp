@@ -10,7 +10,6 @@
 #include "game/tables/stages/Monsters.h"
 #include "tools/sheetpack/Checks.h"
 
-using Excel::Active;
 using Excel::ActiveDataGroup;
 using Excel::SheetList;
 
@@ -18,22 +17,22 @@ namespace {
 
 /// The actions of a unit that exist; the others are refused.
 template <class Unit>
-std::vector<const Active*> ActionsOf(const SheetList& sheets, const sheetpack::Refuse& refuse, const char* sheet,
-                                     const Unit& unit) {
-  std::vector<const Active*> actions;
+std::vector<const Excel::Active*> ActionsOf(const SheetList& sheets, const sheetpack::Refuse& refuse, const char* sheet,
+                                            const Unit& unit) {
+  std::vector<const Excel::Active*> actions;
   for (int id : unit.skill) {
-    if (const Active* action = sheets.dic_Active->TryGetValue(id))
+    if (const Excel::Active* action = sheets.dic_Active->TryGetValue(id))
       actions.push_back(action);
     else if (id)
       refuse(sheet, unit.ID, "skill", fmt::format("there is no action {}", id));
   }
   for (int number : unit.SkillSeq)
-    if (!actions.empty() && std::ranges::find(actions, number, &Active::SeqNo) == actions.end())
+    if (!actions.empty() && std::ranges::find(actions, number, &Excel::Active::SeqNo) == actions.end())
       refuse(sheet, unit.ID, "SkillSeq", fmt::format("none of its actions has the number {}", number));
   return actions;
 }
 
-std::vector<const ActiveDataGroup*> GroupsOf(const SheetList& sheets, const Active& action) {
+std::vector<const ActiveDataGroup*> GroupsOf(const SheetList& sheets, const Excel::Active& action) {
   std::vector<const ActiveDataGroup*> groups;
   for (int id : action.ActiveDataGroup)
     if (auto* group = sheets.dic_ActiveDataGroup->TryGetValue(id)) groups.push_back(group);

@@ -26,7 +26,7 @@ using enum GameEventType;
 namespace {
 
 constexpr int leastShown = int(App::Enum::WEAPON_GRADE::Legend);
-constexpr int belowFirstStar = 16;  // the fine grade before the first leastShown one
+constexpr int belowFirstStar = 16;  // the fine grade before the first legendary one
 
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "game/battle/BattleClock.h"
 #include "game/battle/DamageByHero.h"
 #include "game/battle/MainBattle.h"
+#include "game/core/SoundEnum.h"
 
 class MainBattle_DaeSoongSoong : public MainBattle {
  public:
@@ -32,7 +33,7 @@ class MainBattle_DaeSoongSoong : public MainBattle {
   bool IsShotMirrored(const GameUnit& sender, const Excel::Active& skill, const GameUnit* target) const override;
 
  protected:
-  int BgmSoundId() const override { return 10005; }
+  int BgmSoundId() const override { return SoundEnum::BGM_Dungeon; }
   void BattleState_BATTLE() override;
   void BattleState_FAIL() override;
   bool CheckClear() override;

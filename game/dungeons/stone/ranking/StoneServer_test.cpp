@@ -12,13 +12,13 @@ using namespace engine;
 
 namespace {
 
-constexpr std::int64_t monday = 1767538800;  // 5 January 2026 on the game's calendar
+constexpr std::int64_t firstMonday = 1767538800;  // 5 January 2026 on the game's calendar
 
 /// The ranking of a cloud with the shipped sheets. Nobody signs in, the players are only names.
 struct StonePlaces : testing::Test {
   TestWorld test;
   cloud::local::LocalBackend backend{
-      (test.device.data = programFolder() / "data", test.device.clock = (monday + 3 * 86400) * 1000, test.world)};
+      (test.device.data = programFolder() / "data", test.device.clock = (firstMonday + 3 * 86400) * 1000, test.world)};
 
   void at(std::int64_t moment) { test.device.clock = moment * 1000; }
   Value ask(const char* command, const Map& body = {}) {
@@ -45,7 +45,7 @@ struct StonePlaces : testing::Test {
 TEST_F(StonePlaces, RivalsWhoCanGetInAreThere) {
   List best = ask("RaidGetRanking").list();
   EXPECT_EQ(best.size(), 31u);
-  at(monday + 86400);
+  at(firstMonday + 86400);
   List earlier = ask("RaidGetRanking").list();
   auto damage = [](const Value& row) { return NJson::Decode<DaesoongsoongDungeonData>(toJson(row))->nbTotalDamage(); };
   EXPECT_GT(damage(best[0]), damage(earlier[0]));
@@ -57,10 +57,10 @@ TEST_F(StonePlaces, EachBattleIsAddedOnceToItsWeek) {
   EXPECT_EQ(fight("a", "100", "100")["Total"], 32);
   EXPECT_EQ(fight("a", "50", "50")["MyRk"], 31) << "the game has not heard of the first";
   EXPECT_EQ(total(), "150");
-  for (int i = 0; i < 3; i++) fight("a", "7", "157", monday + 86400);
+  for (int i = 0; i < 3; i++) fight("a", "7", "157", firstMonday + 86400);
   EXPECT_EQ(total(), "157");
-  at(monday + 7 * 86400 + 10);
-  fight("a", "9", "166", monday + 7 * 86400 - 10);  // it was on its way when the week ended
+  at(firstMonday + 7 * 86400 + 10);
+  fight("a", "9", "166", firstMonday + 7 * 86400 - 10);  // it was on its way when the week ended
   EXPECT_EQ(total(), "0");
 }
 
@@ -72,14 +72,14 @@ TEST_F(StonePlaces, WhoHasNotFoughtHasNoPlace) {
 
 TEST_F(StonePlaces, OneLetterForAWeekOfFighting) {
   fight("a", "100", "100");
-  at(monday + 7 * 86400 - 5);
+  at(firstMonday + 7 * 86400 - 5);
   ask("RaidGetRanking");
   EXPECT_TRUE(letters("a").empty());
-  at(monday + 7 * 86400 + 1800);
+  at(firstMonday + 7 * 86400 + 1800);
   ask("RaidGetRanking");
   ASSERT_EQ(letters("a").size(), 1u);
   EXPECT_TRUE(letters("idle").empty());
-  at(monday + 22 * 86400);
+  at(firstMonday + 22 * 86400);
   ask("RaidGetRanking");
   EXPECT_EQ(letters("a").size(), 1u);
 }

@@ -13,12 +13,12 @@ using namespace engine;
 
 namespace {
 
-constexpr std::int64_t opening = 1766934000, fortnight = 1209600;  // the third season
+constexpr std::int64_t opened = 1766934000, fortnight = 1209600;  // the third season
 
 struct RaidSeasonEnd : testing::Test {
   TestWorld test;
   cloud::local::LocalBackend backend{
-      (test.device.data = programFolder() / "data", test.device.clock = (opening + 100) * 1000, test.world)};
+      (test.device.data = programFolder() / "data", test.device.clock = (opened + 100) * 1000, test.world)};
 
   void pass(std::int64_t seconds) { test.device.clock += seconds * 1000; }
   void fight(std::string player, int killed, std::int64_t at) {
@@ -52,35 +52,35 @@ struct RaidSeasonEnd : testing::Test {
 };
 
 TEST_F(RaidSeasonEnd, LeavesAListAndPaysEveryPlaceOnce) {
-  EXPECT_EQ(result(opening - fortnight).size(), 100u) << "who is new finds the list of the season before";
-  fight("first", 99, opening + 200);
-  fight("second", 98, opening + 200);
-  fight("last", 0, opening + 300);
+  EXPECT_EQ(result(opened - fortnight).size(), 100u) << "who is new finds the list of the season before";
+  fight("first", 99, opened + 200);
+  fight("second", 98, opened + 200);
+  fight("last", 0, opened + 300);
   pass(fortnight - 86400 + 1000);
-  fight("last", 0, opening + fortnight - 86400 + 1000);  // he was still fighting when it closed
-  EXPECT_EQ(result(opening).size(), 0u);
+  fight("last", 0, opened + fortnight - 86400 + 1000);  // he was still fighting when it closed
+  EXPECT_EQ(result(opened).size(), 0u);
   pass(2600);
-  auto list = result(opening);
+  auto list = result(opened);
   ASSERT_EQ(list.size(), 100u);
   for (auto& place : list)
     if (place.id == "second") EXPECT_EQ(place.fields["rank"], 2);
   EXPECT_EQ(coins("first"), "1000 ");
   EXPECT_EQ(coins("second"), "800 ");
   EXPECT_EQ(coins("last"), "100 ");
-  fight("second", 99, opening + fortnight);
-  fight("late", 99, opening + fortnight);
+  fight("second", 99, opened + fortnight);
+  fight("late", 99, opened + fortnight);
   pass(86400);
-  EXPECT_EQ(result(opening).size(), 100u);
+  EXPECT_EQ(result(opened).size(), 100u);
   EXPECT_EQ(coins("second"), "800 ");
   EXPECT_EQ(coins("late"), "");
 }
 
 TEST_F(RaidSeasonEnd, PaysWhoComesBackLongAfterIt) {
-  fight("player", 99, opening + 200);
+  fight("player", 99, opened + 200);
   pass(3 * fortnight);
   EXPECT_EQ(coins("player"), "1000 ");
-  EXPECT_EQ(result(opening).size(), 100u);
-  EXPECT_EQ(result(opening + fortnight).size(), 100u);
+  EXPECT_EQ(result(opened).size(), 100u);
+  EXPECT_EQ(result(opened + fortnight).size(), 100u);
 }
 
 }  // namespace

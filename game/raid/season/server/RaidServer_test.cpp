@@ -40,14 +40,14 @@ struct RaidPlaces : testing::Test {
   }
 };
 
-constexpr std::int64_t opening = 1766934000;
+constexpr std::int64_t seasonStart = 1766934000;
 
 TEST_F(RaidPlaces, GoToTheDeeperWoundAndAmongEqualsToTheEarlierOne) {
-  ask("RaidSetMyLog", battle("late", 1, 0.5f, opening + 200));
-  ask("RaidSetMyLog", battle("early", 1, 0.5f, opening + 100));
-  ask("RaidSetMyLog", battle("weak", 1, 0.7f, opening + 50));
-  ask("RaidSetMyLog", battle("ninth", 9, 1, opening + 300));
-  ask("RaidSetMyLog", battle("tenth", 10, 1, opening + 400));
+  ask("RaidSetMyLog", battle("late", 1, 0.5f, seasonStart + 200));
+  ask("RaidSetMyLog", battle("early", 1, 0.5f, seasonStart + 100));
+  ask("RaidSetMyLog", battle("weak", 1, 0.7f, seasonStart + 50));
+  ask("RaidSetMyLog", battle("ninth", 9, 1, seasonStart + 300));
+  ask("RaidSetMyLog", battle("tenth", 10, 1, seasonStart + 400));
   EXPECT_LT(place("tenth"), place("ninth"));
   EXPECT_LT(place("ninth"), place("early"));
   EXPECT_EQ(place("early") + 1, place("late"));
@@ -57,8 +57,8 @@ TEST_F(RaidPlaces, GoToTheDeeperWoundAndAmongEqualsToTheEarlierOne) {
 }
 
 TEST_F(RaidPlaces, ALogThatComesLateChangesNothing) {
-  ask("RaidSetMyLog", battle("a", 2, 1, opening + 200));
-  ask("RaidSetMyLog", battle("a", 0, 0.9f, opening + 100));
+  ask("RaidSetMyLog", battle("a", 2, 1, seasonStart + 200));
+  ask("RaidSetMyLog", battle("a", 0, 0.9f, seasonStart + 100));
   EXPECT_NE(ask("RaidGetMy", {{"account", "a"}, {"nick", "Ann"}}).find(R"("nick":"Ann")"), std::string::npos);
   auto record = NJson::Decode<CurrentUserRaidData>(ask("RaidGetMy", {{"account", "a"}})).value();
   EXPECT_EQ(record.ClearList().size(), 2u);

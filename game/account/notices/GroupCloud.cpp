@@ -1,0 +1,20 @@
+#include "game/account/notices/GroupCloud.h"
+
+#include "engine/cloud/shared/Membership.h"
+#include "engine/device/Device.h"
+#include "engine/device/HeldFolder.h"
+#include "game/core/Game.h"
+#include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+bool IsInGroup() {
+  return engine::cloud::shared::Membership::isInvited(
+      engine::HeldFolder::shared(Game::World().device().playerFolder()));
+}
+
+std::string NoRoomText() { return LocalizationUI::GetUiText(IsInGroup() ? "SAVE_FAILED_GROUP" : "SAVE_FAILED"); }
+
+std::string NoEntryText(const std::string& reason) {
+  if (IsInGroup()) return LocalizationUI::GetUiText("GROUP_CLOSED");
+  return fmt::format("{}: {}", LocalizationUI::GetUiText(Excel::LanguageEnum::FIREBASE_03), reason);
+}
