@@ -47,7 +47,7 @@ QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(std::string title, std::string me
 
 /// A bare message says that something does not work; what brings good news has a title of its own.
 QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(std::string message, Act CloseBtn) {
-  Resource::LoadAudioClip(SoundEnum::UI_REFUSED, false);
+  Resource::LoadAudioClip(SoundEnum::UI_REFUSED, true);
   return ViewPopupPanel(NoticeTitle(), std::move(message), std::move(CloseBtn));
 }
 QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(Text message, Act CloseBtn) {

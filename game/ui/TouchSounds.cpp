@@ -11,8 +11,8 @@ void TouchSounds::created() {
   pointer.beforeClick.add(this, [this] { before = world().part<Sounds>().begun(); });
   pointer.afterClick.add(this, [this](bool isDisabled) {
     if (isDisabled)
-      Resource::LoadAudioClip(SoundEnum::UI_REFUSED, false);
+      Resource::LoadAudioClip(SoundEnum::UI_REFUSED, true);
     else if (world().part<Sounds>().begun() == before)
-      Resource::LoadAudioClip(SoundEnum::UI_TOUCH, false);
+      Resource::LoadAudioClip(SoundEnum::UI_TOUCH, true);
   });
 }

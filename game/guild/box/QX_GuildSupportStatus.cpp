@@ -141,7 +141,7 @@ void QX_GuildSupportStatus::OnClickCostSupport() {
   if (IsToday(MyGuild().lastSupportTime))
     Support(true).forget();
   else
-    Resource::LoadAudioClip(SoundEnum::UI_REFUSED, false);
+    Resource::LoadAudioClip(SoundEnum::UI_REFUSED, true);
   ToastMessage::ShowMessage(LocalizationUI::GetUiText("Guild_BoxFreeFirst"), seconds);
 }
 

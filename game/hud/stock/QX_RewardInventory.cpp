@@ -37,7 +37,7 @@ bool IsClosed(int id) {
 
 /// Only weapons that nobody could take keep their box closed.
 void TellWhy() {
-  Resource::LoadAudioClip(SoundEnum::UI_REFUSED, false);
+  Resource::LoadAudioClip(SoundEnum::UI_REFUSED, true);
   ToastMessage::ShowMessage(LocalizationUI::GetUiText("UI_BOX_NO_HERO"), 1.5f);
 }
 

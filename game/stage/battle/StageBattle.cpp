@@ -338,7 +338,9 @@ void StageBattle::BattleState_END() {
 bool StageBattle::SomebodyLeadsOut() const { return HeroOfType(UNIT_TYPE::Car); }
 
 void StageBattle::BattleState_FAIL() {
-  if (!UICtrl::Inst->IsActivePanel(UI_PANEL::QX_StageFadeOut)) QX_StageFadeOut::CoverBattle(-1);
+  if (UICtrl::Inst->IsActivePanel(UI_PANEL::QX_StageFadeOut)) return;
+  Resource::LoadAudioClip(SoundEnum::GAME_STATE_FAIL, false);
+  QX_StageFadeOut::CoverBattle(-1);
 }
 
 void StageBattle::FadeInOut_BlckScreen(GameEvent&) {
