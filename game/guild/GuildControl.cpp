@@ -5,6 +5,7 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildMission.h"
@@ -194,7 +195,7 @@ void GuildControl::GetNewsItem(std::vector<RewardItem> rewards) {
   lastNewsItemReceivedTime = TimeControl::Secs();
   UpdateFlagSet();
   GameEventSubject::SendGameEvent(GameEventType::REFRESH_SHOP_ITEM);
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }
 
 GuildControl& MyGuild() { return *Account::Inst->Guild; }

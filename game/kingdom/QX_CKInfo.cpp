@@ -202,7 +202,7 @@ void QX_CKInfo::OnClick_GoBtn() {
   if (!stage) return;
   TouchClose->setActive(true);
   CKStatus::Now.joins = Record().joins;
-  CKStatus::Now.isWon = false;
+  CKStatus::Now.isFought = true;
   FireBaseStorageControl::UpdateFlagSet();
   ConfirmBtnObj->ViewEffect();
   start(Leave());
@@ -230,6 +230,7 @@ void QX_CKInfo::ShowSkips() {
 void QX_CKInfo::Skip(int count) {
   if (IsLeaving() || !CanSkip(count)) return;
   SetKingDomInfo();
+  Account::Inst->kingdom->BookSkips(count);
   constexpr int skipped = -1;  // no hero's id: the result counts victories in place of damage
   std::map<int, BigIntegerExtend> runs{{skipped, count}};
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_CKResultPanel, {true, std::move(runs), stage->MonsterImageName});

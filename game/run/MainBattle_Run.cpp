@@ -5,6 +5,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataTouchAttack.h"
 #include "game/core/GameManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
@@ -175,7 +176,7 @@ void MainBattle_Run::Won(const Excel::StageData& wave, bool hadBoss) {
     SetBattleStatus(STAGE_STATE::IDLE);
     Load();
   }
-  if (hadBoss) GameEventSubject::SendGameEvent(Firebase_Data_ForceUpdate);
+  if (hadBoss) SaveNowAndRank();
 }
 
 void MainBattle_Run::Lost() {
@@ -194,5 +195,5 @@ bool MainBattle_Run::SomebodyLeadsOut() const {
 void MainBattle_Run::FieldIsClear() {
   if (RunAreas::IsOpen(area)) return StageBattle::FieldIsClear();
   SetBattleStatus(STAGE_STATE::IDLE);
-  GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+  GameManager::Inst->LoadMainScene();
 }

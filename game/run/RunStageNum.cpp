@@ -1,7 +1,7 @@
 #include "game/run/RunStageNum.h"
 
 #include "game/account/Account.h"
-#include "game/hud/rewards/RewardAddControl.h"
+#include "game/hud/result/FightPrizes.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/replays/SandClockManager.h"
 #include "game/tables/sheets/ConstDic.h"
@@ -121,7 +121,7 @@ void RunStageNum::AddNewStageReward(int area) {
     if (first || !line.onlyFirst) rewards.push_back(line.item);
   if (Account::Inst->sandClock->isBossTryActive) AddSkipped(area, stage, rewards);
   if (first) LastRewardGetStage = stage;
-  RewardAddControl::ApplyRewardList(rewards);
+  Account::Inst->prizes->Give(rewards);
   UpdateFlagSet();
   if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::QX_Season2ClearPanel, {stage, rewards});
 }

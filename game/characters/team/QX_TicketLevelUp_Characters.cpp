@@ -10,6 +10,7 @@
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/Resource.h"
+#include "game/core/SaveNow.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -128,7 +129,7 @@ void QX_TicketLevelUp_Characters::OnClickConfirmBtn() {
   std::string name = hero->Tag->PlayerSheet->Name;
   QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText("LvUpResultPopupTitle"),
                                  FormatText(LocalizationUI::GetUiText("LvUpResultPopupBody"), name, from, to, used));
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   hero->Tag->CalcFinalStatus(0, 0);
   Account::Inst->ModifyStats();
   GameEventSubject::SendGameEvent(CHARACTER_UPDATE_LEVELUP, hero->ID);

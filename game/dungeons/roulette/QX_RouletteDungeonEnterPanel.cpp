@@ -299,8 +299,9 @@ void QX_RouletteDungeonEnterPanel::ShowSkips() {
 
 void QX_RouletteDungeonEnterPanel::Skip(int count) {
   if (slotMachineStarted || isEntering || !CanSkipBtn(count)) return;
-  RoulettePrize::PaySkips(IsEvent(), Ladder().NowLevel, count,
-                          [isEvent = IsEvent(), level = Ladder().NowLevel] { RestartRoulette(isEvent, level); });
+  RoulettePrize::BookSkips(IsEvent(), Ladder().NowLevel, count);
+  RoulettePrize::Show(Ladder().NowLevel,
+                      [isEvent = IsEvent(), level = Ladder().NowLevel] { RestartRoulette(isEvent, level); });
   ShowSkips();
   if (!IsEvent() && Account::Inst->GuideQuest)
     Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_033, count, 0);

@@ -5,6 +5,7 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/guild/GuildControl.h"
@@ -80,7 +81,7 @@ engine::Task<> QX_GuildMissionList_tem::OnClick_GetReward(int id) {
     if (Account::Inst != account) co_return;
     if (GuildMissions::StateOf(mission) == State::taken) QX_NoticePanel::ViewPopupPanel(Text::TribeText_045);
   } else {
-    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+    SaveNow();
     QX_RewardGetPanel::ShowRewardPopup({GuildMissions::RewardOf(mission)}, "", "");
   }
   GameEventSubject::SendGameEvent(GameEventType::Confirm_Guild_Flag);  // both sides of the page show it

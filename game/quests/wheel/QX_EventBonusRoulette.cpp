@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/characters/details/Lack.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
@@ -115,7 +116,7 @@ void QX_EventBonusRoulette::ViewDiamondConfirm() {
   if (isLoopAniOn || !day.SpinsLeft(REWARD_TYPE::DIAMOND) || !diamonds.CheckCost(price)) return;
   diamonds.Calculator(price);
   day.Spin(REWARD_TYPE::DIAMOND, price);
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  SaveNowAndRank();
   PlayRoulette();
 }
 
@@ -152,7 +153,7 @@ void QX_EventBonusRoulette::ConfirmReward() {
   RouletteStatus& day = *std::exchange(CurrentRouletteData, nullptr);
   EndPanel();
   day.ReceivedRouletteData();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_EVENT_ROULETTE_REFRESH);
   QX_NoticePanel::ViewPopupPanel(
       LocalizationUI::GetUiText("RouletteRewardMailTitle"),

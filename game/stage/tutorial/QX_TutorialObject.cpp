@@ -11,6 +11,7 @@
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/SaveNow.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/EventNames.h"
 #include "game/core/events/GameEventSubject.h"
@@ -120,7 +121,7 @@ Routine QX_TutorialObject::CloseSoon() {
     isClosing = false;
   }
   EndPanel();
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  SaveNowAndRank();
 }
 
 void QX_TutorialObject::ChildClearObj() {
@@ -351,7 +352,7 @@ void QX_TutorialObject::PointAtMonster() {
     isFirstOnTouchMonster = true;
     Hold(true);
     // The coins of the wave before have arrived: a game that is killed now loses none of them.
-    GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+    SaveNowAndRank();
   }
   Vec3 head = MonsterObj->MarkOf(&PuppetMarks::tpHead);
   TouchFinger->setWorldPosition(DropGoldUnit::GetPos(MonsterObj->TargetPosition + Vec3{head.x, head.y * 0.75f, 0}));

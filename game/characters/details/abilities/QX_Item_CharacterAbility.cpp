@@ -5,6 +5,7 @@
 #include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/shop/PriceAssetList.h"
@@ -107,7 +108,7 @@ void QX_Item_CharacterAbility::OnClick_Confirm() {
     OnClickCostumeConfirm();
   else
     OnClickDefaultConfirm();
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   GameEventSubject::SendGameEvent(GAMEINFO_AVILITY_PASSIVE_SLOT_LIST_REFRESH);
 }
 

@@ -4,7 +4,7 @@
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/Lack.h"
 #include "game/characters/weapons/transcendence/Item_TranscendenceShop.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/services/ads/ADManager.h"
@@ -108,7 +108,7 @@ void QX_TranscendenceShop::DrawAnew(int TranscendenceData::* counter) {
   today.TryRefresh();
   (today.*counter)++;
   today.ForceRefresh();
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }
 
 void QX_TranscendenceShop::OnClickPriceRefresh() {
