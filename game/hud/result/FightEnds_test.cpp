@@ -7,6 +7,7 @@
 #include "game/guild/GuildControl.h"
 #include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
+#include "game/infinity/InfinityDGControl.h"
 #include "game/kingdom/KingdomLadder.h"
 #include "game/kingdom/KingdomManager.h"
 #include "game/pvp/PvPInfo.h"
@@ -88,6 +89,7 @@ TEST(FightEnds, AreBookedOnce) {
   road.run("stage 130"), road.Pass(3);
   road.run("guild found Ferns");
   road.run("raid-season");
+  Account::Inst->InfinityDG->SetTeamSetting({1001, 1002});
   for (auto& mode : modes) {
     SCOPED_TRACE(mode.name);
     int tickets = Account::Inst->GetTicketCount(mode.ticket);
