@@ -5,7 +5,6 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
-#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/guild/GuildControl.h"
@@ -81,7 +80,7 @@ engine::Task<> QX_GuildMissionList_tem::OnClick_GetReward(int id) {
     co_await GuildScreens::Ask(account->Guild->DBUpdateDataGuildMissionParameter());
     if (Account::Inst != account) co_return;
   } else {
-    SaveNow();
+    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
     auto* mission = Excel::SheetList::Inst->dic_GuildMission->TryGetValue(id);
     QX_RewardGetPanel::ShowRewardPopup({GuildMissions::RewardOf(*mission)}, "", "");
   }
