@@ -31,6 +31,7 @@ void Arena() {
   auto opponent = std::make_shared<PvPRanking>();
   opponent->account = "mirror", opponent->ranking = 10, *opponent->team = {1001};
   opponent->SetAccount(Account::Inst);
+  *Account::Inst->pvp->team = {1001, 1002};
   MainBattle_Pvp::CurrentRanking = opponent;
   GameManager::Inst->LoadScene(SceneList::PvP, false);
 }
