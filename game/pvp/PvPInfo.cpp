@@ -128,6 +128,7 @@ bool PvPInfo::IsCounting() const { return account.reports->IsWaiting(lastReport)
 void PvPInfo::AsyncPvPData(std::shared_ptr<PvpBattleLog> battleLog, bool firstCall) {
   std::int64_t fought = PvpSeason::At(battleLog->CurrentTime).Key();
   if (firstCall) {
+    last = {};
     battleLogs.insert(battleLogs.begin(), battleLog);
     account.TryUseTicket(REWARD_TYPE::PVP_TICKET);
   }
@@ -137,8 +138,8 @@ void PvPInfo::AsyncPvPData(std::shared_ptr<PvpBattleLog> battleLog, bool firstCa
     for (auto& [name, value] : PvpConnect::Head(fought)) body.set(name, value);
     body.set("battleLog", NJson::Encode(*battleLog));
     lastReport = account.reports->Add("Arena", body, std::move(note));
-  } else if (!account.reports->SetNote(lastReport, std::move(note)) && MyPvPRankingInfo) {
-    PayForPlace(MyPvPRankingInfo->ranking, PvPRankingList::MaxPvPRankingCount);
+  } else if (!account.reports->SetNote(lastReport, std::move(note))) {
+    PayForPlace(last);
   }
   SaveNow();
 }
@@ -146,8 +147,9 @@ void PvPInfo::AsyncPvPData(std::shared_ptr<PvpBattleLog> battleLog, bool firstCa
 void PvPInfo::TakeAnswer(const std::string& answer, const engine::Map& note) {
   auto result = NJson::Decode<AddBattleLogResult>(answer);
   if (!result || result->Total < 1) return;  // whoever fights is on the list
+  Account::Inst->pvp->last = *result;
   Account::Inst->pvp->TakeFight(*result, note);
-  if (note["isOver"].boolean()) PayForPlace(result->MyRk + 1, result->Total);
+  if (note["isOver"].boolean()) PayForPlace(*result);
 }
 
 void PvPInfo::TakeFight(const AddBattleLogResult& result, const engine::Map& note) {
@@ -164,9 +166,9 @@ void PvPInfo::TakeFight(const AddBattleLogResult& result, const engine::Map& not
 }
 
 /// A defeat earns as much: the place counts.
-void PvPInfo::PayForPlace(std::uint64_t place, std::int64_t total) {
+void PvPInfo::PayForPlace(const AddBattleLogResult& result) {
   auto tiers = Excel::SheetList::Inst->RewardTiers<PvPRewardStatus>(*Excel::SheetList::Inst->dic_PvPReward_Fight);
-  auto* tier = PvPRewardStatus::Of(*tiers, std::int64_t(place), total);
+  auto* tier = PvPRewardStatus::Of(*tiers, std::int64_t(result.MyRk) + 1, result.Total);
   if (!tier) return;
   Account::Inst->prizes->Give(tier->RewardType);
   SaveNow();

@@ -56,11 +56,12 @@ class PvPInfo : public FireBaseStorageControl {
   Account& account;
   static void TakeAnswer(const std::string& answer, const engine::Map& note);
   void TakeFight(const AddBattleLogResult& result, const engine::Map& note);
-  static void PayForPlace(std::uint64_t place, std::int64_t total);
+  static void PayForPlace(const AddBattleLogResult& result);
   static const Reports::Kind fights;
 
   std::int64_t season = 0;  // whose rows and fights these are
   int lastReport = 0;       // of the last fight
+  AddBattleLogResult last;  // what the server has said to it
   bool isSetMyRanking = false, FirstCallBattleLogSet = false;
 };
 REGISTER_PART(PvPInfo);

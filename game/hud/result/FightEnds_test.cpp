@@ -7,6 +7,7 @@
 #include "game/guild/GuildControl.h"
 #include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
+#include "game/infinity/InfinityDGControl.h"
 #include "game/kingdom/KingdomLadder.h"
 #include "game/kingdom/KingdomManager.h"
 #include "game/pvp/PvPInfo.h"
@@ -30,6 +31,7 @@ void Arena() {
   auto opponent = std::make_shared<PvPRanking>();
   opponent->account = "mirror", opponent->ranking = 10, *opponent->team = {1001};
   opponent->SetAccount(Account::Inst);
+  *Account::Inst->pvp->team = {1001, 1002};
   MainBattle_Pvp::CurrentRanking = opponent;
   GameManager::Inst->LoadScene(SceneList::PvP, false);
 }
@@ -88,6 +90,7 @@ TEST(FightEnds, AreBookedOnce) {
   road.run("stage 130"), road.Pass(3);
   road.run("guild found Ferns");
   road.run("raid-season");
+  Account::Inst->InfinityDG->SetTeamSetting({1001, 1002});
   for (auto& mode : modes) {
     SCOPED_TRACE(mode.name);
     int tickets = Account::Inst->GetTicketCount(mode.ticket);
