@@ -16,6 +16,7 @@
 #include "game/infinity/InfinityWeek.h"
 #include "game/infinity/ranking/InfinityRanking.h"
 #include "game/tables/REWARD_TYPE.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 
 using engine::Value;
@@ -76,6 +77,7 @@ void InfinityDGControl::Load(const engine::Map& stored) {
   PaidRevievCount = std::max(0, IntOf(stored["_p"]));
   StepRecords = IntsOf(stored["_r"]);
   TeamSetUnits = IntsOf(stored["_t"]);
+  chosenTeam = stored.contains("_tc") ? IntsOf(stored["_tc"]) : TeamSetUnits;
   ShowBuffList = IntsOf(stored["_sb"]);
   EachIn(stored["_h"], [&](const std::string& hero, const Value& rate) {
     SetUnitHp(IntOf(hero), GameManager::GetParse_Float(rate));
@@ -102,6 +104,7 @@ engine::Map InfinityDGControl::GetAllData() {
   for (auto& [key, value] : StoredFields::Write(clock)) stored.set(key, value);
   if (!StepRecords.empty()) stored.set("_r", ListOf(StepRecords));
   if (!TeamSetUnits.empty()) stored.set("_t", ListOf(TeamSetUnits));
+  if (chosenTeam != TeamSetUnits) stored.set("_tc", ListOf(chosenTeam));
   if (!ShowBuffList.empty()) stored.set("_sb", ListOf(ShowBuffList));
   auto put = [&](const char* name, const auto& map, auto&& text) {
     engine::Map written;
@@ -146,6 +149,7 @@ bool InfinityDGControl::CheckNextUnitRecoveTime() {
   if (nextUnitRecoveTime.Left() >= 0) return false;
   nextUnitRecoveTime = GetNextUnitRecoveTime();
   CharacterHpRate.clear();
+  RemoveTeamSetDeadUnit();
   UpdateFlagSet();
   return true;
 }
@@ -202,17 +206,29 @@ void InfinityDGControl::SetLastChoiceNextTile(int tileRoundNum, int tileIndex) {
 
 void InfinityDGControl::SetTeamSetting(const std::vector<int>& setList) {
   std::vector<int> team = setList;  // it may be the very list
-  TeamSetUnits = std::move(team);
+  TeamSetUnits = chosenTeam = std::move(team);
   for (int id : TeamSetUnits)
     if (Owned(id) && !CharacterHpRate.contains(id)) SetUnitHp(id, 1);
   UpdateFlagSet();
 }
 
 bool InfinityDGControl::RemoveTeamSetDeadUnit() {
-  std::size_t removed = std::erase_if(TeamSetUnits, [this](int id) { return id > 0 && HpRate(id) <= 0; });
-  if (auto found = std::ranges::find(TeamSetUnits, int(App::Enum::UnitID::RuzoRazirIvi)); found != TeamSetUnits.end())
-    TeamSetUnits.erase(found);
-  return removed > 0;
+  auto isDead = [this](int id) { return id > 0 && HpRate(id) <= 0; };
+  bool any = std::ranges::any_of(TeamSetUnits, isDead);
+  std::vector<int> standing = chosenTeam;
+  std::erase_if(standing, [&](int id) { return isDead(id) || id == App::Enum::UnitID::RuzoRazirIvi; });
+  if (standing != TeamSetUnits) {
+    TeamSetUnits = std::move(standing);
+    UpdateFlagSet();
+  }
+  return any;
+}
+
+bool InfinityDGControl::IsAnybodyAlive() const {
+  return std::ranges::any_of(*Account::Inst->characters, [this](auto& owned) {
+    auto* row = owned.second->PlayerSheet();
+    return row && row->CharType == 1 && HpRate(owned.first) > 0;
+  });
 }
 
 float InfinityDGControl::HpRate(int unitIdx) const {

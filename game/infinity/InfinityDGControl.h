@@ -83,7 +83,9 @@ class InfinityDGControl : public FireBaseStorageControl {
   std::vector<int> TeamSetUnits;           ///< by place, -1 in an empty one
   OrderedMap<int, float> CharacterHpRate;  ///< 0: he is dead. Who is missing is in full health
   void SetTeamSetting(const std::vector<int>& setList);
-  bool RemoveTeamSetDeadUnit();     ///< takes the dead out of the team, and the touch hero; true for any dead
+  /// Takes the dead out of the team, and the touch hero; true for any dead. Whoever is well again is back.
+  bool RemoveTeamSetDeadUnit();
+  bool IsAnybodyAlive() const;      ///< of all who may fight there
   float HpRate(int unitIdx) const;  ///< from 0 to 1
   void SetUnitHp(int unitIdx, float remainHp);
   bool IsAlive(int unitIdx) const;                ///< and the player's
@@ -124,6 +126,7 @@ class InfinityDGControl : public FireBaseStorageControl {
  private:
   void Load(const engine::Map& userData);
 
+  std::vector<int> chosenTeam;  // as the player has put it together, with those who have fallen since
   Deadline nextInitializeTime, nextUnitRecoveTime;
 };
 REGISTER_PART(InfinityDGControl);

@@ -109,10 +109,13 @@ TEST_F(InfinityState, OnlyTheDeadAreRevivedAndOnlyTheWoundedHealed) {
   EXPECT_GT(dungeon().GetUnitHP(1002), 0);
   EXPECT_EQ(dungeon().GetUnitHP(1003), 0);  // he is not the player's
 
-  dungeon().TeamSetUnits = {1000, 1002, 1003, -1};
+  dungeon().SetTeamSetting({1000, 1003, 1002, -1});
   dungeon().SetUnitHp(1003, 0);
   EXPECT_TRUE(dungeon().RemoveTeamSetDeadUnit());
   EXPECT_THAT(dungeon().TeamSetUnits, ElementsAre(1002, -1));
+  dungeon().SetUnitHp(1003, 0.5f);
+  EXPECT_FALSE(dungeon().RemoveTeamSetDeadUnit());
+  EXPECT_THAT(dungeon().TeamSetUnits, ElementsAre(1003, 1002, -1)) << "his place was kept for him";
 }
 
 /// The monsters of one tile must not have the wounds of another's.

@@ -92,10 +92,10 @@ void QX_TeamSetting::ShowForm() {
   for (auto& one : HideObjectList) one->setActive(!isHideView);
   TeamInfo->SetActive(isHideView);
   sumView->setActive(!isHideView);
-  bool isArena = battleType == BattleType::PVP;
+  bool hasRows = battleType == BattleType::PVP || battleType == BattleType::InfiDG;
   LB_AirAttack->setActive(battleType == BattleType::Scenario);
-  LB_Near->setActive(isArena);
-  LB_Distance->setActive(isArena);
+  LB_Near->setActive(hasRows);
+  LB_Distance->setActive(hasRows);
   PvPTeamInfoLabel->setText(
       isHideView && battleType != BattleType::InfiDG ? LocalizationUI::GetUiText("PvPMeleeDescText") : std::string());
   atkIconSprite->setPicture(isHideView ? "Icon_Stat_Attack" : "Icon_Finger");

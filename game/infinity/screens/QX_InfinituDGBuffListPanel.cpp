@@ -6,6 +6,7 @@
 #include "game/core/text/FormatText.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityTables.h"
+#include "game/infinity/tiles/QX_InfinityDGBuffCard_tem.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -24,6 +25,7 @@ void QX_InfinityDGSkillSlot_tem::SetData(int buffIdx, int count) {
   MyExtensions::SetNewImg(*IconSprite, buff->BuffIconAtlas, buff->BuffIconName);
   CountLabel->setText(fmt::format("x{}", count));
   NameLabel->setText(buff->BuffName);
+  DescLabel->setText(QX_InfinityDGBuffCard_tem::Description(*buff));
 }
 
 std::vector<std::string> QX_InfinituDGBuffListPanel::Effects() {

@@ -17,6 +17,7 @@ class QX_InfinityDGSkillSlot_tem : public Component {
   LINK(Sprite, IconSprite);
   LINK(Label, CountLabel);
   LINK(Label, NameLabel);
+  LINK(Label, DescLabel);
 };
 
 /// The blessings of this week, and what all of a kind do together.

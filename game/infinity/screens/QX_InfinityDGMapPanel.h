@@ -60,6 +60,7 @@ class QX_InfinityDGMapPanel : public BasePanel {
   LINK(Label, TotalScore);
   LINKS(QX_InfinityDGTeamSetting_tem, TeamPortraits);
   LINK(Node, ActiveBuffObj);
+  LINK(Node, AllDown);  ///< nobody is left: says when they are well again
   LINK(Label, ActiveBuffLabel);
   LINK(Label, DebuffLabel);
   LINKS(Sprite, DebuffUnitFaces);

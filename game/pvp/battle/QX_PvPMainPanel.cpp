@@ -8,6 +8,7 @@
 #include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
+#include "game/pvp/PvPInfo.h"
 #include "game/pvp/battle/MainBattle_Pvp.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -36,6 +37,7 @@ void QX_PvPMainPanel::ChildHandleGameEvent(GameEvent& ge) {
       if (mark.name == "close") mark.entered = [this](const std::string&) { GameStart(); };
     return;
   }
+  if (ge == PC_UNIT_USE_SKILL_SUCESS) return SkillHint->setActive(false);
   auto share = [](const BigIntegerExtend& now, const BigIntegerExtend& full) {
     return full > 0 ? (now / full).ToFloat() : 0;
   };
@@ -50,6 +52,7 @@ void QX_PvPMainPanel::PvpInterface(std::string nickName) {
   PlayerName->setText(Account::isSetInst() ? Account::Inst->accountLV->Nick : "");
   EnemyName->setText(std::move(nickName));
   ShowHp(1, 1);
+  SkillHint->setActive(false);
 }
 
 void QX_PvPMainPanel::ShowHp(float mine, float his) {
@@ -66,6 +69,8 @@ void QX_PvPMainPanel::GameStart() {
   GameEventSubject::SendGameEvent(UNIT_STAT_CHANGE);
   GameEventSubject::SendGameEvent(UNIT_UPDATE_TOTAL_HP, false);
   fight->SetBattleStatus(STAGE_STATE::BATTLE);
+  constexpr std::size_t newcomer = 3;  // fights of this week, with this one
+  SkillHint->setActive(Account::Inst->pvp->battleLogs.size() <= newcomer);
 }
 
 void QX_PvPMainPanel::Count() { PlayEffectSound(SoundEnum::PVP_COUNT); }

@@ -13,7 +13,10 @@ enum class LanguageEnum : int;
 /// Its countdown begins the fight.
 class QX_PvPMainPanel : public BasePanel {
  public:
-  QX_PvPMainPanel() { EventTypeList = {GameEventType::UNIT_UPDATE_TOTAL_HP, GameEventType::PVP_UPDATE}; }
+  QX_PvPMainPanel() {
+    EventTypeList = {GameEventType::UNIT_UPDATE_TOTAL_HP, GameEventType::PVP_UPDATE,
+                     GameEventType::PC_UNIT_USE_SKILL_SUCESS};
+  }
   bool isTerminated() const override { return true; }
   void InitChild(const PanelData& data) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
@@ -52,5 +55,6 @@ class QX_PvPMainPanel : public BasePanel {
   LINK(Label, RemainTime);
   LINK(Node, AutoPlayObj);
   LINK(Node, EndObj);
+  LINK(Node, SkillHint);  ///< for newcomers, until the first skill: on the road they are fired by themselves
   bool isGameStart = false, isDisconnectMoveLobby = false, isAsking = false;
 };

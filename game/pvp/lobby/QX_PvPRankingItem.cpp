@@ -148,6 +148,7 @@ void QX_PvPRankingItem::SetMyRankingPercent(const PvPRanking& ranking) {
   constexpr std::uint64_t numbered = 10;
   myRankPercentLabel->node().setActive(ranking.ranking > 0);
   if (ranking.ranking <= numbered) return myRankPercentLabel->setText(QX_ChattingItem::AddOrdinal(ranking.ranking));
+  if (PvPRankingList::MaxPvPRankingCount < 1) return myRankPercentLabel->node().setActive(false);  // a share of whom?
   int percent = RaidRewardStatus::ShareOf(Excel::SheetList::Inst->dic_PvPReward_Weekly->Values(),
                                           std::int64_t(ranking.ranking), PvPRankingList::MaxPvPRankingCount);
   myRankPercentLabel->setText(fmt::format("~{}%", percent));

@@ -68,6 +68,7 @@ void QX_DaeSoongSoongMainPanel::ResetUpdateDungeonInfo() {
   shield->SetName(LocalizationUI::GetUiText(LanguageEnum::Stone_LargeBoss_DmgDef));
   statTable->arrange();
   currentDmg->setText(unknown);
+  currentDmg->node().setActive(false);  // in these letters it looks like a bar
 }
 
 void QX_DaeSoongSoongMainPanel::ChildHandleGameEvent(GameEvent& ge) {
@@ -100,6 +101,7 @@ void QX_DaeSoongSoongMainPanel::update() {
   auto* battle = Manager();
   if (!battle || battle->State != STAGE_STATE::BATTLE) return;
   ShowTime();
+  currentDmg->node().setActive(true);
   currentDmg->setText(battle->TotalDamage().ToDisplay());
 }
 

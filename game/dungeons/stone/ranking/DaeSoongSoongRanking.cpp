@@ -55,7 +55,7 @@ void QX_StoneDungeonRankingItem::SetMyRankingPercent() {
   const DungeonRankingControl& ranking = *Account::Inst->dungeonRanking;
   std::int64_t place = ranking.myRank + 1;
   bool hasMedal = place <= medals;
-  myRankPercentLabel->node().setActive(true);
+  myRankPercentLabel->node().setActive(hasMedal || ranking.totalRank > 0);
   myRankPercentLabel->setText(
       hasMedal ? QX_ChattingItem::AddOrdinal(std::uint64_t(place))
                : fmt::format("~{}%",
