@@ -60,6 +60,10 @@ class CtrlList::View {
     return *this;
   }
   bool operator==(std::nullptr_t) const { return at == count; }
+  UNIT_GENERIC Side() const {  ///< of the unit, without a look at it unless it has just come
+    const Place& place = list.units[at];
+    return place.side ? *place.side : place.unit->GENERIC();
+  }
 
  private:
   void Settle() {
