@@ -76,6 +76,11 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   /// The characters of the party by their place; an id that the player does not own leaves its place empty.
   virtual std::vector<int> CreateUnitList() const { return createUnitList; }
   void SetCreateUnitList(std::vector<int> ids) { createUnitList = std::move(ids); }
+  /// The first steps of a mode's battle: these fight, all of them awake and with fresh skills; boosts, light and speed
+  /// are as they should be.
+  void TakeParty(SceneList mode, std::vector<int> party);
+  /// How many of a side stand: neither decoys nor whoever falls.
+  int Standing(UNIT_GENERIC side) const;
   /// Brings the party onto the field. Who stands there already stays, and with `isReadyUpdatePc` he is healed.
   virtual void InitPC(bool isReadyUpdatePc);
   virtual AppUnitPc* CreatePC(int idx) = 0;  ///< the mode's hero for a character: one line with party/PartyOf.h
@@ -138,8 +143,7 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   bool isCustomCameraScale = false;  ///< the screen is wider than 2 to 1
   virtual void AdjustCameraScale(engine::Camera& camera);
   void SetCameraWidth(engine::Camera& camera, float visibleWidth);  ///< for modes with a view of fixed width
-  /// The screen has another shape than when the field was laid out. Whoever stands on it keeps his place, and the same
-  /// width is to be seen; AdjustCameraScale lays it out anew while nobody does.
+  /// The screen has another shape than when the field was laid out. That follows as soon as the window rests.
   bool HasNewShape() const;
   void BackGroundSet(int mapID);
   /// What something of a size must be scaled by to cover the view.
@@ -221,6 +225,7 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   void Refresh();  // the speed may have changed
   bool IsHeld() const;
   void FollowScreen();
+  void FitNewShape();
   void FitBackGround();
   float UsualSpeed() const;
   void StepWaves();
@@ -248,7 +253,8 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   bool isEnded = false;
   std::string LastLoadBg;
   Ref<Node> guildFlag;
-  float fieldShape = 0;  // of the screen, width by height, when the field was laid out
+  float fieldShape = 0;                 // of the screen, width by height, when the field was laid out
+  float seenShape = 0, shapeRests = 0;  // of the last frame, and for how many seconds
   BigIntegerExtend TotalMaxHp, CurrentMaxHp;
   bool isClearMaxHp = false, isClearCurrentMaxHp = false;
   float untilTotalHp = -1;  // seconds; below 0: nobody has asked

@@ -65,7 +65,8 @@ void EndBattle(engine::Driver& driver, bool isWon, float lost) {
     fight.rates[id] = std::max(dungeon.HpRate(id) - lost, 0.f);
     fight.damage[id] = 1000 * share++;
   }
-  fight.End();
+  fight.Book();
+  fight.Show();
   driver.frames(1);
 }
 

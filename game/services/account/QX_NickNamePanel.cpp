@@ -3,8 +3,10 @@
 #include <utf8proc.h>
 
 #include "engine/cloud/Documents.h"
+#include "engine/device/Device.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/guild/records/GuildRecords.h"
@@ -94,6 +96,8 @@ void QX_NickNamePanel::InitChild(const PanelData&) {
     ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, Price().ToBaseString());
   ConfirmBtn->SetEnable(CanPay());
   LB_Error_Message->node().setActive(false);
+  TextLabel->onChange.set(this, [this] { LB_Error_Message->node().setActive(false); });
+  if (world().device().kind() == "Desktop") TextLabel->select(true);  // a phone's keyboard would cover what it asks
 }
 
 bool QX_NickNamePanel::BackButtonControl() {
@@ -163,7 +167,7 @@ void QX_NickNamePanel::UpdateNickName(const std::string& name) {
   Account::Inst->accountLV->UpdateNick(name);
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_USERNAME);
   start(CloseSoon());
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }
 
 Routine QX_NickNamePanel::CloseSoon() {
