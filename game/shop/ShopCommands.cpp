@@ -88,7 +88,8 @@ std::string PriceOf(ShopBoxMap& purchases, const Excel::ShopInfo& product) {
 
 const DriverCommand shopCommands[] = {
     // What a confirmed purchase does; an ad counts as watched.
-    {"buy SHOP ID",
+    {"buy SHOP ID\na confirmed purchase in shop, boosts, vip, kingdom, guild, raid or infinity: what it cost, what "
+     "came, or why not",
      [](Driver& driver, Words words) -> Answer {
        ShopBoxMap& purchases = *TheAccount().shopBoxMap;
        Excel::ShopType shop = Shop(words.next());
@@ -106,7 +107,8 @@ const DriverCommand shopCommands[] = {
                        PriceOf(purchases, *Excel::SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(shop, id)));
        return lines;
      }},
-    {"give KIND COUNT [ID]",
+    {"give KIND COUNT [ID]\ngive GOLD 500, give WEAPON 3 1005, give CHARACTER 1 1002, give SHOP_BUFF 1800 11 (seconds, "
+     "boost)",
      [](Driver& driver, Words words) -> Answer {
        TheAccount();
        REWARD_TYPE type = Kind(words.next());
@@ -116,7 +118,8 @@ const DriverCommand shopCommands[] = {
        return "given";
      }},
     // As a mode gives it: with the icon of a box (Icon_GradeFixBox03) the box is opened, else the popup shows it.
-    {"reward [ICON] KIND COUNT [ID], ...",
+    {"reward [ICON] KIND COUNT [ID], ...\ngives a list and shows it: reward GOLD 500, DIAMOND 10; with "
+     "Icon_GradeFixBox03 before it in a box to open",
      [](Driver& driver, Words words) -> Answer {
        TheAccount();
        std::vector<RewardItem> rewards;
@@ -139,7 +142,7 @@ const DriverCommand shopCommands[] = {
        return "given";
      }},
     // As a screen or a mode takes it: refused when there is not enough.
-    {"spend KIND [COUNT]",
+    {"spend KIND [COUNT]\ntakes it out of the purse",
      [](Driver& driver, Words words) -> Answer {
        Account& account = TheAccount();
        REWARD_TYPE type = Kind(words.next());
@@ -156,7 +159,7 @@ const DriverCommand shopCommands[] = {
        return "spent";
      }},
     // Opens all categories of all tabs of the shop, one after another, as legible-tabs does with tabs.
-    {"legible-shelves PICTURE",
+    {"legible-shelves PICTURE\n`legible` for all categories of the shop, with a picture of each",
      [](Driver& driver, Words words) -> Answer {
        std::string picture = words.next();
        std::vector<std::string> lines;
@@ -184,8 +187,8 @@ const DriverCommand shopCommands[] = {
        }
        return lines;
      }},
-    {"wallet", [](Driver&, Words) -> Answer { return Purse(TheAccount()); }},
-    {"box ID TIMES",
+    {"wallet\nbalances, tickets and boosts", [](Driver&, Words) -> Answer { return Purse(TheAccount()); }},
+    {"box ID TIMES\nopens a box and counts what was in it, but gives nothing",
      [](Driver&, Words words) -> Answer {
        TheAccount();
        int box = int(words.number()), times = int(words.number());

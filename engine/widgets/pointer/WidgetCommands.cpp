@@ -98,8 +98,10 @@ std::string onOneLine(const std::string& text) {
 }
 
 const DriverCommand widgetCommands[] = {
-    {"click NAME", [](Driver& driver, Words words) -> Answer { return "clicked " + click(driver, words.rest()).path; }},
-    {"press X Y|NAME",
+    {"click NAME\ntouches a visible widget, or what lies where a text stands; fails when something is in the way, and "
+     "says what",
+     [](Driver& driver, Words words) -> Answer { return "clicked " + click(driver, words.rest()).path; }},
+    {"press X Y|NAME\na finger goes down, in pixels from the lower left corner, or on a widget",
      [](Driver& driver, Words words) -> Answer {
        std::string what = words.rest();
        Words place(what);
@@ -109,7 +111,7 @@ const DriverCommand widgetCommands[] = {
        driver.frames(1);
        return "pressed";
      }},
-    {"type NAME TEXT",
+    {"type NAME TEXT\nfills an input field",
      [](Driver& driver, Words words) -> Answer {
        using Kind = InputEvent::Kind;
        Ref<InputField> field(click(driver, words.next()).node->get<InputField>());
@@ -121,7 +123,7 @@ const DriverCommand widgetCommands[] = {
        driver.frames(1);
        return field ? "typed " + field->value() : "typed";
      }},
-    {"key enter|space|left|right|home|end|delete|LETTER",
+    {"key enter|space|left|right|home|end|delete|LETTER\na key of the keyboard",
      [](Driver& driver, Words words) -> Answer {
        using Kind = InputEvent::Kind;
        static const std::map<std::string_view, InputEvent> keys = {
@@ -136,8 +138,9 @@ const DriverCommand widgetCommands[] = {
        driver.frames(1);
        return "pressed " + name;
      }},
-    {"text NAME", [](Driver& driver, Words words) -> Answer { return text(driver.world(), words.rest()); }},
-    {"tree [NAME]",
+    {"text NAME\nwhat a widget says",
+     [](Driver& driver, Words words) -> Answer { return text(driver.world(), words.rest()); }},
+    {"tree [NAME]\neverything that is visible, with its rectangles",
      [](Driver& driver, Words words) -> Answer {
        auto shown = allShown(driver.world());
        if (!words.empty()) {
@@ -153,25 +156,25 @@ const DriverCommand widgetCommands[] = {
          lines.push_back(text.substr(at, end - at));
        return lines;
      }},
-    {"expect NAME TEXT",
+    {"expect NAME TEXT\nfails unless the widget says so",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next(), wanted = words.rest(), said = onOneLine(text(driver.world(), name));
        if (said != wanted) throw DriverError(fmt::format("{} says \"{}\"", name, said));
        return "as expected";
      }},
-    {"expect-visible NAME",
+    {"expect-visible NAME\nfails unless it is there to see",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.rest();
        if (matches(driver.world(), name).empty()) notVisible(name);
        return "as expected";
      }},
-    {"expect-none NAME",
+    {"expect-none NAME\nfails when it is there to see",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.rest();
        if (auto found = matches(driver.world(), name); !found.empty()) throw DriverError(found[0].path + " is visible");
        return "as expected";
      }},
-    {"until-visible NAME SECONDS",
+    {"until-visible NAME SECONDS\nlets the game run until it is there; fails when that takes longer",
      [](Driver& driver, Words words) -> Answer {
        std::string name = words.next();
        double seconds = words.number();

@@ -70,7 +70,7 @@ const Excel::ShopInfo* ProductOf(ShopType shop, int id) {
   return SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(shop, id);
 }
 
-const Game::Forget forget([] { Spender::Favourite.reset(); });
+FORGET([] { Spender::Favourite.reset(); });
 
 }  // namespace
 
