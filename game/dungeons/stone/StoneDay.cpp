@@ -17,6 +17,7 @@
 #include "game/infinity/InfinityWeek.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/Display.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
