@@ -19,12 +19,15 @@ int main(int, char**) {
                                  .content = built / "../../content",
                                  .data = built / "data",
                                  .icon = built / "../../content/Atlas/Start/Icon_App.svg"});
+    if (device.player() > 1)
+      std::printf("Torvale is running already. This is player %d, who has a game of his own.\n", device.player());
     engine::World world(device);
     startGame(world);
-    device.run(world);
-    leaveGame([&world] {
-      world.frame(false);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    device.run(world, [&world] {
+      leaveGame([&world] {
+        world.frame(false);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      });
     });
     return 0;
   } catch (const std::exception& error) {

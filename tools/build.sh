@@ -11,8 +11,13 @@ mapfile -t wanted < <(grep -v '^#' packages.txt | grep .)
 mapfile -t missing < <(comm -23 <(printf '%s\n' "${wanted[@]}" | sort) <(
   dpkg-query -W -f='${db:Status-Status} ${Package}\n' "${wanted[@]}" 2>/dev/null | sed -n 's/^installed //p' | sort))
 if [ ${#missing[@]} -gt 0 ]; then
+  as_root=()
+  if [ "$(id -u)" != 0 ]; then
+    as_root=(sudo)
+    command -v sudo >/dev/null ||
+      { echo "Please have an administrator run: apt-get install --no-install-recommends ${missing[*]}" >&2; exit 1; }
+  fi
   echo "installing: ${missing[*]}" >&2
-  as_root=(); [ "$(id -u)" = 0 ] || as_root=(sudo)
   "${as_root[@]}" apt-get update -qq
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >&2
 fi

@@ -65,6 +65,8 @@ class Device {
   virtual void keepAwake(bool on) = 0;
   /// The frame under way has nothing to show yet: the window goes on showing the last one.
   virtual void keepPicture() {}
+  virtual void setTitle(const std::string& /*title*/) {}  ///< of the window
+  virtual int player() const { return 1; }  ///< 2 for a game that was started beside another one, and so on
 
   // Sound.
   /// From now on asks for stereo samples on a thread of its own. False without a sound device: then nobody asks.

@@ -21,7 +21,7 @@ HeldFolder::HeldFolder(const std::filesystem::path& first) {
     if (hold(first)) return;
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
   }
-  for (int number = 2; !hold(first / (prefix + std::to_string(number)));) number++;
+  for (number_ = 2; !hold(first / (prefix + std::to_string(number_)));) number_++;
 }
 
 HeldFolder::~HeldFolder() {

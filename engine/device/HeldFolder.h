@@ -13,6 +13,7 @@ class HeldFolder {
   ~HeldFolder();
   HeldFolder(const HeldFolder&) = delete;
   const std::filesystem::path& path() const { return path_; }
+  int number() const { return number_; }  ///< of the player
 
   /// The first player's folder, by that of any player: what all players of this machine share stands there.
   static std::filesystem::path shared(const std::filesystem::path& player);
@@ -20,7 +21,7 @@ class HeldFolder {
  private:
   bool hold(const std::filesystem::path& folder);
   std::filesystem::path path_;
-  int file_ = -1;
+  int file_ = -1, number_ = 1;
 };
 
 }  // namespace engine

@@ -10,6 +10,8 @@
 
 #include "engine/device/FramePace.h"
 #include "engine/device/HeldFolder.h"
+#include "engine/device/LostScreen.h"
+#include "engine/device/WindowPlace.h"
 #include "engine/frame/Log.h"
 #include "engine/frame/World.h"
 
@@ -19,6 +21,8 @@ extern "C" void __lsan_enable() __attribute__((weak));
 
 namespace engine {
 
+static constexpr std::int64_t second = 1'000'000'000;
+
 /// The terminal that the game was started in was closed. The other signals that ask a program to end reach SDL.
 static volatile std::sig_atomic_t hungUp = 0;
 
@@ -27,6 +31,8 @@ struct WindowDevice::Machine {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
   std::optional<HeldFolder> player;
+  WindowPlace place = {};
+  bool placeKept = false;  ///< whether the next start finds it again
   std::vector<InputEvent> events;
   FramePace pace;
   int frameRate = 60;
@@ -35,7 +41,8 @@ struct WindowDevice::Machine {
   Vec2 pointer;
   SDL_AudioDeviceID sound = 0;
   int samplesPerSecond = 0;
-  std::int64_t nextSound = 0;  // when to look for another device, once the one that played has gone
+  std::int64_t nextSound = 0;  // when to look for another device, while none plays
+  std::int64_t unheard = 0;    // until when what nobody hears was mixed
   std::function<void(std::span<float>)> fill;
 
   ~Machine() {
@@ -79,15 +86,26 @@ struct WindowDevice::Machine {
     return SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
   }
 
-  /// A sound server that starts anew takes its devices with it. What played there plays on in silence until another
-  /// device opens.
+  /// A device may come after the start, and a sound server that starts anew takes its devices with it. What played goes
+  /// on in silence until another one opens.
   void keepSound(std::int64_t now) {
-    if (!sound || now < nextSound || SDL_GetAudioDeviceStatus(sound) != SDL_AUDIO_STOPPED) return;
-    nextSound = now + 5 * std::int64_t(1'000'000'000);
+    if (!fill || (sound && SDL_GetAudioDeviceStatus(sound) != SDL_AUDIO_STOPPED)) return;
+    if (!sound) passUnheard(now);
+    if (now < nextSound) return;
+    nextSound = now + 5 * second;
+    if (!SDL_WasInit(SDL_INIT_AUDIO) && SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
+    if (!sound && SDL_GetNumAudioDevices(0) == 0) return;
     SDL_AudioDeviceID fresh = openSound();
     if (!fresh) return;
-    SDL_CloseAudioDevice(std::exchange(sound, fresh));
+    if (sound) SDL_CloseAudioDevice(sound);
+    sound = fresh;
     SDL_PauseAudioDevice(sound, !visible);
+  }
+  void passUnheard(std::int64_t now) {
+    std::int64_t before = std::exchange(unheard, now);
+    if (before == 0) return;
+    std::vector<float> samples(2 * size_t(std::min(now - before, second / 3) * samplesPerSecond / second));
+    if (!samples.empty()) fill(samples);
   }
 
   void key(const SDL_KeyboardEvent& event) {
@@ -101,9 +119,24 @@ struct WindowDevice::Machine {
       case SDLK_BACKSPACE:
         if (down && typing) add(Kind::erase);
         break;
+      case SDLK_F11:
+        if (down && !event.repeat) fillScreen();
+        break;
       case SDLK_RETURN:
       case SDLK_KP_ENTER:
-        if (down && typing && !event.repeat) add(Kind::enter);
+        if (!down || event.repeat) break;
+        event.keysym.mod& KMOD_ALT ? fillScreen() : add(Kind::enter);
+        break;
+      case SDLK_DELETE:
+        if (down && typing) add(Kind::eraseNext);
+        break;
+      case SDLK_LEFT:
+      case SDLK_RIGHT:
+        if (down && typing) add(event.keysym.sym == SDLK_LEFT ? Kind::left : Kind::right);
+        break;
+      case SDLK_HOME:
+      case SDLK_END:
+        if (down && typing) add(event.keysym.sym == SDLK_HOME ? Kind::home : Kind::end);
         break;
       case SDLK_SPACE:  // also a shortcut of screens; who types gets it as text
         if (down && !typing && !event.repeat) add(Kind::text, {}, " ");
@@ -114,6 +147,12 @@ struct WindowDevice::Machine {
       default:
         break;
     }
+  }
+
+  void fillScreen() {
+    place.follow(window);  // to where it comes back
+    bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
   }
 
   static std::string pasted() {
@@ -167,6 +206,9 @@ struct WindowDevice::Machine {
       case SDL_TEXTEDITING:
         if (typing) add(Kind::editing, {}, event.edit.text);
         break;
+      case SDL_AUDIODEVICEADDED:
+        if (!event.adevice.iscapture) nextSound = 0;
+        break;
       default:
         break;
     }
@@ -191,15 +233,27 @@ WindowDevice::WindowDevice(Settings settings) : machine_(std::make_unique<Machin
       SDL_SetError("there is no display");
     }
   }
+  char* folder = screen ? SDL_GetPrefPath("", my.settings.name.c_str()) : nullptr;
+  if (screen && !folder) fail("there is no folder for what the player owns");
+  if (folder) my.player.emplace(folder);
+  SDL_free(folder);
   if (screen) {
+    my.placeKept = my.settings.width == 0;
+    if (my.placeKept)
+      my.place = WindowPlace::read(my.player->path() / "window");
+    else
+      my.place.width = my.settings.width, my.place.height = my.settings.height;
+    Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (my.place.maximised) flags |= SDL_WINDOW_MAXIMIZED;
+    if (my.place.full) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     my.window =
-        SDL_CreateWindow(my.settings.name.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, my.settings.width,
-                         my.settings.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        SDL_CreateWindow(my.settings.name.c_str(), my.place.x, my.place.y, my.place.width, my.place.height, flags);
+    if (my.window) my.place.settle(my.window);
     if (my.window) my.context = SDL_GL_CreateContext(my.window);
-    if (my.window) SDL_SetWindowMinimumSize(my.window, my.settings.width / 2, my.settings.height / 2);
+    if (my.window) SDL_SetWindowMinimumSize(my.window, WindowPlace::leastWidth, WindowPlace::leastHeight);
     if (SDL_Surface* icon = my.window && !my.settings.icon.empty() ? IMG_Load(my.settings.icon.c_str()) : nullptr) {
       SDL_SetWindowIcon(my.window, icon);
       SDL_FreeSurface(icon);
@@ -209,19 +263,24 @@ WindowDevice::WindowDevice(Settings settings) : machine_(std::make_unique<Machin
   if (!my.context) fail("no window can be opened");
   SDL_StopTextInput();  // on desktops it is on from the start
   SDL_GL_SetSwapInterval(1);
-
-  char* folder = SDL_GetPrefPath("", my.settings.name.c_str());
-  if (!folder) fail("there is no folder for what the player owns");
-  my.player.emplace(folder);
-  SDL_free(folder);
 }
 
 WindowDevice::~WindowDevice() = default;
 
-void WindowDevice::run(World& world) {
+void WindowDevice::run(World& world, const std::function<void()>& leave) {
   Machine& my = *machine_;
+  bool inFrame = false;
+  auto end = [&] {
+    my.place.follow(my.window);
+    if (my.placeKept) my.place.write(my.player->path() / "window");
+    world.setFocus(false);  // what a phone does before it closes a game
+    if (leave) leave();
+  };
+  whenScreenIsLost([&] {
+    if (!inFrame) end();  // a game in the middle of a frame is no state to save
+  });
   SDL_Event event;
-  constexpr std::int64_t asleep = 30 * std::int64_t(1'000'000'000);  // no frame takes that long
+  constexpr std::int64_t asleep = 30 * second;  // no frame takes that long
   std::int64_t lastFrame = nanoseconds();
   while (!my.quit && !hungUp) {
     if (!my.visible && SDL_WaitEventTimeout(&event, 250)) my.take(event);
@@ -231,11 +290,16 @@ void WindowDevice::run(World& world) {
     world.setFocus(my.visible);
     if (!my.visible) continue;
     my.keepSound(now);
+    constexpr std::uint64_t stands = 30;  // no window manager takes longer to place it
+    if (world.time().frame == stands) my.place.settle(my.window);
+    inFrame = true;
     world.frame(true);
+    inFrame = false;
     if (!std::exchange(my.keepsPicture, false)) SDL_GL_SwapWindow(my.window);
     std::this_thread::sleep_for(std::chrono::nanoseconds(my.pace.wait(nanoseconds(), my.frameRate)));
   }
-  world.setFocus(false);  // what a phone does before it closes a game
+  whenScreenIsLost({});
+  end();
 }
 
 // --- time ------------------------------------------------------------------------------------------------------------
@@ -339,28 +403,28 @@ Rect WindowDevice::safeArea() const {
 void WindowDevice::setFrameRate(int perSecond) { machine_->frameRate = perSecond; }
 void WindowDevice::setVerticalSync(bool on) { SDL_GL_SetSwapInterval(on ? 1 : 0); }
 void WindowDevice::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+void WindowDevice::setTitle(const std::string& title) { SDL_SetWindowTitle(machine_->window, title.c_str()); }
+int WindowDevice::player() const { return machine_->player->number(); }
 void WindowDevice::keepPicture() { machine_->keepsPicture = true; }
 
 // --- sound -----------------------------------------------------------------------------------------------------------
 
 bool WindowDevice::startSound(int samplesPerSecond, std::function<void(std::span<float> stereo)> fill) {
   stopSound();
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
-    log::info("no sound: {}", SDL_GetError());
-    return false;
-  }
   machine_->fill = std::move(fill);
   machine_->samplesPerSecond = samplesPerSecond;
-  machine_->sound = machine_->openSound();
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) machine_->sound = machine_->openSound();
   if (!machine_->sound)
-    log::info("no sound: {}", SDL_GetError());
+    log::info("no sound until there is a device: {}", SDL_GetError());
   else
     SDL_PauseAudioDevice(machine_->sound, !machine_->visible);
-  return machine_->sound != 0;
+  return true;
 }
 
 void WindowDevice::stopSound() {
   if (machine_->sound) SDL_CloseAudioDevice(std::exchange(machine_->sound, 0));
+  machine_->fill = nullptr;
+  machine_->unheard = 0;
 }
 
 // --- folders ---------------------------------------------------------------------------------------------------------

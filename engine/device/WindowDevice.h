@@ -15,15 +15,16 @@ class WindowDevice : public Device {
     std::string name;     ///< of the window and of the player's folder
     std::string version;  ///< of the application
     std::filesystem::path content, data;
-    int width = 1280, height = 720;
+    int width = 0, height = 0;        ///< 0: as the player left it; at first two thirds of the screen
     std::filesystem::path icon = {};  ///< a picture
   };
   /// Throws std::runtime_error, with the system's reason, when there is no screen to open a window on.
   explicit WindowDevice(Settings settings);
   ~WindowDevice() override;
 
-  /// Runs frames until the window is closed or the game quits. While the window is minimised or hidden there are none.
-  void run(World& world);
+  /// Runs frames until the window is closed or the game quits, then `leave`. While the window is minimised or hidden
+  /// there are none. When the screen itself goes away, as at a log-out, the program ends after `leave`.
+  void run(World& world, const std::function<void()>& leave = {});
 
   std::int64_t nanoseconds() const override;
   std::int64_t clockMilliseconds() const override;
@@ -45,6 +46,8 @@ class WindowDevice : public Device {
   void setVerticalSync(bool on) override;
   void keepAwake(bool on) override;
   void keepPicture() override;
+  void setTitle(const std::string& title) override;
+  int player() const override;
   void quit() override;
   bool startSound(int samplesPerSecond, std::function<void(std::span<float> stereo)> fill) override;
   void stopSound() override;

@@ -208,6 +208,12 @@ void Batch::triangles(const Picture* what, const Transform& place, std::span<con
     if (vertex.color != color) pack(color = vertex.color, packed);
     fresh_.push_back(point(to * vertex.at, image, vertex.picture, packed));
   }
+  if (coversAll(image, fresh_)) {
+    points_.clear();
+    corners_.clear();
+    pieces_.clear();
+    outlineFrom_ = outlineCorners_ = 0;
+  }
   add(fresh_, corners);
 }
 
@@ -271,6 +277,17 @@ void Batch::text(const TextLayout& what, const Transform& place, Color color) {
       {}, 0,
       [&](const TextLayout::Run& run) { return run.colored ? run.color.withAlpha(run.color.a * color.a) : color; },
       style.lower ? std::optional(style.lower->withAlpha(style.lower->a * color.a)) : std::nullopt);
+}
+
+/// A picture without holes over the whole screen: nobody sees what was drawn before it.
+bool Batch::coversAll(const Image& image, std::span<const Point> points) const {
+  if (!image.opaque || points.size() != 4 || cuts_ || effect_ != PixelEffect{}) return false;
+  auto [left, right] = std::minmax({points[0].x, points[1].x, points[2].x, points[3].x});
+  auto [bottom, top] = std::minmax({points[0].y, points[1].y, points[2].y, points[3].y});
+  auto atCorner = [&](const Point& p) {
+    return p.color[3] == 255 && (p.x == left || p.x == right) && (p.y == bottom || p.y == top);
+  };
+  return left <= 0 && bottom <= 0 && right >= screen_.w && top >= screen_.h && std::ranges::all_of(points, atCorner);
 }
 
 void Batch::add(std::span<const Point> points, std::span<const std::uint16_t> corners) {

@@ -47,6 +47,7 @@ class Batch : public Canvas {
 
  private:
   void endPiece();
+  bool coversAll(const Image& image, std::span<const Point> points) const;
   void refreshCut();
   void use(const Image& image);
   Point point(Vec2 at, const Image& image, Vec2 part, const std::uint8_t (&color)[4]) const;

@@ -7,9 +7,17 @@
 namespace engine {
 
 Drawables::Drawables(World& world) : world_(world) {
-  world.during(Step::draw, [&world] {
-    if (!world.part<Screen>().draw()) world.device().keepPicture();
+  world.during(Step::draw, [this] {
+    if (rests() || !world_.part<Screen>().draw()) world_.device().keepPicture();
   });
+}
+
+bool Drawables::rests() {
+  constexpr double pause = 0.2;
+  double now = world_.time().real;
+  if (only_ && !world_.input().pressed && now >= drawnAt_ && now < drawnAt_ + pause) return true;
+  drawnAt_ = now;
+  return false;
 }
 
 void Drawables::add(Drawable& drawable) {

@@ -23,6 +23,7 @@ class Drawables {
     View view;
   };
   /// As long as the node lives, all that the interface shows is what stands at and below it. Everything else goes on.
+  /// It is there to save power: unless a finger is down, few of the frames are drawn.
   void showOnly(Node& node) { only_ = &node; }
   /// Those that a camera shows, in no order yet.
   void collect();
@@ -31,10 +32,12 @@ class Drawables {
   std::span<const Entry> entries() const { return entries_; }
 
  private:
+  bool rests();
   World& world_;
   std::vector<Drawable*> active_;
   std::vector<Entry> entries_;
   Ref<Node> only_;
+  double drawnAt_ = 0;  // in real seconds
 };
 
 }  // namespace engine

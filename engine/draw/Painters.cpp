@@ -34,14 +34,17 @@ Pixels read(const std::filesystem::path& content, const std::string& path, int w
     return standIn(width, height);
   }
   Pixels made{drawn->w, drawn->h, std::vector<std::uint8_t>(size_t(drawn->w) * drawn->h * 4)};
+  std::uint8_t thinnest = 255;
   for (int y = 0; y < drawn->h; y++) {
     auto* from = static_cast<const std::uint8_t*>(drawn->pixels) + size_t(y) * drawn->pitch;
     auto* to = &made.bytes[size_t(y) * drawn->w * 4];
     for (int x = 0; x < drawn->w; x++, from += 4, to += 4) {
       for (int c = 0; c < 3; c++) to[c] = std::uint8_t((from[c] * from[3] + 127) / 255);
       to[3] = from[3];
+      if (y > 0 && y + 1 < drawn->h && x > 0 && x + 1 < drawn->w) thinnest = std::min(thinnest, from[3]);
     }
   }
+  made.opaque = thinnest == 255;
   return made;
 }
 
@@ -49,7 +52,7 @@ Pixels read(const std::filesystem::path& content, const std::string& path, int w
 
 Pixels rimmed(const Pixels& pixels, bool edges) {
   int width = pixels.width + 2, height = pixels.height + 2;
-  Pixels made{width, height, std::vector<std::uint8_t>(size_t(width) * height * 4)};
+  Pixels made{width, height, std::vector<std::uint8_t>(size_t(width) * height * 4), pixels.opaque};
   for (int row = 0; row < height; row++) {
     int from = std::clamp(row - 1, 0, pixels.height - 1);
     if (!edges && from != row - 1) continue;

@@ -14,6 +14,7 @@ namespace engine {
 struct Pixels {
   int width = 0, height = 0;
   std::vector<std::uint8_t> bytes;
+  bool opaque = false;  ///< nothing shows through, except maybe at the very edge
 };
 
 /// Threads that turn picture files into pixels, so that no frame waits for that.

@@ -249,6 +249,7 @@ const Image* Textures::picture(const Picture& picture, float scale) {
     Pixels painted = std::exchange(work, nullptr)->take();
     uploaded_ += painted.bytes.size();
     image = shared ? add(painted) : addOwn(painted);
+    image.opaque = painted.opaque;
     return &image;
   }
   auto found = another();
@@ -275,6 +276,7 @@ const Textures::Letter& Textures::letter(std::uint32_t id, int pixels, int outli
 const Image& Textures::white() {
   if (!alive(white_)) {
     white_ = add({6, 6, std::vector<std::uint8_t>(144, 255)});
+    white_.opaque = true;
   }
   return white_;
 }

@@ -22,6 +22,7 @@ struct Image {
   std::uint32_t stamp = 0;
   std::uint16_t page = 0;
   std::uint16_t left = 0, right = 0, lower = 0, upper = 0;  ///< 0 to 65535 across the page
+  bool opaque = false;
 };
 
 class Textures {

@@ -7,6 +7,7 @@
 #include "engine/widgets/Panel.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/march/ScrollingField.h"
+#include "game/battle/party/AppUnitPc.h"
 #include "game/battle/party/SkillMoments.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
@@ -117,7 +118,29 @@ void MainBattle::SetCameraWidth(engine::Camera& camera, float visibleWidth) {
 
 bool MainBattle::HasNewShape() const { return MainCamera && MainCamera->lens().aspect() != fieldShape; }
 
+/// All who stand on the field stay as far from its edge as they were.
+void MainBattle::FitNewShape() {
+  auto line = [this] {
+    const SpawnPoints* points = GetSpawn(Group::Pc);
+    return points && !points->empty() ? points->begin()->second.SpawnMove.x : 0.f;
+  };
+  float before = line();
+  AdjustCameraScale(*MainCamera);
+  Vec3 way{line() - before, 0, 0};
+  if (way.x == 0 || BattleRules::Now().scrolls) return;
+  for (BaseUnit* one : ctrlList.All()) {
+    one->node().setPosition(one->node().position() + way);
+    one->TargetPosition = one->TargetPosition + way;
+    if (auto* hero = dynamic_cast<AppUnitPc*>(one))
+      hero->spawn = hero->spawn + way, hero->SpawnMove = hero->SpawnMove + way;
+  }
+}
+
 void MainBattle::FollowScreen() {
+  float shape = MainCamera->lens().aspect();
+  shapeRests = std::exchange(seenShape, shape) == shape ? shapeRests + world().time().delta : 0;
+  constexpr float rest = 0.3f;
+  if (HasNewShape() && shapeRests > rest) return FitNewShape();
   if (DarkBg) DarkBg->node().setPosition({cameraPosition.x, 0, 0});
   float size = cameraWidth / MainCamera->lens().aspect();
   if (MainCamera->size == size) return;
@@ -148,6 +171,7 @@ void MainBattle::FitBackGround() {
   BackGroundObj->setPosition({});
   auto* picture = BackGroundObj->get<engine::Panel>();
   float scale = picture ? GetBgScale({picture->width(), picture->height()}, 1) : 1;
+  if (scale > 1) scale *= 1.002f;  // else a line shows at the edge while the camera moves
   BackGroundObj->setScale({scale, scale, 1});
   if (scrollingField) scrollingField->Settle();
 }

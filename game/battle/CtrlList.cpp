@@ -7,26 +7,27 @@
 
 void CtrlList::DelUnit(BaseUnit& unit) {
   if (unit.gone()) return;
-  auto place = std::find(units.begin(), units.end(), &unit);
+  auto place = std::ranges::find(units, &unit, [](auto& one) { return one.unit.held(); });
   Ref<BaseUnit> leaving(unit);
-  if (place != units.end()) place->reset();
+  if (place != units.end()) place->unit.reset();
   leaving->ClearObject();
 }
 
 std::size_t CtrlList::Count() const {
-  return std::size_t(std::count_if(units.begin(), units.end(), [](auto& unit) { return bool(unit); }));
+  return std::size_t(std::count_if(units.begin(), units.end(), [](auto& place) { return bool(place.unit); }));
 }
 
 std::vector<BaseUnit*> CtrlList::All() const {
   std::vector<BaseUnit*> all;
-  for (auto& unit : units)
-    if (unit) all.push_back(unit.get());
+  for (auto& place : units)
+    if (place.unit) all.push_back(place.unit.get());
   return all;
 }
 
 GameUnit* CtrlList::GetPC(int idx) const {
-  for (auto& unit : units)
-    if (unit && unit->GENERIC() == UNIT_GENERIC::PC_UNIT)
+  for (auto& [unit, side] : units)
+    if (side.value_or(UNIT_GENERIC::PC_UNIT) == UNIT_GENERIC::PC_UNIT && unit &&
+        unit->GENERIC() == UNIT_GENERIC::PC_UNIT)
       if (auto* hero = static_cast<GameUnit*>(unit.get());
           hero->unit && hero->Data().Idx() == idx && hero->GetDummyType() == UNIT_DUMMY_TYPE::NONE)
         return hero;
@@ -34,5 +35,7 @@ GameUnit* CtrlList::GetPC(int idx) const {
 }
 
 void CtrlList::Tidy() {
-  std::erase_if(units, [](auto& unit) { return !unit; });
+  std::erase_if(units, [](auto& place) { return !place.unit; });
+  for (auto& place : units)
+    if (!place.side) place.side = place.unit->GENERIC();
 }

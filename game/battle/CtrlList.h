@@ -1,5 +1,6 @@
 #pragma once
 #include <cstddef>
+#include <optional>
 #include <vector>
 
 #include "game/battle/units/BaseUnit.h"
@@ -11,7 +12,7 @@ class GameUnit;
 class CtrlList {
  public:
   void AddUnit(BaseUnit& unit) {
-    units.emplace_back(unit);
+    units.push_back({Ref<BaseUnit>(unit), {}});
     came++;
   }
   std::size_t Came() const { return came; }  ///< how many ever did
@@ -33,11 +34,18 @@ class CtrlList {
   struct Side;
   Side GetUnit(UNIT_GENERIC type) const;
 
-  void Tidy();  ///< forgets the places of those who left; for the battle, while nobody walks over the list
+  /// Forgets the places of those who left, and learns the sides of those who came; for the battle, while nobody walks
+  /// over the list.
+  void Tidy();
   void Clear() { units.clear(); }
 
  private:
-  std::vector<Ref<BaseUnit>> units;
+  /// Most walks want one side, and most of the units are shots: those are passed over without a look at them.
+  struct Place {
+    Ref<BaseUnit> unit;
+    std::optional<UNIT_GENERIC> side;  // none for a newcomer, who may not have been told yet
+  };
+  std::vector<Place> units;
   std::size_t came = 0;
 };
 
@@ -45,20 +53,26 @@ template <class T>
 class CtrlList::View {
  public:
   View(const CtrlList& of, UNIT_GENERIC only) : list(of), side(only), count(of.units.size()) { Settle(); }
-  T& operator*() const { return static_cast<T&>(*list.units[at]); }
+  T& operator*() const { return static_cast<T&>(*list.units[at].unit); }
   View& operator++() {
     at++;
     Settle();
     return *this;
   }
   bool operator==(std::nullptr_t) const { return at == count; }
+  UNIT_GENERIC Side() const {  ///< of the unit, without a look at it unless it has just come
+    const Place& place = list.units[at];
+    return place.side ? *place.side : place.unit->GENERIC();
+  }
 
  private:
   void Settle() {
-    while (at < count && !Fits(list.units[at].get())) at++;
+    while (at < count && !Fits(list.units[at])) at++;
   }
-  bool Fits(const BaseUnit* unit) const {
-    return unit && !unit->IsTerminated() && (side == UNIT_GENERIC::NONE || unit->GENERIC() == side);
+  bool Fits(const Place& place) const {
+    if (side != UNIT_GENERIC::NONE && place.side && *place.side != side) return false;
+    const BaseUnit* unit = place.unit.get();
+    return unit && !unit->IsTerminated() && (side == UNIT_GENERIC::NONE || place.side || unit->GENERIC() == side);
   }
   const CtrlList& list;
   UNIT_GENERIC side;

@@ -143,8 +143,7 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   bool isCustomCameraScale = false;  ///< the screen is wider than 2 to 1
   virtual void AdjustCameraScale(engine::Camera& camera);
   void SetCameraWidth(engine::Camera& camera, float visibleWidth);  ///< for modes with a view of fixed width
-  /// The screen has another shape than when the field was laid out. Whoever stands on it keeps his place, and the same
-  /// width is to be seen; AdjustCameraScale lays it out anew while nobody does.
+  /// The screen has another shape than when the field was laid out. That follows as soon as the window rests.
   bool HasNewShape() const;
   void BackGroundSet(int mapID);
   /// What something of a size must be scaled by to cover the view.
@@ -226,6 +225,7 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   void Refresh();  // the speed may have changed
   bool IsHeld() const;
   void FollowScreen();
+  void FitNewShape();
   void FitBackGround();
   float UsualSpeed() const;
   void StepWaves();
@@ -253,7 +253,8 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   bool isEnded = false;
   std::string LastLoadBg;
   Ref<Node> guildFlag;
-  float fieldShape = 0;  // of the screen, width by height, when the field was laid out
+  float fieldShape = 0;                 // of the screen, width by height, when the field was laid out
+  float seenShape = 0, shapeRests = 0;  // of the last frame, and for how many seconds
   BigIntegerExtend TotalMaxHp, CurrentMaxHp;
   bool isClearMaxHp = false, isClearCurrentMaxHp = false;
   float untilTotalHp = -1;  // seconds; below 0: nobody has asked

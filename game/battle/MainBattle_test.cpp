@@ -219,6 +219,11 @@ TEST_F(Battle, LaysItsPointsOutBesideTheView) {
     Run();
     EXPECT_NEAR(camera.lens().halfWidth(), half, 1e-4) << "nobody is out of view in a window of another shape";
   }
+  // Once the window rests the field is laid out for it.
+  device.size = {1920, 1080};
+  for (int i = 0; i < 30; i++) Run();
+  EXPECT_NEAR(battle.MainCamera->size, 6, 1e-4);
+  EXPECT_NEAR(battle.GetSpawnPC(1)->SpawnMove.x, 1.5f - 10.666667f, 1e-4);
 }
 
 TEST_F(Battle, WavesComeOneAfterAnotherWhileTheTouchHeroStandsThere) {

@@ -24,7 +24,7 @@ class SleepTimeoutPanel : public Component, public BackButton {
   void created() override;
   void update() override;
   void destroyed() override;
-  bool BackButtonControl() override { return true; }  ///< what lies beneath must not close
+  bool BackButtonControl() override;
   int BackButtonOrder() override;
 
  private:

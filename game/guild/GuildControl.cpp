@@ -11,6 +11,7 @@
 #include "game/guild/GuildMission.h"
 #include "game/guild/GuildTables.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
+#include "game/stage/tutorial/DefeatAdvice.h"
 #include "game/tables/sheets/SheetList.h"
 
 using engine::Map;
@@ -19,6 +20,8 @@ namespace {
 
 constexpr auto ParseInt = GameManager::GetParse_Int;
 constexpr auto ParseLong = GameManager::GetParse_Long;
+
+const DefeatAdvice::Condition hasNoGuild("HasNoGuild", [] { return !Account::Inst->Guild->IsMembershipGuild(); });
 
 std::string_view OrPlayer(std::string_view userUid) {
   if (!userUid.empty() || !FirebaseManager::Inst || !FirebaseManager::Inst->user) return userUid;

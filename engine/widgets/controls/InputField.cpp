@@ -15,9 +15,16 @@ size_t lettersIn(std::string_view text) {
   return size_t(std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; }));
 }
 
-void eraseLast(std::string& text) {
-  while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();
-  if (!text.empty()) text.pop_back();
+bool begins(const std::string& text, size_t at) { return at >= text.size() || (text[at] & 0xC0) != 0x80; }
+size_t after(const std::string& text, size_t at) {
+  if (at < text.size()) at++;
+  while (!begins(text, at)) at++;
+  return at;
+}
+size_t before(const std::string& text, size_t at) {
+  if (at > 0) at--;
+  while (at > 0 && !begins(text, at)) at--;
+  return at;
 }
 
 }  // namespace
@@ -53,10 +60,11 @@ void InputField::created() {
 void InputField::draw(Canvas& canvas, float alpha) {
   Sprite::draw(canvas, alpha);
   if (!selected() || !textLabel || std::fmod(time().real, 1.0) > 0.5) return;
-  // The blinking line behind the last letter.
+  // The blinking line at the cursor.
   Rect room = textLabel->area();
   Vec2 letters = textLabel->text().empty() ? Vec2{} : textLabel->textSize();
-  float x = room.x + textLabel->align().x * (room.w - letters.x) + letters.x + 2, high = textLabel->letterSize() * 0.6f;
+  float x = room.x + textLabel->align().x * (room.w - letters.x) + textLabel->widthOf(before_) + 2,
+        high = textLabel->letterSize() * 0.6f;
   Color color = textLabel->color().withAlpha(alpha);
   float low = room.centre().y - high, top = room.centre().y + high;
   Vertex line[] = {{{x, low}, {}, color}, {{x + 2, low}, {}, color}, {{x + 2, top}, {}, color}, {{x, top}, {}, color}};
@@ -67,7 +75,17 @@ void InputField::draw(Canvas& canvas, float alpha) {
 void InputField::setValueSilently(std::string text) {
   composing_.clear();
   value_ = std::move(text);
+  cursor_ = value_.size();
   show();
+}
+
+void InputField::put(std::string value, size_t cursor) {
+  bool same = value == value_;
+  composing_.clear();
+  value_ = std::move(value);
+  cursor_ = cursor;
+  show();
+  if (!same) onChange();
 }
 
 void InputField::setValue(std::string text) {
@@ -78,15 +96,23 @@ void InputField::setValue(std::string text) {
 
 void InputField::show() {
   if (!textLabel) return;
-  std::string shown = value_;
-  if (password) shown.assign(lettersIn(value_), '*');
-  shown += composing_;
-  if (placeholder) placeholder->node().setActive(shown.empty());
+  std::string behind = value_.substr(cursor_);
+  before_ = value_.substr(0, cursor_);
+  if (password) {
+    behind.assign(lettersIn(behind), '*');
+    before_.assign(lettersIn(before_), '*');
+  }
+  before_ += composing_;
+  if (placeholder) placeholder->node().setActive(before_.empty() && behind.empty());
   textLabel->setLines(1);
-  textLabel->setText(lastThatFit(std::move(shown)));
+  // One line stays one line, however long it gets: whoever types sees the cursor, and what fits behind it.
+  before_ = lastThatFit(std::move(before_));
+  if (textLabel->fit() != Fit::grow)
+    while (!behind.empty() && textLabel->widthOf(before_ + behind) > textLabel->width())
+      behind.resize(before(behind, behind.size()));
+  textLabel->setText(before_ + behind);
 }
 
-/// One line stays one line, however long it gets: whoever types sees its end.
 std::string InputField::lastThatFit(std::string text) const {
   if (textLabel->fit() == Fit::grow || textLabel->widthOf(text) <= textLabel->width()) return text;
   std::vector<size_t> letters;
@@ -115,7 +141,7 @@ void InputField::pointer(PointerEvent event) {
 }
 
 void InputField::type(std::string_view text) {
-  std::string next = value_;
+  std::string fresh;
   size_t count = lettersIn(value_);
   for (size_t i = 0; i < text.size();) {
     size_t end = i + 1;
@@ -125,10 +151,12 @@ void InputField::type(std::string_view text) {
     if (std::uint8_t(letter[0]) < ' ' || letter[0] == 0x7F) continue;
     if (digits && (letter[0] < '0' || letter[0] > '9')) continue;
     if (limit > 0 && count >= size_t(limit)) break;
-    next += letter;
+    fresh += letter;
     count++;
   }
-  setValue(std::move(next));
+  std::string next = value_;
+  next.insert(cursor_, fresh);
+  put(std::move(next), cursor_ + fresh.size());
 }
 
 void InputField::compose(std::string_view text) {
@@ -136,17 +164,31 @@ void InputField::compose(std::string_view text) {
   show();
 }
 
-void InputField::erase() {
+void InputField::erase(bool next) {
   if (!composing_.empty()) return;  // the input method erases that itself
-  std::string next = value_;
-  eraseLast(next);
-  setValue(std::move(next));
+  size_t from = next ? cursor_ : before(value_, cursor_), to = next ? after(value_, cursor_) : cursor_;
+  std::string left = value_;
+  put(left.erase(from, to - from), from);
 }
 
-void InputField::enter() {
+void InputField::step(int letters) {
+  if (!composing_.empty()) return;
+  cursor_ = letters < 0 ? before(value_, cursor_) : after(value_, cursor_);
+  show();
+}
+
+void InputField::jump(bool toEnd) {
+  if (!composing_.empty()) return;
+  cursor_ = toEnd ? value_.size() : 0;
+  show();
+}
+
+bool InputField::enter() {
   Ref<InputField> self(this);
   select(false);
-  if (self) onSubmit();
+  if (!self || onSubmit.empty()) return false;
+  onSubmit();
+  return true;
 }
 
 void InputField::disabled() {

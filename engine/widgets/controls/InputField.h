@@ -44,12 +44,17 @@ class InputField : public Sprite, public PointerTarget {
   friend class Pointer;
   void type(std::string_view text);
   void compose(std::string_view text);
-  void erase();
-  void enter();
+  void erase(bool next);  ///< the letter before the cursor, or the one behind it
+  void step(int letters);
+  void jump(bool toEnd);
+  bool enter();  ///< false when nobody waits for that
+  void put(std::string value, size_t cursor);
   void show();
   std::string lastThatFit(std::string text) const;
   Label& make(const char* name, float alpha);
   std::string value_, composing_;
+  size_t cursor_ = 0;   // a place in the value, before a letter
+  std::string before_;  // what of the shown text stands before it
   bool on_ = true;
 };
 

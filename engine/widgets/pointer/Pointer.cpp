@@ -101,21 +101,55 @@ void Pointer::run() {
         if (field) {
           field->compose({});
           field->type(event.text);
+        } else if (event.text == " ") {
+          pressMain(true);
         }
         break;
       case Kind::editing:
         if (field) field->compose(event.text);
         break;
       case Kind::erase:
-        if (field) field->erase();
+        if (field) field->erase(false);
+        break;
+      case Kind::eraseNext:
+        if (field) field->erase(true);
+        break;
+      case Kind::left:
+      case Kind::right:
+        if (field) field->step(event.kind == Kind::left ? -1 : 1);
+        break;
+      case Kind::home:
+      case Kind::end:
+        if (field) field->jump(event.kind == Kind::end);
         break;
       case Kind::enter:
-        if (field) field->enter();
+        if (!field || !field->enter()) pressMain(false);
         break;
       default:
         break;
     }
   }
+}
+
+void Pointer::pressMain(bool overTheScreen) {
+  auto lens = world_.part<Cameras>().lens(View::interface);
+  std::vector<Ref<Node>> found;
+  for (auto tag : mainTags) {
+    if (!found.empty()) break;
+    for (auto& node : world_.tagged(tag)) {
+      auto widget = node->get<Widget>();
+      if (!widget) continue;
+      auto corners = widget->corners();
+      Vec2 low = lens.toPixel(corners[0]), high = lens.toPixel(corners[2]), size = high - low;
+      if (overTheScreen && size.x * size.y < 0.9f * lens.screen.x * lens.screen.y) continue;
+      if (at((low + high) * 0.5f).node.get() == node.get()) found.push_back(node);
+    }
+  }
+  if (found.size() != 1) return;
+  Ref<Node> target = found[0];
+  tell(target.get(), PointerEvent::press);
+  tell(target.get(), PointerEvent::release);
+  if (target) click(*target);
 }
 
 /// Rows that pass under a finger must not be pressed by it: a press on a list that still moves stops the list, and goes

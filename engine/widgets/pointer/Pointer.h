@@ -31,6 +31,10 @@ class Pointer {
   Node* pressed() const { return pressed_.get(); }
   Node* hovered() const { return hovered_.get(); }
 
+  /// Enter presses what has the first of these tags, when exactly one such node can be touched; when none can, the same
+  /// goes for the second one. So does a space for what lies over the whole screen.
+  static constexpr std::string_view mainTags[] = {"main", "otherwise"};
+
   // Around each click that does something: for what goes with all of them, as their sound does.
   Notice<> beforeClick;
   Notice<bool> afterClick;  ///< true: the widget was disabled
@@ -47,6 +51,7 @@ class Pointer {
   void release();
   void enter(Ref<Node>& place, Node* node, PointerEvent out, PointerEvent over);
   void tell(Node* node, PointerEvent event);
+  void pressMain(bool overTheScreen);
   void click(Node& node);
 
   World& world_;

@@ -226,6 +226,44 @@ TEST_F(PointerTest, AnInputFieldTakesTypedAndComposedText) {
   EXPECT_EQ(field->value(), "") << "a press elsewhere ends the typing";
 }
 
+TEST_F(PointerTest, KeysMoveTheCursorByWholeLetters) {
+  using Kind = InputEvent::Kind;
+  auto field = open(R"(<panel><input rect="0 0 300 50"/></panel>)").find<InputField>();
+  click({0, 0});
+  type(Kind::text, "한b다");
+  for (Kind key : {Kind::left, Kind::erase, Kind::left, Kind::left}) type(key);
+  type(Kind::text, "x");
+  EXPECT_EQ(field->value(), "x한다");
+  type(Kind::eraseNext);
+  type(Kind::end);
+  type(Kind::eraseNext);
+  type(Kind::text, "y");
+  EXPECT_EQ(field->value(), "x다y");
+  type(Kind::home);
+  type(Kind::erase);
+  type(Kind::right);
+  type(Kind::erase);
+  EXPECT_EQ(field->value(), "다y");
+}
+
+TEST_F(PointerTest, EnterPressesTheOneMainButton) {
+  using Kind = InputEvent::Kind;
+  Node& panel = open(
+      "<panel class='TestShop'><button name='one' tag='main' rect='0 0 60 60' click='close'/>"
+      "<button name='two' tag='main' rect='0 90 60 60' click='close'/><input rect='0 200 300 50'/></panel>");
+  auto& calls = panel.get<TestShop>()->calls;
+  type(Kind::enter);
+  EXPECT_THAT(calls, IsEmpty()) << "nobody knows which";
+  panel.child("two")->setActive(false);
+  type(Kind::enter);
+  EXPECT_EQ(calls.size(), 1u);
+  type(Kind::text, " ");
+  EXPECT_EQ(calls.size(), 1u) << "a space is for what lies over the whole screen";
+  click({0, 200});
+  type(Kind::enter);
+  EXPECT_EQ(calls.size(), 2u) << "a typed text is confirmed at once";
+}
+
 TEST_F(PointerTest, WhatStandsOnAButtonGoesDownWithIt) {
   picture("Atlas/Common/Key", 60, 60);
   picture("Atlas/Common/Key_Pressed", 60, 60);

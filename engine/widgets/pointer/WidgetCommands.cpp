@@ -121,6 +121,21 @@ const DriverCommand widgetCommands[] = {
        driver.frames(1);
        return field ? "typed " + field->value() : "typed";
      }},
+    {"key enter|space|left|right|home|end|delete|LETTER",
+     [](Driver& driver, Words words) -> Answer {
+       using Kind = InputEvent::Kind;
+       static const std::map<std::string_view, InputEvent> keys = {
+           {"enter", {Kind::enter}},     {"space", {.kind = Kind::text, .text = " "}},
+           {"left", {Kind::left}},       {"right", {Kind::right}},
+           {"home", {Kind::home}},       {"end", {Kind::end}},
+           {"delete", {Kind::eraseNext}}};
+       std::string name = words.next();
+       auto key = keys.find(name);
+       if (key == keys.end() && name.size() > 1) throw DriverError("there is no key " + name);
+       driver.device().events.push_back(key != keys.end() ? key->second : InputEvent{.kind = Kind::text, .text = name});
+       driver.frames(1);
+       return "pressed " + name;
+     }},
     {"text NAME", [](Driver& driver, Words words) -> Answer { return text(driver.world(), words.rest()); }},
     {"tree [NAME]",
      [](Driver& driver, Words words) -> Answer {

@@ -12,6 +12,7 @@
 #include "game/battle/MainBattle.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
+#include "game/core/text/FormatText.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -167,19 +168,25 @@ void FirebaseManager::UpdateNewVersionCallPopup() {
   UpdateNewVersionCallPopup(LocalizationUI::GetUiText(LanguageEnum::UI_ETC_096));
 }
 
+static bool IsWebPage(const std::string& address) {
+  std::string scheme = address.substr(0, address.find(':'));
+  std::transform(scheme.begin(), scheme.end(), scheme.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+  return scheme == "http" || scheme == "https";
+}
+
 void FirebaseManager::UpdateNewVersionCallPopup(std::string message) {
   StopBattle();
   QX_NoticePanel::ViewFatalPopup(std::move(message), [this] {
-    OpenWebPage(AppVersionUpdateURL);
+    if (IsWebPage(AppVersionUpdateURL)) world().device().open(AppVersionUpdateURL);
     world().device().quit();
   });
   ResetData();
 }
 
 bool FirebaseManager::OpenWebPage(const std::string& address) {
-  std::string scheme = address.substr(0, address.find(':'));
-  std::transform(scheme.begin(), scheme.end(), scheme.begin(), [](unsigned char c) { return char(std::tolower(c)); });
-  return (scheme == "http" || scheme == "https") && Game::World().device().open(address);
+  if (IsWebPage(address) && Game::World().device().open(address)) return true;
+  QX_NoticePanel::ViewPopupPanel(FormatText(LocalizationUI::GetUiText("LinkNotOpened"), address));
+  return false;
 }
 
 void FirebaseManager::StopBattle() {

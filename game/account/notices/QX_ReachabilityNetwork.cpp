@@ -28,7 +28,10 @@ FORGET([] { QX_ReachabilityNetwork::isEnableNetWorkControl = false; });
 
 constexpr double settleSeconds = 2;  // a connection that has just come back often goes once more
 
-bool IsReachable() { return Game::World().part<cloud::Cloud>().backend().reachable(); }
+constexpr double lookSeconds = 3;  // until it is known whether there is room again
+
+cloud::Backend& Backend() { return Game::World().part<cloud::Cloud>().backend(); }
+bool IsReachable() { return Backend().reachable(); }
 
 }  // namespace
 
@@ -45,8 +48,8 @@ void QX_ReachabilityNetwork::InitChild(const PanelData&) {
   DateTime now = TimeControl::UTCNOW();
   timeLabel->setText(
       fmt::format("{:04}-{:02}-{:02} {:02}:{:02}", now.Year(), now.Month(), now.Day(), now.Hour(), now.Minute()));
-  bool noRoom = !Game::World().part<cloud::Cloud>().backend().writable();
-  reasonLabel->setText(noRoom ? NoRoomText() : LocalizationUI::GetUiText(LanguageEnum::NetworkErrorPopup_004));
+  reasonLabel->setText(Backend().writable() ? LocalizationUI::GetUiText(LanguageEnum::NetworkErrorPopup_004)
+                                            : NoRoomText());
   if (!MainBattle::isOnInst()) return;
   MainBattle::Inst->StopTimeScale(*this);
   world().device().keepAwake(false);
@@ -62,6 +65,25 @@ Routine QX_ReachabilityNetwork::RetrySoon() {
 
 void QX_ReachabilityNetwork::OnclickRetryConnect() {
   if (isCheckConnect) return;
+  if (Backend().writable()) return Retry();
+  isCheckConnect = true;
+  start(LookForRoom());
+}
+
+/// The question itself makes the cloud look at the disk, which takes a moment.
+Routine QX_ReachabilityNetwork::LookForRoom() {
+  SmallConnectPanel::ShowSmallConnectingPanel();
+  for (double from = time().real; !Backend().writable() && time().real < from + lookSeconds;) co_await nextFrame();
+  SmallConnectPanel::EndSmallConnectingPanel();
+  isCheckConnect = false;
+  Retry();
+}
+
+void QX_ReachabilityNetwork::Retry() {
+  if (!Backend().writable()) {
+    QX_NoticePanel::ViewPopupPanel(NoRoomText());
+    return;
+  }
   if (!IsReachable() || !FirebaseManager::IsConnected) {
     QX_NoticePanel::ViewPopupPanel(LanguageEnum::NetworkErrorPopup_003, LanguageEnum::NetworkErrorPopup_001);
     return;

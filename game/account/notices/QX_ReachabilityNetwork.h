@@ -26,6 +26,8 @@ class QX_ReachabilityNetwork : public BasePanel {
 
  private:
   Routine RetrySoon();
+  Routine LookForRoom();
+  void Retry();
   Task<> SaveFirst();
   Task<> Reload();
 

@@ -4,6 +4,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
 
 REGISTER_COMPONENT(QX_TermsPanelItem);
 REGISTER_COMPONENT(QX_TermsPanel);
@@ -21,7 +22,16 @@ void QX_TermsPanelItem::SetActiveOnOff(bool on) {
   CheckBox->setActive(on);
 }
 
-void QX_TermsPanelItem::OnclickDetailView() { FirebaseManager::OpenWebPage(OpenUrl); }
+/// The text is the document itself, with \n between its paragraphs, or the address of one.
+void QX_TermsPanelItem::OnclickDetailView() {
+  if (OpenUrl.starts_with("http")) {
+    FirebaseManager::OpenWebPage(OpenUrl);
+    return;
+  }
+  std::string document = OpenUrl;
+  for (std::size_t at; (at = document.find("\\n")) != document.npos;) document.replace(at, 2, "\n");
+  QX_NoticePanel::ViewPopupPanel(TitleLabel->text(), std::move(document));
+}
 
 void QX_TermsPanel::created() {
   PrivateItem = world().part<Templates>().copy(originItem->node(), &ItemGrid->node())->get<QX_TermsPanelItem>();

@@ -5,6 +5,7 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/Lack.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/MyExtensions.h"
@@ -85,6 +86,7 @@ void QX_TicketLevelUp_Characters::RefreshUI() {
   if (!hero) return;
   int level = Row::UnitLevel(hero->Level);
   confirmBtn->SetPrice(REWARD_TYPE::LevelUp_Ticket, std::to_string(useTicketCount));
+  confirmBtn->setToolTipDesc(TextOfLack(REWARD_TYPE::LevelUp_Ticket, false));
   confirmBtn->SetEnable(useTicketCount > 0 && Tickets().CheckCost(useTicketCount));
   plusSprite->setColor(CanUseMoreTicket(*hero) ? Color::white() : dimmed);
   minusSprite->setColor(useTicketCount > 1 ? Color::white() : dimmed);

@@ -12,7 +12,7 @@ std::vector<std::unique_ptr<BattleSides>> spare;
 
 void BattleSides::Take(const CtrlList& list) {
   heroes.clear(), monsters.clear(), shots.clear();
-  for (BaseUnit& unit : list) switch (unit.GENERIC()) {
+  for (auto at = list.begin(); at != list.end(); ++at) switch (BaseUnit& unit = *at; at.Side()) {
       case UNIT_GENERIC::PC_UNIT:
         heroes.push_back(static_cast<GameUnit*>(&unit));
         break;

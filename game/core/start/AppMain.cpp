@@ -10,6 +10,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/start/AppMainTitle.h"
 #include "game/core/text/Base64Zip.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/services/ads/ADManager.h"
 #include "game/services/options/GameOption.h"
@@ -81,6 +82,8 @@ void AppMain::firstUpdate() {
   GameManager::Inst->PlayBGM(Sound);
   world().device().setFrameRate(GameOption::FrameRate());
   world().device().setVerticalSync(GameOption::VSync() != 0);
+  if (int player = world().device().player(); player > 1)  // else a second start looks as if everything were lost
+    world().device().setTitle(FormatText(LocalizationUI::GetUiText("WindowOfPlayer"), player));
   MaintenanceNotifi::ResetPause();  // whoever was away before the start is back
   if (MaintenanceNotifi::isMainTenanceTime())
     FirebaseManager::Inst->EndSession(MaintenanceNotifi::MaintenancString());

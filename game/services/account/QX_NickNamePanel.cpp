@@ -3,6 +3,7 @@
 #include <utf8proc.h>
 
 #include "engine/cloud/Documents.h"
+#include "engine/device/Device.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/SaveNow.h"
@@ -95,6 +96,8 @@ void QX_NickNamePanel::InitChild(const PanelData&) {
     ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, Price().ToBaseString());
   ConfirmBtn->SetEnable(CanPay());
   LB_Error_Message->node().setActive(false);
+  TextLabel->onChange.set(this, [this] { LB_Error_Message->node().setActive(false); });
+  if (world().device().kind() == "Desktop") TextLabel->select(true);  // a phone's keyboard would cover what it asks
 }
 
 bool QX_NickNamePanel::BackButtonControl() {

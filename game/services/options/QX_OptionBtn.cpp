@@ -164,6 +164,8 @@ void QX_OptionBtn::SendSupportMail() {
   line(Text::USER_CONNECT_MAIL_06, "\n\n");
   line(Text::USER_CONNECT_MAIL_07);
   line(Text::USER_CONNECT_MAIL_09);
-  device.open(fmt::format("mailto:{}?subject={}&body={}", Say(Text::USER_CONNECT_MAIL_10),
-                          Escaped(Say(Text::USER_CONNECT_MAIL_08)), Escaped(body)));
+  std::string to = Say(Text::USER_CONNECT_MAIL_10);
+  if (!device.open(
+          fmt::format("mailto:{}?subject={}&body={}", to, Escaped(Say(Text::USER_CONNECT_MAIL_08)), Escaped(body))))
+    QX_NoticePanel::ViewPopupPanel(FormatText(Say("LinkNotOpened"), to));
 }

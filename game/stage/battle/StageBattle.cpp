@@ -309,8 +309,9 @@ void StageBattle::SetBattleStatus(STAGE_STATE state) {
 }
 
 void StageBattle::RunAwayPcAniCall(std::string shown) {
-  Resource::LoadAudioClip(SoundEnum::SCENARIO_STAGE_CLEAR, false);
   DropGoldUnit::UpdateAllGoldObj();
+  if (shown.empty()) return SetHideUnit_ToCar();
+  Resource::LoadAudioClip(SoundEnum::SCENARIO_STAGE_CLEAR, false);
   auto leave = [self = Ref<StageBattle>(this)] {
     if (self) self->SetHideUnit_ToCar();
   };

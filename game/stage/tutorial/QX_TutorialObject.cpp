@@ -19,6 +19,7 @@
 #include "game/hud/QX_AssetPanelBottom.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/stage/coins/DropGoldUnit.h"
+#include "game/stage/tutorial/DefeatAdvice.h"
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/RewardItem.h"
 #include "game/ui/UICtrl.h"
@@ -77,7 +78,7 @@ void QX_TutorialText::created() {
 }
 
 void QX_TutorialText::SetTutorialData(const Tutorial& step) {
-  LabelText->setText(step.Text);
+  LabelText->setText(DefeatAdvice::TextOf(step));
   if (Sprite2D && !step.TextObjImg.empty()) MyExtensions::SetNewImg(*Sprite2D, atlas, step.TextObjImg);
 }
 
@@ -453,7 +454,7 @@ void QX_TutorialObject::OpenPopup() {
   TabItemList tab = parts.size() > 1 ? TabOf(parts[1]) : TabItemList::NONE;
   if (tab == TabItemList::NONE) {
     if (*panel == UI_PANEL::QX_TeamLevelUp)
-      UICtrl::Inst->ShowPanel(*panel, {TabItemList::TeamLevelUp});
+      UICtrl::Inst->ShowPanel(*panel, {TabItemList::TeamLevelUp, true});
     else
       UICtrl::Inst->ShowPanel(*panel);
   } else if (*panel == UI_PANEL::QX_TimePanel) {

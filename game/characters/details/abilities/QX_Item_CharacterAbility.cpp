@@ -66,7 +66,10 @@ void QX_Item_CharacterAbility::SetInit(int slotNum, int charIdx) {
   auto* row = SheetList::Inst->dic_AbilitySlotUnlock->TryGetValue(slotNum);
   if (!row || !hero) return;
   ConfirmBtn->node().setActive(true);
-  ConfirmBtn->SetPrice(REWARD_TYPE(row->Unlock_Price_type[0]), std::to_string(row->Unlock_Price_Count[0]));
+  if (row->Unlock_Price_Count[0] > 0)
+    ConfirmBtn->SetPrice(REWARD_TYPE(row->Unlock_Price_type[0]), std::to_string(row->Unlock_Price_Count[0]));
+  else
+    ConfirmBtn->SetText(Say("UI_ETC_377"));
   LockInfoLabel->setText(FormatText(Say("UI_ETC_444"), row->Slotunlock_Condition_text));
   bool isFilled = int(hero->abilityPassive.size()) >= slotNum;
   ConfirmBtn->SetEnable(IsReached(*row) && !isFilled);
