@@ -1,4 +1,6 @@
 // Tracks that pay nothing, days without a gift, and points that would turn into diamonds.
+#include <algorithm>
+
 #include "game/shop/mileage/MileageManager.h"
 #include "game/shop/monthly/MonthlyManager.h"
 #include "game/shop/monthly/MonthlyProducts.h"
@@ -6,6 +8,7 @@
 #include "game/shop/tables/Mileage.h"
 #include "game/shop/tables/PointShops.h"
 #include "game/shop/tables/ShopInfo.h"
+#include "game/tables/stages/StageRewards.h"
 #include "tools/sheetpack/Rewards.h"
 
 CHECK(tracksPayEachLevel) {
@@ -45,13 +48,21 @@ CHECK(monthlyProductsPay) {
   }
 }
 
-/// A costume that the player has already is refunded in diamonds.
+/// A costume that the player has already is refunded in diamonds: nobody saves points for evenings for that.
 CHECK(costumesAreSoldForPointsOnce) {
+  auto isOnTheRoad = [&](int costume) {
+    return std::ranges::any_of(sheets.dic_StageReward3->Values(), [&](auto& step) {
+      return REWARD_TYPE(step.EventType) == REWARD_TYPE::COSTUME && step.Class_Type == costume;
+    });
+  };
   auto check = [&](const char* sheet, const auto& table) {
-    for (auto& [id, row] : table)
-      if (REWARD_TYPE(row.Reward_Type) == REWARD_TYPE::COSTUME &&
-          (SaleType(row.Sale_Type) != SaleType::Limite_Account || row.ConditionLimit != 1))
+    for (auto& [id, row] : table) {
+      if (REWARD_TYPE(row.Reward_Type) != REWARD_TYPE::COSTUME) continue;
+      if (SaleType(row.Sale_Type) != SaleType::Limite_Account || row.ConditionLimit != 1)
         refuse(sheet, id, "ConditionLimit", "a costume is sold once: Sale_Type 1, ConditionLimit 1");
+      if (isOnTheRoad(row.Reward_Value))
+        refuse(sheet, id, "Reward_Value", "the road gives this costume to everybody: sell another one");
+    }
   };
   check("Vipshop", *sheets.dic_Vipshop);
   check("CKshop", *sheets.dic_CKshop);
