@@ -7,6 +7,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/LoginSession.h"
 #include "game/account/cloud/RedisServerConnect.h"
+#include "game/account/cloud/Reports.h"
 #include "game/account/notices/GroupCloud.h"
 #include "game/account/notices/QX_ReachabilityNetwork.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
@@ -85,6 +86,7 @@ void Account::TimeUpdate() {
   shops->UpdateTime();
   characters->RunCoolTimes();
   turboMode->UpdateTime();
+  reports->Step();
   // Below 0 when the game clock was put back meanwhile: nobody could say how long ago the last save was.
   double since = TimeControl::CurTime - LastUpdateTime;
   if (since >= 0 && since < saveInterval) return;

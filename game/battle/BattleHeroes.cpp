@@ -7,9 +7,18 @@
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/shop/AccountShopMap.h"
 #include "game/stage/buffs/QX_AssetRandomBuffText.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageBuffs.h"
+
+void MainBattle::TakeParty(SceneList mode, std::vector<int> party) {
+  Account::Inst->characters->ResetCoolTimeBase(mode, 0);
+  Account::Inst->shops->ResetShopBuff();
+  GameEventSubject::SendGameEvent(GameEventType::GRAYSCALE_CAMERA, false);
+  SetTimeScale();
+  SetCreateUnitList(std::move(party));
+}
 
 std::shared_ptr<Status_Unit> MainBattle::CreateRecord(Character& character, int) { return character.Tag; }
 GameUnit* MainBattle::CreatePcDummy(int idx) { return BaseUnit::CreateObject<LoopDummyUnit>(idx, *this); }

@@ -139,6 +139,13 @@ int MainBattle::CheckClearGroup(UNIT_GENERIC side) const {
   return count;
 }
 
+int MainBattle::Standing(UNIT_GENERIC side) const {
+  int count = 0;
+  for (GameUnit& unit : ctrlList.GetUnit(side))
+    count += !unit.isDieUnit && unit.GetDummyType() == UNIT_DUMMY_TYPE::NONE;
+  return count;
+}
+
 int MainBattle::LiveHeroes() const {
   switch (BattleRules::Now().lostWithout) {
     case ::Anchor::never:

@@ -76,6 +76,11 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   /// The characters of the party by their place; an id that the player does not own leaves its place empty.
   virtual std::vector<int> CreateUnitList() const { return createUnitList; }
   void SetCreateUnitList(std::vector<int> ids) { createUnitList = std::move(ids); }
+  /// The first steps of a mode's battle: these fight, all of them awake and with fresh skills; boosts, light and speed
+  /// are as they should be.
+  void TakeParty(SceneList mode, std::vector<int> party);
+  /// How many of a side stand: neither decoys nor whoever falls.
+  int Standing(UNIT_GENERIC side) const;
   /// Brings the party onto the field. Who stands there already stays, and with `isReadyUpdatePc` he is healed.
   virtual void InitPC(bool isReadyUpdatePc);
   virtual AppUnitPc* CreatePC(int idx) = 0;  ///< the mode's hero for a character: one line with party/PartyOf.h

@@ -36,8 +36,8 @@ class GameManager : public Component {
   void LoadScene(SceneList name, bool callFadeInOut);
   /// The cover closes: what is fought behind it counts no more.
   static inline bool isSwitching = false;
-  void RestartLogoScene();  ///< starts the game anew; what fatal messages do when they close
-  void LoadMainScene();     ///< back to the main stage
+  void RestartLogoScene();                         ///< starts the game anew; what fatal messages do when they close
+  void LoadMainScene(bool callFadeInOut = false);  ///< home: back to the road that the player is on
 
   /// Asks the server for the time, over and over until it answers. Without force a running request goes on.
   void EndConnectUrl(bool forceCall);

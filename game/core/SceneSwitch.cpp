@@ -80,4 +80,4 @@ void GameManager::RestartLogoScene() {
   LoadScene(SceneList::Logo, false);
 }
 
-void GameManager::LoadMainScene() { LoadScene(SceneList::Scenario_Auto, false); }
+void GameManager::LoadMainScene(bool callFadeInOut) { LoadScene(SceneList::Scenario_Auto, callFadeInOut); }

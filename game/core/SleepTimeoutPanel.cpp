@@ -19,6 +19,7 @@
 #include "game/services/chat/ChattingControl.h"
 #include "game/services/options/GameOption.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(SleepTimeoutPanel);
@@ -98,6 +99,7 @@ void SleepTimeoutPanel::update() {
   engine::Device& device = world().device();
   std::int64_t second = device.clockMilliseconds() / 1000 + device.zoneMinutes() * 60;
   if (std::exchange(shownSecond, second) == second) return;
+  if (QX_NoticePanel::IsGameOver()) InfoLabel->setText(LocalizationUI::GetUiText("StandbyScreenText_012"));
   DateTime now{second};
   Text_Days->setText(FormatDate(now, StandbyScreenText_001, cultureControl));
   TextTime->setText(FormatText(StandbyScreenText_002, now.Hour(), now.Minute(), now.Second()));

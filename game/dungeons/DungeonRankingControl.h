@@ -5,14 +5,14 @@
 //   Account::Inst->dungeonRanking->SendRankingData(totalDamage);      // a battle is over
 //   ranking.GetMyRankingData([panel = Ref(this)] { if (panel) panel->ShowMyRank(); });
 //
-// What is sent is the week's total, and it takes the place of the one that the server knows. So a battle is only added
-// to a record that has just arrived; until one does, its damage waits on this device.
+// The server adds up the battles of the week.
 #include <cstdint>
 #include <functional>
 #include <memory>
 #include <vector>
 
 #include "engine/frame/Task.h"
+#include "game/account/cloud/Reports.h"
 #include "game/dungeons/stone/ranking/StoneRecords.h"
 
 class Account;
@@ -25,14 +25,13 @@ class DungeonRankingControl : public std::enable_shared_from_this<DungeonRanking
 
   /// The player has fought in the present week, as far as the server has told.
   bool IsRanked() const;
-  /// The damage that has not reached the server yet. It goes out with the next question for the own record, also when
-  /// the game was closed in between.
-  static BigIntegerExtend Waiting();
+  bool IsCounting() const;  ///< the server has not heard of the last battle yet
 
   // Each action runs once, also when nobody has answered: whoever passes a panel passes a handle.
   using Act = std::function<void()>;
   void GetMyRankingData(Act callBack = {});
   void GetIn100RankingData(Act callBack = {});
+  /// A battle is over: with the save that books it.
   void SendRankingData(const BigIntegerExtend& lastBattleDmg);
   /// This one runs only when both numbers have come.
   void GetMyRankAndTotalCount(Act callBack);
@@ -42,7 +41,9 @@ class DungeonRankingControl : public std::enable_shared_from_this<DungeonRanking
   engine::Task<bool> AskForMine(Player account);
   engine::Task<> AskForBest(Player account, Act callBack);
   engine::Task<> AskForPlace(Player account, Act callBack);
-  engine::Task<> Report(Player account);
+  static void TakePlace(const std::string& answer, const engine::Map& note);
+  static const Reports::Kind battles;
 
   std::int64_t week = 0;  // of what the server has told about the player
+  int lastReport = 0;     // of the last battle
 };

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/account/FireBaseStorageControl.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/dungeons/RouletteTables.h"
 
 static int Power(int slot) { return slot == 0 ? 1 : 10 * Power(slot - 1); }
@@ -35,7 +35,7 @@ bool RouletteLadder::SetRouletteReward(int level, int& resultData) {
   FillLists();
   RouletteResultList[std::size_t(level) - 1] = resultData;
   FireBaseStorageControl::UpdateFlagSet();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   return true;
 }
 

@@ -5,11 +5,13 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildMission.h"
 #include "game/guild/GuildTables.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
+#include "game/stage/tutorial/DefeatAdvice.h"
 #include "game/tables/sheets/SheetList.h"
 
 using engine::Map;
@@ -18,6 +20,8 @@ namespace {
 
 constexpr auto ParseInt = GameManager::GetParse_Int;
 constexpr auto ParseLong = GameManager::GetParse_Long;
+
+const DefeatAdvice::Condition hasNoGuild("HasNoGuild", [] { return !Account::Inst->Guild->IsMembershipGuild(); });
 
 std::string_view OrPlayer(std::string_view userUid) {
   if (!userUid.empty() || !FirebaseManager::Inst || !FirebaseManager::Inst->user) return userUid;
@@ -191,7 +195,7 @@ void GuildControl::GetNewsItem(std::vector<RewardItem> rewards) {
   lastNewsItemReceivedTime = TimeControl::Secs();
   UpdateFlagSet();
   GameEventSubject::SendGameEvent(GameEventType::REFRESH_SHOP_ITEM);
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }
 
 GuildControl& MyGuild() { return *Account::Inst->Guild; }

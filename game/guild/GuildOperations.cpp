@@ -78,6 +78,7 @@ Task<Map> GuildControl::Transact(std::function<Map(GuildMoves&)> work) {
 }
 
 Task<int> GuildControl::Do(std::function<int(GuildMoves&)> move) {
+  auto keepAlive = account.shared_from_this();
   Map answer = co_await Transact([move = std::move(move)](GuildMoves& moves) { return moves.Answer(move(moves)); });
   int outcome = int(answer["outcome"].integer());
   co_await LookAfter(outcome);

@@ -1,7 +1,7 @@
 // How the player of `play` looks into his guild: he takes what is done, and puts his free point into the box.
 #include "engine/cloud/Answered.h"
 #include "game/account/Account.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildMission.h"
@@ -26,7 +26,7 @@ std::string LookIn(Driver& driver) {
   for (const Excel::GuildMission& mission : Excel::SheetList::Inst->dic_GuildMission->Values())
     if (GuildMissions::StateOf(mission) == GuildMissions::State::done)
       taken += !answered(driver, guild.DBUpdateDataGuildMissionGetReward(mission.Idx));
-  if (taken) GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  if (taken) SaveNow();
   if (taken) came += fmt::format("{}{} missions", came.empty() ? "" : ", ", taken);
   return came;
 }

@@ -2,7 +2,7 @@
 #include "engine/cloud/Answered.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildMission.h"
 #include "game/guild/GuildTables.h"
@@ -36,7 +36,7 @@ std::string ShowSkills(const GuildControl& guild) {
 std::string Claim(engine::Driver& driver, GuildControl& guild, int mission) {
   if (int outcome = answered(driver, guild.DBUpdateDataGuildMissionGetReward(mission)))
     return fmt::format("refused: {}", outcome);
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   return fmt::format("{}, exp {}", ShowMissions(guild), guild.MyGuildInfo->GuildExp);
 }
 

@@ -90,8 +90,8 @@ class GuildRaidControl {
   engine::Task<int> DBUpdateData_GuildRaid_AreaCancel();
   engine::Task<int> DBGetData_GuildRaid_AreaGuildList();
   engine::Task<int> DBGetData_GuildRaid_MemberLogs();
-  /// Books a win of the present battle: the line among the members' and the letter with the reward go with the
-  /// account's next save, both or neither. Nothing is to be waited for.
+  /// Books a win of the present battle, for the battle that has ended: the line among the members', which is worth the
+  /// guild's points, and the letter with the prize are stored with the account, now, all or nothing.
   void BookWin();
 
   // --- the ranking server --- (GuildRaidRanking.cpp) Each answers whether it has.

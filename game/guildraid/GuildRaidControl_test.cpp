@@ -77,6 +77,18 @@ TEST_F(GuildRaidOfAPlayer, BooksLineAndLetterOrNeither) {
   EXPECT_EQ(lines(), 1u);
 }
 
+TEST_F(GuildRaidOfAPlayer, TheAreaWhereGuildsHaveMostPointsTogetherIsOverheated) {
+  auto guilds = [](std::initializer_list<int> scores) {
+    GuildRaidControl::RankList list;
+    for (int score : scores) list.emplace_back().score = score;
+    return list;
+  };
+  raid.allGuildRaidList = {{1, guilds({25})}, {3, guilds({10, 20})}, {2, {}}};
+  EXPECT_FALSE(raid.IsRaidOverheatArea(3)) << "no guild has chosen an area";
+  raid.TotalRaidJoingGuilds.emplace_back();
+  for (int area = 0; area <= GuildRaidControl::Areas; area++) EXPECT_EQ(raid.IsRaidOverheatArea(area), area == 3);
+}
+
 /// He has seen his prize. His next visit to the guild tells him that it is none of his.
 TEST_F(GuildRaidOfAPlayer, WhoIsPutOutDuringTheBattleKeepsHisPrizeAndWinsNothingForTheGuild) {
   save();

@@ -5,12 +5,14 @@
 #include "game/account/AccountLevel.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/records/GuildMoves.h"
 #include "game/guildraid/GuildBattle.h"
 #include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
+#include "game/quests/AchievementManager.h"
 #include "game/services/mail/MailBoxManager.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -89,7 +91,7 @@ Task<int> GuildRaidControl::DBGetData_GuildRaid_MemberLogs() {
 /// The save may be written more than once: the same line stands there once, and so does a letter of the same name. Who
 /// has been put out of his guild during the battle has won nothing for it, but the prize that he sees is his.
 void GuildRaidControl::BookWin() {
-  if (!CurrentBattle) return;
+  if (!CurrentBattle || !FirebaseManager::Inst) return;
   Account& account = *Account::Inst;
   RaidMemberLog win{FirebaseManager::Inst->UserUid(),  account.accountLV->Nick, account.accountLV->PartyIcon,
                     CurrentBattle->BossKillTribeScore, CurrentBattle->Order,    TimeControl::Secs()};
@@ -112,6 +114,9 @@ void GuildRaidControl::BookWin() {
           documents.merge(log, {{"list", engine::cloud::arrayUnion({win.Stored()})}});
         if (!letter.items.empty()) MailBoxManager::PutMail(documents, user, letter);
       });
+  account.achievement->UpdateQuestData(AchievementManager::Battle_GuildRaid, 1, -1, true);
+  SaveNow();
+  SendBattleLog().forget();
   // So that he hears of it at his next visit to the guild.
   guild.DBGetDataGuildMyGuildInfo(false).forget();
 }

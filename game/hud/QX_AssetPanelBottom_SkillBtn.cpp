@@ -138,7 +138,10 @@ bool QX_AssetPanelBottom_SkillBtn::CheckAvailabelUseCount() const {
 }
 
 void QX_AssetPanelBottom_SkillBtn::OnClick_UseSkill(bool isAutoSkill) {
-  if (!Hero()) return;
+  if (!Hero()) {
+    if (!isAutoSkill) ShowToolTip(LocalizationUI::GetUiText("UI_SKILL_OF_NEXT_HERO"));
+    return;
+  }
   if (!CheckAvailabelUseCount())
     Bg_Guage->setActive(true);
   else if (MainBattle::isOnInst() && MainBattle::Inst->State == STAGE_STATE::BATTLE)

@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "game/account/Account.h"
+#include "game/characters/collections/weapons/BetterWeapon.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/AchievementManager.h"
@@ -14,6 +15,7 @@
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/stage/LoopStageNum.h"
+#include "game/tables/heroes/LevelLimits.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/UICtrl.h"
@@ -173,12 +175,16 @@ void QX_AssetPanelRightTop::OnClick_Inventory() {
 // --- the menu --------------------------------------------------------------------------------------------------------
 
 std::vector<GameEventType> QX_AssetPanelRightBottom::ChildEventList(std::vector<GameEventType> list) {
-  list.insert(list.end(), {ASSETPANEL_STAGE, REFRESH_SHOP_ITEM});
+  list.insert(list.end(),
+              {ASSETPANEL_STAGE, REFRESH_SHOP_ITEM, REFRESH_AUTO_LEVEL_UP, GAMEINFO_UPDATE_WEAPONUI_DETAIL});
   return list;
 }
 
 void QX_AssetPanelRightBottom::ChildHandleGameEvent(GameEvent&) {
-  if (!Account::Inst || IsCalendarLocked()) return;
+  if (!Account::Inst) return;
+  weaponNoti->setActive(HeroesWithABetterWeapon(*Account::Inst) > 0);
+  switchNoti->setActive(WhoHoldsUpTheSwitches());
+  if (IsCalendarLocked()) return;
   ShopBoxMap& purchases = *Account::Inst->shopBoxMap;
   ShowCount(*notiObj, *notiLb,
             purchases.GiftsToTake(TabItemList::Shop_Package) + purchases.GiftsToTake(TabItemList::Shop_Pvp));

@@ -14,7 +14,7 @@ void SkillBarButton::ShowLocked() {
 void SkillBarButton::ShowRest(float part, double seconds) {
   constexpr int secondsLayout = 7;
   Guage->setAmount(part);
-  LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(seconds, secondsLayout));
+  LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(std::max(seconds, 1.), secondsLayout));  // no hundredths
 }
 
 void SkillBarButton::ShowGag(bool silent) {

@@ -9,7 +9,7 @@
 using Text = Excel::LanguageEnum;
 
 static void Prepare(ModeCard& card) {
-  card.purse = "< " + LocalizationUI::GetUiText(Text::AcceTapName_03) + " >";
+  card.purse = LocalizationUI::GetUiText(Text::AcceTapName_03);
   std::size_t floors = Account::Inst->InfinityDG->StepRecords.size();
   bool isThrough = Excel::SheetList::Inst->dic_InfDungeonBase->Count() == floors + 1;
   card.progress = isThrough ? LocalizationUI::GetUiText(Text::UI_ETC_450)

@@ -11,6 +11,7 @@
 #include "game/infinity/battle/MainBattle_Infinity.h"
 #include "game/infinity/ranking/InfinityRanking.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
 
 using Excel::SheetList;
@@ -65,7 +66,11 @@ void EndBattle(engine::Driver& driver, bool isWon, float lost) {
     fight.rates[id] = std::max(dungeon.HpRate(id) - lost, 0.f);
     fight.damage[id] = 1000 * share++;
   }
-  fight.End();
+  fight.Book();
+  fight.Show();
+  // There was no battle to come home from, and the map below is the one from before.
+  if (auto* result = UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_InfinityDGClearPanel))
+    result->onFinshed = [] { GameManager::Inst->LoadMainScene(); };
   driver.frames(1);
 }
 

@@ -5,7 +5,7 @@
 //   InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
 //   dungeon.SetUnitHp(1001, 0.4f);                                      // as a fight has left him
 //   dungeon.SetStageClearAndMove(dungeon.choiceTileRoundNum);           // one floor on
-//   GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+//   SaveNow();
 //
 // Most operations do not ask for a save: whoever takes a step does. What stands in one frame with it is stored with it,
 // so whatever a step costs or brings belongs into that frame.

@@ -5,16 +5,16 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
+#include "game/hud/result/FightPrizes.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityLog.h"
 #include "game/infinity/InfinityTables.h"
 #include "game/infinity/battle/AppDataInfinity.h"
 #include "game/infinity/ranking/InfinityRanking.h"
+#include "game/shop/tables/ArmsBox.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
-#include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
 
 using Excel::InfDungeonTile;
@@ -52,7 +52,16 @@ float InfinityFight::MonstersLeft(const InfDungeonTile& tile) {
   return all > 0 ? (left / all).ToFloat() : 1;
 }
 
-void InfinityFight::End() const {
+/// What the tile pays, and the floor.
+static void Pay(InfinityDGControl& dungeon, const InfDungeonTile& tile) {
+  std::vector<RewardItem> prizes = SheetList::Inst->dic_ArmsBox->GetBoxReward(tile.Tile_Battle_Reward);
+  if (auto* floor = SheetList::Inst->dic_InfDungeonBase->Floor(dungeon.StageRecordCount()))
+    for (RewardItem& item : floor->Rewards()) prizes.push_back(std::move(item));
+  Account::Inst->prizes->Give(prizes);
+  if (tile.Tile_Battle_Star > 0) dungeon.AddStarPoint(tile.Tile_Battle_Star);
+}
+
+void InfinityFight::Book() const {
   InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
   for (auto& [id, hero] : *Account::Inst->characters) hero->UpdateChracterTime();
   dungeon.battleInfo.SetRemainBarrier(remainBarrier);
@@ -70,10 +79,14 @@ void InfinityFight::End() const {
     else if (!gone.contains(id))
       dungeon.SetUnitHp(id, std::min(rate + rest, 1.f));
   }
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
-  if (auto* tile = SheetList::Inst->dic_InfDungeonTile->TryGetValue(dungeon.choiceTileIndex))
-    dungeon.ranking->SendRankingData(dungeon.GetInitializeTimeSpan() > 0 ? Score(*tile, isWon)
-                                                                         : 0);  // or its week is over
-  auto* result = UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinityDGClearPanel, {isWon, damage});
-  if (result) result->onFinshed = [] { GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false); };
+  if (auto* tile = SheetList::Inst->dic_InfDungeonTile->TryGetValue(dungeon.choiceTileIndex)) {
+    if (isWon) Pay(dungeon, *tile);
+    bool counts = dungeon.GetInitializeTimeSpan() > 0;  // or its week is over
+    dungeon.ranking->SendRankingData(counts ? Score(*tile, isWon) : 0);
+  }
+  SaveNow();
+}
+
+void InfinityFight::Show() const {
+  if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::QX_InfinityDGClearPanel, {isWon, damage});
 }

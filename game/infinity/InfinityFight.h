@@ -3,7 +3,8 @@
 // so that a fight can also end without one:
 //
 //   InfinityFight fight{.isWon = true, .rates = {{1001, 0.4f}}, .damage = damage, .remainBarrier = 0};
-//   fight.End();                                    // the result shows; whoever closes it is on the main stage
+//   fight.Book();                                   // with the last blow
+//   fight.Show();                                   // whoever closes the result is on his way home
 #include <map>
 #include <set>
 
@@ -20,8 +21,8 @@ struct InfinityFight {
   std::map<int, BigIntegerExtend> damage;  ///< what each of them has dealt
   int remainBarrier = -1;
 
-  /// Heroes, way, score and rewards, and the screen that shows them: all in this frame, and saved together.
-  void End() const;
+  void Book() const;  ///< heroes, way, points and prizes: all in this frame, and saved together
+  void Show() const;
 
   /// What the ranking counts for it; below 0 after a defeat.
   static int Score(const Excel::InfDungeonTile& tile, bool isWon);

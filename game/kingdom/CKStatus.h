@@ -28,7 +28,8 @@ struct CKStatus {
 
   // Of the fight itself.
   std::shared_ptr<std::vector<int>> joins;  ///< who goes, in the order of their places
-  bool isWon = false;                       ///< its victory has not been paid yet
+  bool isFought = false;                    ///< nobody has booked its end yet
+  bool hasFirstPrize = false;               ///< the last of its prizes is that of the first victory there
 
   void SetKingdom(const Excel::KingdomStage& row, GAME_MODE of);
 };

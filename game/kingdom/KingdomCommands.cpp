@@ -20,7 +20,7 @@ std::string Tell(const char* name, const Kingdom& ladder, GAME_MODE mode) {
 
 void Tell(const MainBattle_Elevator& lift, std::vector<std::string>& lines) {
   lines.push_back(fmt::format("floor {}, {:.2f} s left, {} monsters stand", lift.GetWaveInfo(),
-                              lift.Clock().RemainTime(), lift.LiveMonsters()));
+                              lift.Clock().RemainTime(), lift.Standing(UNIT_GENERIC::NPC_UNIT)));
   for (GameUnit& monster : lift.ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
     if (auto* boss = dynamic_cast<ElevatorSkillBossUnit*>(&monster))
       lines.push_back(fmt::format("boss {}: {}/{} HP, {}{}", boss->Data().Idx(), boss->NowHP.ToDisplay(),

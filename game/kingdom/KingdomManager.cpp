@@ -2,8 +2,13 @@
 
 #include <algorithm>
 
+#include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/core/SaveNow.h"
+#include "game/hud/result/FightPrizes.h"
+#include "game/kingdom/CKRewardBonus.h"
 #include "game/kingdom/KingdomLadder.h"
+#include "game/kingdom/KingdomTables.h"
 
 bool Kingdom::CanElevateLv(GAME_MODE ladder) const {
   return curLv <= lastClearLv && curLv < KingdomLadder(ladder).Count();
@@ -36,6 +41,29 @@ void KingdomManager::Fields(StoredFields& stored) {
   stored.AsText("_bm", basement.lastClearLv);
   stored.AsText("_bc", basement.curLv);
   stored("_bj", *basement.joins);
+}
+
+void KingdomManager::BookVictory() {
+  CKStatus& floor = CKStatus::Now;
+  if (!std::exchange(floor.isFought, false)) return;
+  Kingdom& record = Of(floor.mode);
+  record.curLv = floor.Stage;
+  std::vector<RewardItem> items = CKRewards(floor.mode, floor.Stage, 1);
+  const Excel::KingdomReward* prize =
+      record.IsFirstCall() ? KingdomLadder(floor.mode).FirstReward(floor.Stage) : nullptr;
+  if (prize) items.emplace_back(prize->EventType, prize->Class_Type, prize->RewardCount);
+  floor.hasFirstPrize = prize;
+  Account::Inst->prizes->Give(items);
+  Account::Inst->TryUseTicket(REWARD_TYPE::CK_Ticket);
+  record.TryLvUp(floor.mode);
+  SaveNow();
+}
+
+void KingdomManager::BookSkips(int count) {
+  CKStatus::Now.hasFirstPrize = false;
+  Account::Inst->prizes->Give(CKRewards(CKStatus::Now.mode, CKStatus::Now.Stage, count));
+  for (int i = 0; i < count; i++) Account::Inst->TryUseTicket(REWARD_TYPE::CK_Ticket);
+  SaveNow();
 }
 
 void KingdomManager::InitMonthFirstDay() {

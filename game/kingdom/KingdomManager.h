@@ -34,6 +34,12 @@ class KingdomManager : public FireBaseStorageControl {
   Kingdom kingdom, basement;
   Kingdom& Of(GAME_MODE ladder) { return ladder == GAME_MODE::Basement ? basement : kingdom; }
 
+  /// Books the victory on the floor that is fought (CKStatus), once: its prizes, the ticket and the next floor are in
+  /// one save. A defeat costs nothing.
+  void BookVictory();
+  /// Books so many victories at once on the floor that is chosen, which was won before.
+  void BookSkips(int count);
+
   /// Everybody begins this ladder once, whatever he had reached before it stood.
   void InitMonthFirstDay();
 

@@ -38,7 +38,9 @@ struct KingdomScreens : TestScreens {
   }
   void win(int floor) {
     CKStatus::Now.SetKingdom(*KingdomLadder(GAME_MODE::NowKingdom).Stage(floor), GAME_MODE::NowKingdom);
-    CKStatus::Now.isWon = true;
+    CKStatus::Now.isFought = true;
+    Account::Inst->kingdom->BookVictory();
+    Account::Inst->kingdom->BookVictory();  // whoever asks for it again
     showResult();
   }
   void showResult() {
@@ -135,7 +137,7 @@ TEST_F(KingdomScreens, AVictoryIsPaidOnce) {
   EXPECT_EQ(Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).Value(), 20);
   ui().EndPanel(UI_PANEL::QX_CKResultPanel);
   frames(2);
-  showResult();  // asked for again, as when the lift arrives
+  showResult();
   EXPECT_EQ(badges(), 2);
   EXPECT_EQ(tickets(), before - 1);
   ui().EndPanel(UI_PANEL::QX_CKResultPanel);

@@ -9,6 +9,7 @@
 #include "game/core/MyExtensions.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
 #include "game/kingdom/KingdomLadder.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/shop/assetbar/QX_PriceAssetUpdate.h"
@@ -20,6 +21,7 @@
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
+#include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(QX_CKInfo);
 
@@ -200,7 +202,7 @@ void QX_CKInfo::OnClick_GoBtn() {
   if (!stage) return;
   TouchClose->setActive(true);
   CKStatus::Now.joins = Record().joins;
-  CKStatus::Now.isWon = false;
+  CKStatus::Now.isFought = true;
   FireBaseStorageControl::UpdateFlagSet();
   ConfirmBtnObj->ViewEffect();
   start(Leave());
@@ -216,13 +218,19 @@ bool QX_CKInfo::CanSkip(int count) const {
 }
 
 void QX_CKInfo::ShowSkips() {
-  skipBtn->setEnabled(CanSkip(1));
-  skip10TimeBtn->setEnabled(CanSkip(10));
+  auto whyNot = [this](int count) {
+    bool hasWon = stage && !Record().IsFirstCall();
+    if (CanSkip(count)) return std::string();
+    return FormatText(LocalizationUI::GetUiText(hasWon ? "UI_NEEDS_TICKETS" : "UI_SKIP_AFTER_VICTORY"), count);
+  };
+  EnableUnless(*skipBtn, whyNot(1));
+  EnableUnless(*skip10TimeBtn, whyNot(10));
 }
 
 void QX_CKInfo::Skip(int count) {
   if (IsLeaving() || !CanSkip(count)) return;
   SetKingDomInfo();
+  Account::Inst->kingdom->BookSkips(count);
   constexpr int skipped = -1;  // no hero's id: the result counts victories in place of damage
   std::map<int, BigIntegerExtend> runs{{skipped, count}};
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_CKResultPanel, {true, std::move(runs), stage->MonsterImageName});

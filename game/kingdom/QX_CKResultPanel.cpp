@@ -2,18 +2,12 @@
 
 #include <algorithm>
 
-#include "game/account/Account.h"
 #include "game/battle/DamageByHero.h"
-#include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/SoundEnum.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/result/BattleResultPanel.h"
-#include "game/hud/rewards/RewardAddControl.h"
-#include "game/kingdom/CKRewardBonus.h"
-#include "game/kingdom/KingdomLadder.h"
-#include "game/kingdom/KingdomManager.h"
+#include "game/kingdom/CKStatus.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -69,55 +63,18 @@ void QX_CKResultPanel::InitChild(const PanelData& data) {
   for (auto& one : skipOff) one->setActive(!isSkip);
   Boss_Sprite->node().setActive(isSkip);
   rewardObj->setActive(isWin);
-  firstClearRewardObj->setActive(false);
-  CreateRewardList({});
-  if (isSkip) {
+  bool isFirst = !isSkip && CKStatus::Now.hasFirstPrize && !prizes.empty();
+  firstClearRewardObj->setActive(isFirst);
+  if (isFirst) {
+    rewardItemView->SetReward(prizes.back(), false, false, true);
+    prizes.pop_back();
+  }
+  std::erase_if(prizes, [](const RewardItem& item) { return item.count <= 0; });
+  ShowPrizes(*rewardGrid, prizes);
+  if (isSkip)
     MyExtensions::SetNewImg(*Boss_Sprite, "Atlas/Kingdom", data.Get<std::string>(2));
-    return SkipReward(skips->second.ToInt());
-  }
-  if (isWin && std::exchange(CKStatus::Now.isWon, false)) PayVictory();
-  SetDamageRankList(damage);
-}
-
-/// At once: the player may look at his prize for as long as he likes, and the game may end meanwhile.
-static void Save() {
-  FireBaseStorageControl::UpdateFlagSet();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
-}
-
-/// Whatever changes, changes in this frame, so that a save holds all of it or nothing.
-void QX_CKResultPanel::PayVictory() {
-  if (!Account::isSetInst()) return;
-  const CKStatus& floor = CKStatus::Now;
-  Kingdom& record = Account::Inst->kingdom->Of(floor.mode);
-  record.curLv = floor.Stage;
-  std::vector<RewardItem> items = CKRewards(floor.mode, floor.Stage, 1);
-  CreateRewardList(items);
-  const Excel::KingdomReward* prize =
-      record.IsFirstCall() ? KingdomLadder(floor.mode).FirstReward(floor.Stage) : nullptr;
-  firstClearRewardObj->setActive(prize);
-  if (prize) {
-    items.emplace_back(prize->EventType, prize->Class_Type, prize->RewardCount);
-    rewardItemView->SetReward(items.back(), false, false, true);
-  }
-  RewardAddControl::ApplyRewardList(items);
-  Account::Inst->TryUseTicket(REWARD_TYPE::CK_Ticket);
-  record.TryLvUp(floor.mode);
-  Save();
-}
-
-void QX_CKResultPanel::SkipReward(int count) {
-  if (!Account::isSetInst()) return;
-  std::vector<RewardItem> items = CKRewards(CKStatus::Now.mode, CKStatus::Now.Stage, count);
-  CreateRewardList(items);
-  RewardAddControl::ApplyRewardList(items);
-  for (int i = 0; i < count; i++) Account::Inst->TryUseTicket(REWARD_TYPE::CK_Ticket);
-  Save();
-}
-
-void QX_CKResultPanel::CreateRewardList(std::vector<RewardItem> items) {
-  std::erase_if(items, [](const RewardItem& item) { return item.count <= 0; });
-  ShowPrizes(*rewardGrid, items);
+  else
+    SetDamageRankList(damage);
 }
 
 void QX_CKResultPanel::SetDamageRankList(const Damage& damage) {
@@ -131,10 +88,4 @@ void QX_CKResultPanel::SetDamageRankList(const Damage& damage) {
 
 void QX_CKResultPanel::ANI_Function() {
   for (auto& row : CharacterGrid) row->Grow();
-}
-
-/// After a fight the party goes home, and the lobby opens there.
-void QX_CKResultPanel::EndPanel() {
-  BasePanel::EndPanel();
-  if (GameManager::Mode == SceneList::Elevator) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
 }

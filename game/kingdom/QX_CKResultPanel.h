@@ -4,8 +4,8 @@
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/Arrangement.h"
 #include "game/core/numbers/BigIntegerExtend.h"
+#include "game/hud/result/FightResultPanel.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
-#include "game/ui/BasePanel.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
 /// A hero in the result, and what he has done. The bar grows once the panel says so.
@@ -29,25 +29,19 @@ class QX_CKResult_Character : public Component {
   bool isGrowing = false;
 };
 
-/// The end of a fight in the capsule kingdom, or of one that was skipped. Here a victory is paid, once: the ticket goes
-/// and the next floor opens in the same moment.
+/// The end of a fight in the capsule kingdom, or of one that was skipped.
 ///
 ///   ShowPanel(UI_PANEL::QX_CKResultPanel, {isWin, damage});            // a std::map<int, BigIntegerExtend>, by hero
 ///   ShowPanel(UI_PANEL::QX_CKResultPanel, {true, skips, picture});     // {{-1, how many}}, and who was skipped
-class QX_CKResultPanel : public BasePanel {
+class QX_CKResultPanel : public FightResultPanel {
  public:
   using Damage = std::map<int, BigIntegerExtend>;
-  bool isTerminated() const override { return true; }
   void created() override;
   void InitChild(const PanelData& data) override;
-  void EndPanel() override;
   void ANI_Function();  ///< the ribbon has come to rest
   CLICK(QX_CKResultPanel, ANI_Function);
 
  private:
-  void PayVictory();
-  void SkipReward(int count);
-  void CreateRewardList(std::vector<RewardItem> items);
   void SetDamageRankList(const Damage& damage);
 
   LINK(Animator, ani);

@@ -6,9 +6,12 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/SaveNow.h"
 #include "game/guild/GuildControl.h"
+#include "game/hud/result/FightPrizes.h"
 #include "game/pvp/PvpConnect.h"
 #include "game/pvp/PvpSeason.h"
+#include "game/pvp/PvpTables.h"
 #include "game/pvp/TeamSnapshot.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ConstDic.h"
@@ -116,25 +119,57 @@ engine::Task<> PvPInfo::GetMyBattleLogDataAsync() {
   std::ranges::stable_sort(battleLogs, std::greater(), [](auto& one) { return one->CurrentTime; });
 }
 
-/// A fight may outlast its season: it counts for the one in which it began, and no other row changes.
-engine::Task<> PvPInfo::AsyncPvPData(std::shared_ptr<PvpBattleLog> battleLog, bool firstCall) {
-  auto held = account.shared_from_this();
+const Reports::Kind PvPInfo::fights("Arena", &RedisServerConnect::ServerConnectData, "PvPLog", TakeAnswer);
+
+bool PvPInfo::IsCounting() const { return account.reports->IsWaiting(lastReport); }
+
+/// A fight may outlast its season: it counts for the one in which it began, and no other row changes. Of one that was
+/// lost the server knows since its beginning.
+void PvPInfo::AsyncPvPData(std::shared_ptr<PvpBattleLog> battleLog, bool firstCall) {
   std::int64_t fought = PvpSeason::At(battleLog->CurrentTime).Key();
-  if (firstCall) battleLogs.insert(battleLogs.begin(), battleLog);
-  engine::Map body{{"renew", !firstCall}};
-  for (auto& [name, value] : PvpConnect::Head(fought)) body.set(name, value);
-  body.set("battleLog", NJson::Encode(*battleLog));
-  auto answer = co_await PvpConnect::Ask("PvPLog", std::move(body));
-  auto result = answer ? NJson::Decode<AddBattleLogResult>(*answer) : std::nullopt;
-  if (!result || result->Total < 1) co_return;  // whoever fights is on the list
-  battleLog->pvpPoint = result->pvpPoint;
-  battleLog->MovePoint = result->MovePoint;
+  if (firstCall) {
+    last = {};
+    battleLogs.insert(battleLogs.begin(), battleLog);
+    account.TryUseTicket(REWARD_TYPE::PVP_TICKET);
+  }
+  engine::Map note{{"season", fought}, {"time", battleLog->CurrentTime}, {"isOver", !firstCall}};
+  if (firstCall || battleLog->BattleResult != -1) {
+    engine::Map body{{"renew", !firstCall}};
+    for (auto& [name, value] : PvpConnect::Head(fought)) body.set(name, value);
+    body.set("battleLog", NJson::Encode(*battleLog));
+    lastReport = account.reports->Add("Arena", body, std::move(note));
+  } else if (!account.reports->SetNote(lastReport, std::move(note))) {
+    PayForPlace(last);
+  }
+  SaveNow();
+}
+
+void PvPInfo::TakeAnswer(const std::string& answer, const engine::Map& note) {
+  auto result = NJson::Decode<AddBattleLogResult>(answer);
+  if (!result || result->Total < 1) return;  // whoever fights is on the list
+  Account::Inst->pvp->last = *result;
+  Account::Inst->pvp->TakeFight(*result, note);
+  if (note["isOver"].boolean()) PayForPlace(*result);
+}
+
+void PvPInfo::TakeFight(const AddBattleLogResult& result, const engine::Map& note) {
+  for (auto& log : battleLogs)
+    if (log->CurrentTime == note["time"].integer()) log->pvpPoint = result.pvpPoint, log->MovePoint = result.MovePoint;
   CheckSeason();
-  if (fought != season || !MyPvPRankingInfo) co_return;
+  if (note["season"].integer() != season || !MyPvPRankingInfo) return;
   isSetMyRanking = false;
   PvPRanking& mine = *MyPvPRankingInfo;
-  mine.ranking = result->MyRk + 1;
-  mine.win = result->win, mine.lose = result->lose, mine.tie = result->tie;
-  mine.pvpPoint = result->pvpPoint;
-  PvPRankingList::MaxPvPRankingCount = result->Total;
+  mine.ranking = result.MyRk + 1;
+  mine.win = result.win, mine.lose = result.lose, mine.tie = result.tie;
+  mine.pvpPoint = result.pvpPoint;
+  PvPRankingList::MaxPvPRankingCount = result.Total;
+}
+
+/// A defeat earns as much: the place counts.
+void PvPInfo::PayForPlace(const AddBattleLogResult& result) {
+  auto tiers = Excel::SheetList::Inst->RewardTiers<PvPRewardStatus>(*Excel::SheetList::Inst->dic_PvPReward_Fight);
+  auto* tier = PvPRewardStatus::Of(*tiers, std::int64_t(result.MyRk) + 1, result.Total);
+  if (!tier) return;
+  Account::Inst->prizes->Give(tier->RewardType);
+  SaveNow();
 }

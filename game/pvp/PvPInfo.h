@@ -10,6 +10,7 @@
 
 #include "engine/frame/Task.h"
 #include "game/account/FireBaseStorageControl.h"
+#include "game/account/cloud/Reports.h"
 #include "game/pvp/PvpRecords.h"
 
 class PvPInfo : public FireBaseStorageControl {
@@ -39,8 +40,10 @@ class PvPInfo : public FireBaseStorageControl {
   std::vector<std::shared_ptr<PvpBattleLog>> battleLogs;  ///< of this season, newest first
   /// Fetches them once a season.
   engine::Task<> GetMyBattleLogDataAsync();
-  /// Tells the server of a fight: when it begins, as lost, and once more when it ended otherwise.
-  engine::Task<> AsyncPvPData(std::shared_ptr<PvpBattleLog> battleLog, bool firstCall);
+  /// Books a fight: when it begins, as lost and for a ticket; and once more when it has ended. The place that he has
+  /// then earns a prize, which comes with the server's answer.
+  void AsyncPvPData(std::shared_ptr<PvpBattleLog> battleLog, bool firstCall);
+  bool IsCounting() const;  ///< that is still to come
 
   /// Forgets all that belongs to another season than the present one.
   void CheckSeason();
@@ -51,7 +54,14 @@ class PvPInfo : public FireBaseStorageControl {
 
  private:
   Account& account;
+  static void TakeAnswer(const std::string& answer, const engine::Map& note);
+  void TakeFight(const AddBattleLogResult& result, const engine::Map& note);
+  static void PayForPlace(const AddBattleLogResult& result);
+  static const Reports::Kind fights;
+
   std::int64_t season = 0;  // whose rows and fights these are
+  int lastReport = 0;       // of the last fight
+  AddBattleLogResult last;  // what the server has said to it
   bool isSetMyRanking = false, FirstCallBattleLogSet = false;
 };
 REGISTER_PART(PvPInfo);

@@ -18,6 +18,10 @@ namespace {
 
 struct PvPInfoTest : testing::Test, TestBelongings {
   PvPInfo& pvp() { return *live().pvp; }
+  void fight(std::shared_ptr<PvpBattleLog> log) {
+    pvp().AsyncPvPData(std::move(log), true);
+    for (int i = 0; i < 120 && pvp().IsCounting(); i++) frames(1);
+  }
 };
 
 TEST_F(PvPInfoTest, ATeamWithoutAnybodyIsMadeAnew) {
@@ -53,16 +57,16 @@ TEST_F(PvPInfoTest, AnAnswerToAnOldFightGoesNowhere) {
   log->account = "rival-001", log->BattleRanking_Mine = 50, log->BattleRanking_ThisUse = 10;
   log->CurrentTime = PvpSeason::Now().Previous() - 100;
   pvp().CheckSeason();
-  wait(pvp().AsyncPvPData(log, true));
+  fight(log);
   EXPECT_FALSE(pvp().MyPvPRankingInfo);
   auto mine = std::make_shared<PvPRanking>();
   mine->ranking = 5;
   pvp().SetMyPvpRankinfo(mine);
-  wait(pvp().AsyncPvPData(log, true));
+  fight(log);
   EXPECT_EQ(mine->ranking, 5u);
   pvp().SetPvPInfoDataAsync(true);
   log->CurrentTime = TimeControl::Secs();
-  wait(pvp().AsyncPvPData(log, true));
+  fight(log);
   EXPECT_EQ(mine->ranking, 1u) << "a present one counts, and there is nobody else";
   EXPECT_EQ(mine->lose, 1u);
 }

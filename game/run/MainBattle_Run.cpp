@@ -5,7 +5,9 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataTouchAttack.h"
 #include "game/core/GameManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/run/AppDataRun.h"
@@ -15,6 +17,8 @@
 #include "game/run/RunStageNum.h"
 #include "game/run/RunTouchAttackUnit.h"
 #include "game/shop/AccountShopMap.h"
+#include "game/stage/tutorial/DefeatAdvice.h"
+#include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ConstStringDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -22,6 +26,8 @@
 #include "game/tables/stages/RunStages.h"
 #include "game/tables/stages/StageData.h"
 #include "game/tables/stages/StageIncome.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/ToastMessage.h"
 #include "game/ui/UICtrl.h"
 
 using Excel::SheetList;
@@ -132,6 +138,11 @@ void MainBattle_Run::LoadWave() {
       [](int idx, MainBattle& battle) { return battle.CreateNPC(idx); });
 }
 
+void MainBattle_Run::WaveIsThere() {
+  StageBattle::WaveIsThere();
+  if (IsFirstOfStage()) QX_TutorialObject::ShowTutorialObject(DefeatAdvice::InTheRun());
+}
+
 /// He alone decides: nothing hurts the others, and the player may exchange all of them at once.
 int MainBattle_Run::LiveHeroes() const { return HeroOfType(UNIT_TYPE::Car) ? 1 : 0; }
 
@@ -157,12 +168,15 @@ void MainBattle_Run::OnBattleEnd(bool pcWin) {
 void MainBattle_Run::Won(const Excel::StageData& wave, bool hadBoss) {
   HealParty();
   if (Road::run.PlaceOf(CurStage()) == 1) {
-    RunAwayPcAniCall(std::to_string(Road::run.StageOf(wave.Stage)));
+    int stage = Road::run.StageOf(wave.Stage);
+    bool isStageOver = wave.Stage == Road::run.LastWaveOf(stage);  // otherwise only a lap
+    if (!isStageOver) ToastMessage::ShowMessage(FormatText(LocalizationUI::GetUiText("RUN_BOSS_WAITS"), stage), 3);
+    RunAwayPcAniCall(isStageOver ? std::to_string(stage) : "");
   } else {
     SetBattleStatus(STAGE_STATE::IDLE);
     Load();
   }
-  if (hadBoss) GameEventSubject::SendGameEvent(Firebase_Data_ForceUpdate);
+  if (hadBoss) SaveNowAndRank();
 }
 
 void MainBattle_Run::Lost() {
@@ -181,5 +195,5 @@ bool MainBattle_Run::SomebodyLeadsOut() const {
 void MainBattle_Run::FieldIsClear() {
   if (RunAreas::IsOpen(area)) return StageBattle::FieldIsClear();
   SetBattleStatus(STAGE_STATE::IDLE);
-  GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+  GameManager::Inst->LoadMainScene();
 }

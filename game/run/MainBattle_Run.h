@@ -31,6 +31,7 @@ class MainBattle_Run : public StageBattle {
  protected:
   SceneList Scene() const override { return SceneList::Scenario_Run; }
   void LoadWave() override;
+  void WaveIsThere() override;
   int Background() const override;
   int NextBackground() const override { return 0; }
   bool IsFirstOfStage() const override;

@@ -34,6 +34,8 @@ TEST_F(Running, ALapGoesOnByItself) {
   for (int wave : {1, 2, 3, 4, 5, 6, 7, 8, 9, 1, 2}) {
     ASSERT_TRUE(ArrivesAt(wave)) << wave;
     running().EndBattle(true);
+    driver->frames(2);
+    run("expect-none QX_ClearPanel");  // the boss still waits
   }
   EXPECT_EQ(way().MaxClearStage, 121) << "the main road stays as it is";
 }

@@ -1,7 +1,8 @@
 #include "game/run/RunStageNum.h"
 
 #include "game/account/Account.h"
-#include "game/hud/rewards/RewardAddControl.h"
+#include "game/hud/result/FightPrizes.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/stage/replays/SandClockManager.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -92,17 +93,44 @@ const Excel::StageReward_S2* RunStageNum::GetStageReward(int area, int stage) {
   return SheetList::Inst->dic_StageReward_S2->Of(area, stage);
 }
 
+static void AddTo(std::vector<RewardItem>& rewards, const RewardItem& more) {
+  auto alike = std::ranges::find_if(
+      rewards, [&](const RewardItem& one) { return one.type == more.type && one.value == more.value; });
+  if (alike == rewards.end())
+    rewards.push_back(more);
+  else
+    alike->count += more.count;
+}
+
+/// Whoever has jumped ahead is paid for the stages between, too; but no coins for tries that he did not need.
+void RunStageNum::AddSkipped(int area, int stage, std::vector<RewardItem>& rewards) const {
+  for (int skipped = std::max(Road::run.StageOf(MaxClearStage), LastRewardGetStage + 1); skipped < stage; skipped++)
+    if (auto* row = GetStageReward(area, skipped))
+      for (auto& line : row->Lines())
+        if (REWARD_TYPE(line.item.type) != REWARD_TYPE::S2_BOSS_COIN) AddTo(rewards, line.item);
+}
+
 void RunStageNum::AddNewStageReward(int area) {
   int stage = Road::run.StageOf(CurrentStage);
   if (!IsWave(CurrentStage) || CurrentStage != Road::run.LastWaveOf(stage)) return;
   auto* row = GetStageReward(area, stage);
   if (!row) return;
   bool first = LastRewardGetStage < stage;
-  if (first) LastRewardGetStage = stage;
   std::vector<RewardItem> rewards;
   for (auto& line : row->Lines())
     if (first || !line.onlyFirst) rewards.push_back(line.item);
-  RewardAddControl::ApplyRewardList(rewards);
+  if (Account::Inst->sandClock->isBossTryActive) AddSkipped(area, stage, rewards);
+  if (first) LastRewardGetStage = stage;
+  Account::Inst->prizes->Give(rewards);
   UpdateFlagSet();
   if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::QX_Season2ClearPanel, {stage, rewards});
+}
+
+int RunStageNum::StageOfBoss() const {
+  constexpr int first = 20;               // the run's first stage suits this one of the road
+  constexpr float withoutDanger = 0.35f;  // of those behind it that he has come to
+  const int own = Road::run.StageOf(MaxClearStage);
+  if (StageTry > 0) return own;
+  const int road = Road::main.StageOf(Account::Inst->loopStageNum->MaxClearStage);
+  return std::max(own, int(withoutDanger * float(road - first)));
 }

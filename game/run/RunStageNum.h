@@ -25,6 +25,9 @@ class RunStageNum : public FireBaseStorageControl {
   void ChangeStage(int wave) { CurrentStage = wave; }  ///< whoever calls it tells the account, and the next line
   void SetDieRollBackStageId() { setDirRollBackStageId(false); }
   void SetBossStage(int stageID);  ///< the boss of a stage is next; below 1: that of the highest one reached
+  /// Whose boss the sand clock offers: that of the present stage, or of one ahead to whom nothing on the way could hold
+  /// up a player who has come so far on the road. Not again before he has beaten one, when that was too much.
+  int StageOfBoss() const;
   void TakeRewardStageIndex() { TakedStageMaxRewardStep++, UpdateFlagSet(); }
   void UpdateMaxStage(bool pcWin);  ///< what a battle's end means for the way
   /// Pays for the boss who has just been beaten, and shows it. Before UpdateMaxStage: it goes by the wave that was won.
@@ -36,6 +39,7 @@ class RunStageNum : public FireBaseStorageControl {
 
  private:
   void setDirRollBackStageId(bool updateTry);
+  void AddSkipped(int area, int stage, std::vector<RewardItem>& rewards) const;
   void Won();
   void Lost();
 };

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/characters/collections/TestBelongings.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/stage/replays/SandClockManager.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -101,6 +102,26 @@ TEST_F(RunWay, ABossPaysHisFirstVictoryOnce) {
   StandAt(10, 20);
   way().AddNewStageReward(2);
   EXPECT_EQ(coins(), before + 1) << "below the highest one that was paid";
+}
+
+TEST_F(RunWay, WhoComesLateBeginsFurtherOnAndIsPaidForTheWay) {
+  auto stones = [&] { return purse(REWARD_TYPE::STONE).Value().ToInt(); };
+  EXPECT_EQ(way().StageOfBoss(), 1) << "a newcomer on the road";
+  live().loopStageNum->MaxClearStage = 2911;  // stage 300
+  int ahead = way().StageOfBoss();
+  EXPECT_GT(ahead, 50);
+  EXPECT_LT(ahead, 150);
+  TryBoss(ahead);
+  int before = stones();
+  way().AddNewStageReward(2);
+  EXPECT_EQ(stones() - before, 30 * ahead) << "as much as for each of them";
+  way().UpdateMaxStage(true);
+  EXPECT_EQ(way().MaxClearStage, 10 * ahead + 1);
+  EXPECT_EQ(way().StageOfBoss(), ahead + 1);
+
+  live().loopStageNum->MaxClearStage = 4911;
+  way().StageTry = 1;
+  EXPECT_EQ(way().StageOfBoss(), ahead + 1) << "after a defeat his own";
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "game/core/text/FormatText.h"
 #include "game/services/ads/ADManager.h"
 #include "game/shop/ShopBuff.h"
+#include "game/shop/buffs/TurboFactors.h"
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/shelves/ProductLooks.h"
 #include "game/shop/tables/ShopInfo.h"
@@ -23,18 +24,12 @@ namespace {
 
 /// What the turbo gives now, and after one more level: gold, karma, speed, and the gems that wait in the mine.
 std::string TurboText(const std::string& format) {
-  auto factor = [](ShopBuff::Status kind, bool isNext) {
-    return double(Account::Inst->turboMode->TryGetValue(kind, true, isNext).value_or(0));
-  };
-  auto faster = [&](bool isNext) {
-    double speed = factor(ShopBuff::TIME_SCALE, isNext);
-    return speed == 0 ? 0 : std::round((speed - 1) * 100);
-  };
+  auto factor = [](ShopBuff::Status kind, bool isNext) { return TurboFactors::Of(kind, isNext); };
   auto& constants = *SheetList::Inst->dic_CONST;
   return FormatText(format, factor(ShopBuff::GOLD_GET_INCREASE, false), factor(ShopBuff::GOLD_GET_INCREASE, true),
                     factor(ShopBuff::SOUL_GET_INCREASE, false), factor(ShopBuff::SOUL_GET_INCREASE, true),
-                    faster(false), faster(true), std::lrint(constants.GemMineMaxTime) / 3600,
-                    std::lrint(constants.GemMineCount));
+                    TurboFactors::Faster(false), TurboFactors::Faster(true),
+                    std::lrint(constants.GemMineMaxTime) / 3600, std::lrint(constants.GemMineCount));
 }
 
 }  // namespace
@@ -146,7 +141,7 @@ void QX_BuyItemInfoPanel::BuyItemInterfaceSetBuff(const ShopInfo& product) {
   if (hasOdds) return ShowDescription("", BaseColor);
   std::string own = product.ProductPopupDesc.empty() ? "" : product.ProductPopupDesc[0].ToString();
   if (own.empty()) return ShowDescription(product.Description, BaseColor);
-  ShowDescription(product.TurboShopCheck == 1 ? TurboText(own) : own, NewColor);
+  ShowDescription(TurboText(own), NewColor);
 }
 
 void QX_BuyItemInfoPanel::OnClickToggleInfoBtn() {

@@ -1,7 +1,9 @@
 // For scripts: what comes into the purse, what is in it, and what boxes hold.
 #include "engine/driver/Driver.h"
+#include "engine/widgets/pointer/Inspect.h"
 #include "game/account/Account.h"
 #include "game/core/Prelude.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/hud/rewards/RewardAddControl.h"
@@ -9,11 +11,13 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/shop/purchases/ShopBoxMap.h"
+#include "game/shop/shelves/QX_ShopLeftTap.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/shop/tables/ShopBuffs.h"
 #include "game/shop/tables/ShopInfo.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/ui/lists/QX_Game_TabList.h"
 
 namespace {
 
@@ -150,6 +154,35 @@ const DriverCommand shopCommands[] = {
        }
        driver.frames(1);
        return "spent";
+     }},
+    // Opens all categories of all tabs of the shop, one after another, as legible-tabs does with tabs.
+    {"legible-shelves PICTURE",
+     [](Driver& driver, Words words) -> Answer {
+       std::string picture = words.next();
+       std::vector<std::string> lines;
+       int seen = 0;
+       std::vector<TabItemList> tabs;
+       for (auto& one : engine::allShown(driver.world()))
+         if (auto* tab = one.node->get<QX_Game_TabItem>(); tab && !std::ranges::count(tabs, tab->Tab()))
+           tabs.push_back(tab->Tab());
+       for (TabItemList tab : tabs) {
+         GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(tab));
+         driver.frames(30);
+         std::vector<Ref<QX_ShopLeftTap>> shelves;
+         for (auto& one : engine::allShown(driver.world()))
+           if (auto* shelf = one.node->findUp<QX_ShopLeftTap>(); shelf && !std::ranges::count(shelves, shelf))
+             shelves.emplace_back(shelf);
+         for (auto& shelf : shelves) {
+           if (!shelf || !shelf->node().active()) continue;
+           shelf->OnClick_Tap();
+           driver.frames(60);
+           driver.run(fmt::format("shot {}-{}.png", picture, ++seen));
+           std::string faults = driver.run("legible");  // a line each, and a full stop
+           for (std::size_t at = 0, end; (end = faults.find('\n', at)) != faults.npos; at = end + 1)
+             lines.push_back(fmt::format("shelf {}: {}", seen, faults.substr(at, end - at)));
+         }
+       }
+       return lines;
      }},
     {"wallet", [](Driver&, Words) -> Answer { return Purse(TheAccount()); }},
     {"box ID TIMES",

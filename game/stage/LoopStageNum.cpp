@@ -4,7 +4,7 @@
 
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/shop/tables/ArmsBox.h"
@@ -103,7 +103,7 @@ void LoopStageNum::AddNewStageReward() {
     RewardAddControl::ApplyRewardList(SheetList::Inst->dic_ArmsBox->GetBoxReward(row.BoxID));
     StageReward.push_back(row.ID);
     UpdateFlagSet();
-    GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+    SaveNowAndRank();
     return;
   }
 }

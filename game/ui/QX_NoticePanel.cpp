@@ -90,6 +90,11 @@ QX_NoticePanel* QX_NoticePanel::ViewFatalPopup(Text message, Act CloseBtn) {
   return ViewFatalPopup(textOf(message), std::move(CloseBtn));
 }
 
+bool QX_NoticePanel::IsGameOver() {
+  auto* open = UICtrl::Inst ? UICtrl::Inst->GetComponetPanel<QX_NoticePanel>(UI_PANEL::QX_POPUP_PANEL) : nullptr;
+  return open && open->isFatal;
+}
+
 QX_NoticePanel* QX_NoticePanel::ViewRestartPopup(std::string message) {
   QX_NoticePanel* popup = ViewFatalPopup(std::move(message), [] { GameManager::Inst->RestartLogoScene(); });
   if (popup) popup->wantsRestart = true;
@@ -126,6 +131,7 @@ void QX_NoticePanel::ShowStart() {
 
 void QX_NoticePanel::ShowBtn(bool on) {
   Btn_Confirm->node().setActive(on);
+  if (LBUid) LBUid->node().setActive(!on);  // nobody asks the support about a question
   if (!ScrollParent || !ScrollParent->anchored()) return;
   ScrollParent->anchors().bottom.offset = on ? bottomAboveButton : bottomOfMessage;
   applyAnchors(ScrollParent->node());

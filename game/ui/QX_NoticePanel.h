@@ -56,6 +56,7 @@ class QX_NoticePanel : public BasePanel {
   static QX_NoticePanel* ViewRestartPopup(Text message);
   /// Makes the one that shows such a message, until it closes.
   void SetFatal() { isFatal = true; }
+  static bool IsGameOver();  ///< such a message shows
 
   void SetEvent(Act CloseBtn);
   void SetTitle(std::string title);

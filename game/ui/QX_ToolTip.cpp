@@ -6,8 +6,9 @@
 REGISTER_COMPONENT(QX_ToolTip);
 
 namespace {
-constexpr float hideAfter = 3;  // seconds
-constexpr int layouts = 3;      // until sizes and anchors have settled
+/// Seconds that it takes to read a text, in any writing.
+float ReadingTime(const std::string& text) { return std::clamp(1.5f + float(text.size()) * 0.035f, 3.f, 9.f); }
+constexpr int layouts = 3;  // until sizes and anchors have settled
 }  // namespace
 
 QX_ToolTip* QX_ToolTip::SetUpdateToolTIpData(std::string text, Vec3 position, bool AutoHide) {
@@ -26,11 +27,13 @@ void QX_ToolTip::UpdateToolTIpData(std::string text, Vec3 position, bool AutoHid
   SetToolTipTopPosition();
   LBText->node().setPosition({0, TopPositionHeight, 0});
   Reposition = layouts;
-  if (AutoHide) autoHideCr = start(Hide());
+  if (AutoHide) HideWhenRead();
 }
 
+void QX_ToolTip::HideWhenRead() { autoHideCr = start(Hide()); }
+
 Routine QX_ToolTip::Hide() {
-  co_await seconds(hideAfter);
+  co_await seconds(ReadingTime(LBText->text()));
   EndPanel();
 }
 

@@ -8,8 +8,10 @@
 /// A speech bubble at a point of the interface, kept inside the screen. A second one takes the place of the first.
 class QX_ToolTip : public BasePanel {
  public:
-  /// `position` in the world of the interface: `button->node().worldPosition()`. AutoHide: it closes after 3 seconds.
+  /// `position` in the world of the interface: `button->node().worldPosition()`. AutoHide: it closes
+  /// when there was time to read it.
   static QX_ToolTip* SetUpdateToolTIpData(std::string text, Vec3 position, bool AutoHide);
+  void HideWhenRead();
   void UpdateToolTIpData(std::string text, Vec3 position, bool AutoHide);
 
   void afterUpdate() override;

@@ -83,20 +83,23 @@ TEST_F(ToolTip, HidesThreeSecondsAfterTheLastText) {
   EXPECT_FALSE(isOpen(tooltip));
 }
 
-TEST_F(ToolTip, ShowsWhileAWidgetIsHeld) {
+TEST_F(ToolTip, ShowsWhileAWidgetIsHeldAndUntilItIsRead) {
   add("<widget name='gem' class='QX_ToolTipTouchControl' Description='Pays for everything' touch='true'/>");
   press("gem");
   frames();
   EXPECT_EQ(textOf("LBText"), "Pays for everything");
   release();
-  frames();
+  frames(60);
+  EXPECT_TRUE(isOpen(tooltip));
+  frames(180);
   EXPECT_FALSE(isOpen(tooltip));
 
   // Pressed and released between two frames.
   Vec2 place = placeOf("gem");
   device.events = {{InputEvent::Kind::press, place}, {InputEvent::Kind::release, place}};
   frames(10);
-  EXPECT_FALSE(isOpen(tooltip));
+  EXPECT_TRUE(isOpen(tooltip)) << "a short tap is enough";
+  frames(240);
 
   press("gem");
   frames();

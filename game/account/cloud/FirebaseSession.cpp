@@ -4,7 +4,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/LoginSession.h"
 #include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/start/AppMainTitle.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/text/NJson.h"
@@ -124,7 +124,7 @@ void FirebaseManager::ConnectControlSnapShot_Listen(const std::vector<cloud::Doc
       auto edited = LongOf(fields[sChangeManagent]);
       if (!edited || *LastConnectTime >= *edited) continue;
       // The save that this starts finds the session ended at its first wait, and leaves the operators' edit alone.
-      GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+      SaveNowAndRank();
       return EndSession(LocalizationUI::GetUiText(LanguageEnum::FIREBASE_MANAGE_001));
     }
     if (id == sLastConnectTime) isMultiConnectDataChack(fields);

@@ -57,7 +57,11 @@ void BarricadeUnit::Spawn() {
 }
 
 void BarricadeUnit::UNIT_TOUCHATTACK_IS_DIE(GameEvent&) { SetHideUnit_ToCar(); }
-void BarricadeUnit::CHARACTER_STATUS_UPDATE(GameEvent&) { SetBaricateStatus(); }
+/// The touch hero leans on the strongest of the others as the wall does on all of them: both follow at once.
+void BarricadeUnit::CHARACTER_STATUS_UPDATE(GameEvent&) {
+  if (TouchAttack::Ins) TouchAttack::Ins->SetAdditional();
+  SetBaricateStatus();
+}
 void BarricadeUnit::CHARACTER_CAR_REBATCH_POSITION(GameEvent&) { SetBaricateOpen(); }
 
 void BarricadeUnit::RaidEnterStaging(GameEvent& ge) {

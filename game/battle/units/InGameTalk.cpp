@@ -7,14 +7,32 @@
 #include "game/core/Game.h"
 #include "game/core/Resource.h"
 
+REGISTER_COMPONENT(TalkObstacle);
 REGISTER_COMPONENT(InGameTalk);
 
 namespace {
 
 int TextDepth = 0;  // who speaks later covers who spoke before
-FORGET([] { TextDepth = 0; });
+std::vector<Ref<TalkObstacle>> obstacles;
+FORGET([] {
+  TextDepth = 0;
+  obstacles.clear();
+});
+
+/// In the world of the interface.
+Rect AreaOf(const Widget& widget) {
+  Rect inside = widget.area();
+  Vec2 from = widget.node().transform() * Vec2{inside.x, inside.y};
+  Vec2 to = widget.node().transform() * Vec2{inside.right(), inside.y + inside.h};
+  return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
 
 }  // namespace
+
+void TalkObstacle::enabled() { obstacles.emplace_back(this); }
+void TalkObstacle::disabled() {
+  std::erase_if(obstacles, [this](auto& one) { return one.get() == this; });
+}
 
 void InGameTalk::ShowMessage(float dialogueTime, std::string inMessage, GameUnit& speaker, bool reverse) {
   left = dialogueTime;
@@ -32,9 +50,11 @@ void InGameTalk::ShowMessage(float dialogueTime, std::string inMessage, GameUnit
   LabelBubble->setDepth(depth + 2);
   SetPosition();
   Hang(reverse);
-  if (!LeavesScreen()) return;
-  Hang(!reverse);
-  if (LeavesScreen()) Hang(reverse);
+  if (LeavesScreen()) {
+    Hang(!reverse);
+    if (LeavesScreen()) Hang(reverse);
+  }
+  KeepClear();
 }
 
 void InGameTalk::Hang(bool toTheLeft) {
@@ -56,6 +76,19 @@ bool InGameTalk::LeavesScreen() const {
 void InGameTalk::SetPosition() {
   Vec3 mouth = CurrentUnit->MarkOf(&PuppetMarks::eff_talk);
   BattleInterface::Place(node(), CurrentUnit->TargetPosition + mouth);
+  KeepClear();
+}
+
+void InGameTalk::KeepClear() {
+  constexpr float gap = 0.015f;  // of half the height of the screen
+  for (auto& obstacle : obstacles) {
+    auto* widget = obstacle ? obstacle->node().get<Widget>() : nullptr;
+    if (!widget) continue;
+    Rect taken = AreaOf(*widget), mine = AreaOf(*bubble);
+    if (mine.right() < taken.x || mine.x > taken.right() || mine.y + mine.h < taken.y) continue;
+    Vec3 at = node().worldPosition();
+    node().setWorldPosition({at.x, at.y - (mine.y + mine.h - taken.y + gap), at.z});
+  }
 }
 
 void InGameTalk::update() {

@@ -7,6 +7,13 @@
 
 class GameUnit;
 
+/// Buttons over the battle: bubbles hang below them, or nobody could read them.
+class TalkObstacle : public Component {
+ public:
+  void enabled() override;
+  void disabled() override;
+};
+
 /// What a unit says, in a bubble beside its mouth.
 class InGameTalk : public Component {
  public:
@@ -19,6 +26,7 @@ class InGameTalk : public Component {
   void Hang(bool toTheLeft);
   bool LeavesScreen() const;
   void SetPosition();
+  void KeepClear();
   void ReleaseObject();
 
   LINK(Sprite, bubble);

@@ -5,7 +5,8 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 
-std::string TextOfLack(REWARD_TYPE currency) {
+std::string TextOfLack(REWARD_TYPE currency, bool shopHasMore) {
   auto* row = Excel::SheetList::Inst->dic_rewards->TryGetValue(int(currency));
-  return row ? FormatText(LocalizationUI::GetUiText("UI_LACKS"), row->name.ToString()) : "";
+  return row ? FormatText(LocalizationUI::GetUiText(shopHasMore ? "UI_LACKS" : "UI_LACKS_ONLY"), row->name.ToString())
+             : "";
 }

@@ -4,6 +4,7 @@
 
 #include "game/account/Account.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/LevelLimits.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 
@@ -26,7 +27,9 @@ LevelUpPrice Walk(int from, int most, const BigIntegerExtend* gold) {
     auto* row = sheets.dic_CharLvUp->TryGetValue(level);
     bool isLocked = row && sheets.dic_LvUpLimit->IsLockLevel(level);
     if (!row || isLocked) {
-      if (!price.levels) price.end = isLocked ? LevelUpPrice::End::lock : LevelUpPrice::End::max;
+      // At the last of all steps there is nobody to wait for.
+      bool isHeld = isLocked && WhoIsBehindInLevel(level);
+      if (!price.levels) price.end = isHeld ? LevelUpPrice::End::lock : LevelUpPrice::End::max;
       return price;
     }
     BigIntegerExtend cost = CostOf(*row, discount);

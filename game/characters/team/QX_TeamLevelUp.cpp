@@ -10,6 +10,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/guide/GuideMove.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/LevelLimits.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/UICtrl.h"
@@ -52,6 +53,7 @@ void QX_TeamLevelUp::InitChild(const PanelData& data) {
   start(ResetPosition());
   currentTab = data.Get<TabItemList>(0, currentTab);
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(currentTab));
+  if (data.Get<bool>(1, false)) start(LeadToWhoIsBehind());
 }
 
 void QX_TeamLevelUp::MakeRows(int places) {
@@ -98,6 +100,17 @@ Routine QX_TeamLevelUp::ResetPosition() {
     scrollView->resetPosition();
     co_await nextFrame();
   }
+}
+
+/// The list lies in its place only then.
+Routine QX_TeamLevelUp::LeadToWhoIsBehind() {
+  for (int i = 0; i < 3; i++) co_await nextFrame();
+  const Character* behind = currentTab == TeamLevelUp_Auto ? WhoHoldsUpTheSwitches() : nullptr;
+  for (int id : Party())
+    if (const Character* hero = Account::Inst->characters->TryGetValue(id);
+        hero && currentTab != TeamLevelUp_Auto && !behind)
+      behind = WhoIsBehindInLevel(hero->Level);
+  if (behind) ShowWhoIsBehind(*behind);
 }
 
 void QX_TeamLevelUp::ShowWhoIsBehind(const Character& behind) {

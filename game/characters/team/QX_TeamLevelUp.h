@@ -15,7 +15,8 @@ class QX_TeamLevelUp : public BasePanel {
   QX_TeamLevelUp();
   static std::vector<int> Party();  ///< who fights now, by place; -1 in an empty one
 
-  void InitChild(const PanelData& data) override;  ///< the tab to show; else the one that showed last
+  /// The tab to show, else the one that showed last; and whether to show who holds up the others, if anybody does.
+  void InitChild(const PanelData& data) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
   bool ignoreVolumeDown() const override { return true; }
   void OnDestroyed() override { levelUpList.clear(); }
@@ -34,6 +35,7 @@ class QX_TeamLevelUp : public BasePanel {
   void StoreParty();
   Routine ResetPosition();
   Routine ShowNewcomer();
+  Routine LeadToWhoIsBehind();
   Routine Explain(Ref<QX_TeamLevelUp_Upgrade> row);
 
   LINK(QX_TeamLevelUp_Upgrade, TopUnit);

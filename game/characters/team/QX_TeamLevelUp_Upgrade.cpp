@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/Lack.h"
 #include "game/characters/team/QX_TeamLevelUp.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/MyExtensions.h"
@@ -36,6 +37,7 @@ using enum GameEventType;
 namespace {
 
 constexpr std::int64_t restOfMax = 2;  // seconds between two looks at all that the gold covers
+constexpr float besideWait = 14;       // where the switch's word stands while it also says for whom it waits
 constexpr Color dark{28 / 255.f, 34 / 255.f, 56 / 255.f, 1};
 
 std::string LevelText(int level) {
@@ -62,6 +64,10 @@ std::string BonusText(const AppDataPc& record) {
 void QX_TeamLevelUp_AutoLevelUp::SetInit(Character& hero) {
   character = hero.ID;
   SetToggle(hero.isAutoLevelUp);
+  const Character* behind = WhoHoldsUpTheSwitchOf(hero);
+  waitsFor->node().setActive(behind);
+  toggleLabel->node().setPosition({0, behind ? besideWait : 3, 0});
+  if (behind) waitsFor->setText(FormatText(Say("UI_SWITCH_WAITS"), behind->PlayerSheet()->Name.ToString()));
 }
 
 void QX_TeamLevelUp_AutoLevelUp::SetToggle(bool on) {
@@ -190,8 +196,11 @@ void QX_TeamLevelUp_Upgrade::UpdateCharacterLevelUpBtn(bool forced) {
 void QX_TeamLevelUp_Upgrade::UpdateUpgradeIsEnable() {
   Character* hero = Hero();
   if (!hero) return;
-  ticketBtn->SetEnable(TicketsAreAllowed(hero->Level) && Purse(REWARD_TYPE::LevelUp_Ticket).CheckCost(1));
-  pressBtn->SetEnable(price.end == End::price && Purse(REWARD_TYPE::GOLD).CheckCost(price.cost));
+  bool isForTickets = TicketsAreAllowed(hero->Level), isForGold = price.end == End::price;
+  ticketBtn->setToolTipDesc(isForTickets ? TextOfLack(REWARD_TYPE::LevelUp_Ticket, false) : "");
+  ticketBtn->SetEnable(isForTickets && Purse(REWARD_TYPE::LevelUp_Ticket).CheckCost(1));
+  pressBtn->SetWhyNot(isForGold ? TextOfLack(REWARD_TYPE::GOLD) : "");
+  pressBtn->SetEnable(isForGold && Purse(REWARD_TYPE::GOLD).CheckCost(price.cost));
 }
 
 void QX_TeamLevelUp_Upgrade::OnClickWaits() {
@@ -204,7 +213,10 @@ void QX_TeamLevelUp_Upgrade::OnClickWaits() {
 void QX_TeamLevelUp_Upgrade::ExplainHold() {
   Character* hero = Hero();
   if (!hero) return;
-  QX_ToolTip::SetUpdateToolTIpData(FormatText(Say("LevelUpButtonText_LOCK_WHY"), hero->Tag->PlayerSheet->Name),
+  bool isSwitch = autoLevelUp->node().activeSelf();
+  if (isSwitch && hero->isAutoLevelUp) return;
+  QX_ToolTip::SetUpdateToolTIpData(FormatText(Say(isSwitch ? "UI_SWITCH_HIM_ON" : "LevelUpButtonText_LOCK_WHY"),
+                                              hero->Tag->PlayerSheet->Name.ToString()),
                                    pressBtn->node().worldPosition(), true);
 }
 
@@ -270,7 +282,8 @@ void QX_TeamLevelUp_Upgrade::OnClickTicketLevelUp() {
 
 std::vector<GameEventType> QX_TeamLevelUp_Upgrade::EventList() {
   return {ASSETPANEL_UPDATEASSET_GOLD, CHARACTER_REPOSITION_SET,      CHARACTER_UPDATE_LEVELUP,
-          CHARACTER_TOGGLE_LEVELUP,    CHARACTER_CHANGE_LEVELUP_TYPE, GAMEINFO_TAP};
+          CHARACTER_TOGGLE_LEVELUP,    CHARACTER_CHANGE_LEVELUP_TYPE, GAMEINFO_TAP,
+          REFRESH_AUTO_LEVEL_UP,       CHARACTER_STATUS_UPDATE};
 }
 
 void QX_TeamLevelUp_Upgrade::HandleGameEvent(GameEvent& ge) {
@@ -293,7 +306,11 @@ void QX_TeamLevelUp_Upgrade::HandleGameEvent(GameEvent& ge) {
       return UpdateCharacterLevelUpBtn(false);
     case CHARACTER_UPDATE_LEVELUP:
       if (ge.ReadInt() == shown) UpdateGuage(*hero);
-      return;
+      return autoLevelUp->SetInit(*hero);
+    case CHARACTER_STATUS_UPDATE:  // one may lend another his strength
+      return UpdateGuage(*hero);
+    case REFRESH_AUTO_LEVEL_UP:
+      return autoLevelUp->SetInit(*hero);
     case GAMEINFO_TAP: {
       bool isAuto = TabItemList(ge.ReadInt()) == TabItemList::TeamLevelUp_Auto;
       if (isAuto) {

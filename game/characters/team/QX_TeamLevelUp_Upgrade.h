@@ -22,6 +22,7 @@ class QX_TeamLevelUp_AutoLevelUp : public Component {
   void SetToggle(bool on);
   LINK(Button, toggleBtn);
   LINK(Label, toggleLabel);
+  LINK(Label, waitsFor);  ///< the one below him whose switch is off
   int character = 0;
 };
 

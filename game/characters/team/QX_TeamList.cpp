@@ -5,6 +5,7 @@
 #include "game/account/Account.h"
 #include "game/battle/units/UnitKinds.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/BetterWeapon.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
@@ -49,6 +50,8 @@ void QX_TeamSetting_Item::UpdateCharacterPosition(PartyList list, int characterK
   isBlock = false;
   battleType = type;
   isClick = click;
+  tellsNews = false;
+  betterWeapon->setActive(false);
 }
 
 int QX_TeamSetting_Item::Place() const {
@@ -108,7 +111,16 @@ void QX_TeamSetting_Item::UpdateBtnStatus() {
 
 void QX_TeamSetting_Item::OnClick() { GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, CharacterKey); }
 
-void QX_TeamSetting_Item::OnInfoBtn() { infoBtn->setActive(!canBePicked); }
+void QX_TeamSetting_Item::OnInfoBtn() {
+  tellsNews = true;
+  infoBtn->setActive(!canBePicked);
+  LookForWeapon();
+}
+
+void QX_TeamSetting_Item::LookForWeapon() {
+  const Character* hero = tellsNews && canBePicked ? Account::Inst->characters->TryGetValue(CharacterKey) : nullptr;
+  betterWeapon->setActive(hero && BetterWeaponFor(*hero));
+}
 
 void QX_TeamSetting_Item::OnClickInfoBtn() {
   Vec3 at = node().worldPosition();
@@ -117,8 +129,9 @@ void QX_TeamSetting_Item::OnClickInfoBtn() {
 
 std::vector<GameEventType> QX_TeamSetting_Item::EventList() {
   if (!isClick) return {CHARACTER_STATUS_UPDATE};
-  return {CHARACTER_SELECT_BOTTOM_LIST, CHARACTER_TEAM_LIST_INTERFACE_UPDATE, GAMEINFO_TAP, CHARACTER_STATUS_UPDATE,
-          CHARACTER_CONVESTONE_SELECT_WEAPON};
+  return {CHARACTER_SELECT_BOTTOM_LIST, CHARACTER_TEAM_LIST_INTERFACE_UPDATE, GAMEINFO_TAP,
+          CHARACTER_STATUS_UPDATE,      CHARACTER_CONVESTONE_SELECT_WEAPON,   GAMEINFO_UPDATE_WEAPONUI_DETAIL,
+          GAMEINFO_UPGRADE_WEAPON};
 }
 
 void QX_TeamSetting_Item::HandleGameEvent(GameEvent& ge) {
@@ -129,6 +142,7 @@ void QX_TeamSetting_Item::HandleGameEvent(GameEvent& ge) {
     return;
   }
   if (!canBePicked) return;
+  if (ge == GAMEINFO_UPDATE_WEAPONUI_DETAIL || ge == GAMEINFO_UPGRADE_WEAPON) return LookForWeapon();
   if (ge == CHARACTER_STATUS_UPDATE) {
     if (Character* hero = OwnedHero(CharacterKey)) NumLabel->setText(std::to_string(grade = hero->Grade()));
     return;

@@ -31,7 +31,8 @@ class QX_TeamSetting_Item : public GameEventHandler {
   int Shown() const { return CharacterKey; }
   void OnClick();
   CLICK(QX_TeamSetting_Item, OnClick);
-  void OnInfoBtn();  ///< who is locked can be asked about
+  /// For the heroes' own page: who is locked can be asked about, and who could hold a better weapon has a mark.
+  void OnInfoBtn();
   void OnClickInfoBtn();
   CLICK(QX_TeamSetting_Item, OnClickInfoBtn);
 
@@ -49,6 +50,7 @@ class QX_TeamSetting_Item : public GameEventHandler {
   };
   static const Tag banned, forced, chosen;
   void ShowTag(const Tag* tag);
+  void LookForWeapon();
 
   LINK(Sprite, iconSprite);
   LINK(Widget, Bg_Quality);
@@ -61,9 +63,10 @@ class QX_TeamSetting_Item : public GameEventHandler {
   LINK(Label, NecessaryLabel);
   LINK(Node, infoBtn);
   LINK(Node, BlockIcon);
+  LINK(Node, betterWeapon);
   PartyList party;
   int CharacterKey = 0, grade = 0;
-  bool isForce = false, isBlock = false, canBePicked = false, isClick = true;
+  bool isForce = false, isBlock = false, canBePicked = false, isClick = true, tellsNews = false;
   BattleType battleType = BattleType::Scenario;
 };
 

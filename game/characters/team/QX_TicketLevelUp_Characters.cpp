@@ -5,10 +5,12 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/Lack.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/Resource.h"
+#include "game/core/SaveNow.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -84,6 +86,7 @@ void QX_TicketLevelUp_Characters::RefreshUI() {
   if (!hero) return;
   int level = Row::UnitLevel(hero->Level);
   confirmBtn->SetPrice(REWARD_TYPE::LevelUp_Ticket, std::to_string(useTicketCount));
+  confirmBtn->setToolTipDesc(TextOfLack(REWARD_TYPE::LevelUp_Ticket, false));
   confirmBtn->SetEnable(useTicketCount > 0 && Tickets().CheckCost(useTicketCount));
   plusSprite->setColor(CanUseMoreTicket(*hero) ? Color::white() : dimmed);
   minusSprite->setColor(useTicketCount > 1 ? Color::white() : dimmed);
@@ -126,7 +129,7 @@ void QX_TicketLevelUp_Characters::OnClickConfirmBtn() {
   std::string name = hero->Tag->PlayerSheet->Name;
   QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText("LvUpResultPopupTitle"),
                                  FormatText(LocalizationUI::GetUiText("LvUpResultPopupBody"), name, from, to, used));
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   hero->Tag->CalcFinalStatus(0, 0);
   Account::Inst->ModifyStats();
   GameEventSubject::SendGameEvent(CHARACTER_UPDATE_LEVELUP, hero->ID);

@@ -2,6 +2,8 @@
 
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/BetterWeapon.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/weapons/QX_Game_Weapon.h"
@@ -63,7 +65,9 @@ QX_Game_RightWeapon::Plan QX_Game_RightWeapon::SetWeaponTotalUpgradeList(const L
     auto* costs = SheetList::Inst->dic_ArmsLvUp->TryGetValue(row->Grade);
     if (weapon && costs && weapon->Level < weapon->LevelCap(*costs)) candidates.push_back({row, costs, weapon});
   }
-  std::ranges::sort(candidates, std::greater(), [](auto& one) { return std::pair(one.row->RealGrade, one.row->ID); });
+  // What somebody holds comes first: the others only lie there.
+  std::ranges::sort(candidates, std::greater(),
+                    [](auto& one) { return std::tuple(one.weapon->Equipped(), one.row->RealGrade, one.row->ID); });
 
   Plan plan;
   const BigIntegerExtend share = QX_Game_InfoWeapon::StoneShare();
@@ -172,6 +176,8 @@ void QX_Game_RightWeapon::CreateWeaponList() {
   grid->arrange();
   scrollView->invalidateBounds();
   scrollView->resetPosition();
+  const Character* hero = Account::Inst->characters->TryGetValue(WeponSelectCharacterIndex);
+  if (WeaponItem* better = hero ? BetterWeaponFor(*hero) : nullptr) ScrollTo(better->Idx);
 }
 
 void QX_Game_RightWeapon::ScrollTo(int weapon) {

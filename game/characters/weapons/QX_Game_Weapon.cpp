@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/BetterWeapon.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/weapons/synthesis/QX_SynthesisPanel.h"
@@ -78,6 +79,8 @@ void QX_Game_Weapon::EquipStateUpate() {
     isEquipped = std::ranges::find(hero->relics, ArmsIndex) != hero->relics.end();
   if (canBeUsed && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Weapon) isEquipped = hero->weapon == ArmsIndex;
   if (!hasCopies) ShowNode(SyntheBtn, false);
+  ShowNode(betterSign, canBeUsed && !isEquipped && QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Weapon &&
+                           BetterWeaponFor(*hero) == weapon);
   ShowNode(EquipBtn, canBeUsed && !isEquipped), ShowNode(Holy_WeaponEquipBtn, canBeUsed && !isEquipped);
   bool isMarked = isEquipped && !isActiveUI;
   ShowNode(Bg_Select_Simple, isMarked), ShowNode(Holy_SelectSimple, isMarked);

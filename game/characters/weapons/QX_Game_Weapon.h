@@ -36,6 +36,7 @@ class QX_Game_Weapon : public GameEventHandler {
   LINK(GradeStars, stars);
   LINK(Node, Bg_Select);
   LINK(Node, Bg_Select_Simple);
+  LINK_OPTIONAL(Node, betterSign);  ///< its hero would strike hardest with this one, and holds another
   LINK_OPTIONAL(Node, EquipBtn);
   LINK_OPTIONAL(Node, SyntheBtn);
   LINK_OPTIONAL(Arrangement, btnGrid);

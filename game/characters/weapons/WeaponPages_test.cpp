@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/characters/collections/weapons/BetterWeapon.h"
 #include "game/characters/collections/weapons/StoneInven.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/weapons/QX_Game_DetailWeapon.h"
@@ -51,6 +52,7 @@ TEST_F(WeaponPages, OfAHeroStandFromCommonToHoly) {
 
 TEST_F(WeaponPages, ThePlanOfRaisingAllEndsAtTheFirstLevelThatIsTooDear) {
   own(1001, 5), own(1002, 50), own(1005, 50);
+  weapons().TryGetValue(1001)->SetEquip(false);
   const int grade = weapons().TryGetValue(1005)->ArmsData->Grade;
   const auto& prices = Excel::SheetList::Inst->dic_ArmsLvUp->TryGetValue(grade)->StoneCost;  // of a level
   const int two = prices[0] + prices[1];
@@ -64,11 +66,28 @@ TEST_F(WeaponPages, ThePlanOfRaisingAllEndsAtTheFirstLevelThatIsTooDear) {
   EXPECT_EQ(weapons().GetHaveWeaponLevel(1005), 3);
   EXPECT_EQ(stones.Value(), two - prices[0] * 3 / 4 - prices[1] * 3 / 4);  // whole stones
 
+  // What he holds rises before a finer one that only lies there.
+  weapons().TryGetValue(1001)->SetEquip(true);
+  EXPECT_EQ(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).weapons[0], 1001);
+  weapons().TryGetValue(1001)->SetEquip(false);
+
   own(1005, 50, 40);  // at its limit, and then beyond
   EXPECT_THAT(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).weapons, testing::Not(testing::Contains(1005)));
   weapons().TryGetValue(1005)->transcendenceLv = 1;
   setStones(1000);
   EXPECT_THAT(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).weapons, testing::Contains(1005));
+}
+
+TEST_F(WeaponPages, TheOneThatWouldStrikeHardestHasAMark) {
+  own(1001, 1, 12), own(1002, 1), own(1004, 0, 1);
+  Character& hero = *account->characters->TryGetValue(1001);
+  hero.weapon = 1001;
+  EXPECT_EQ(BetterWeaponFor(hero), nullptr) << "a fine one of level 1 is worse than this one of level 12";
+  own(1008, 1);
+  ASSERT_TRUE(BetterWeaponFor(hero));
+  EXPECT_EQ(BetterWeaponFor(hero)->Idx, 1008);
+  hero.weapon = 1008;
+  EXPECT_EQ(BetterWeaponFor(hero), nullptr);
 }
 
 TEST_F(WeaponPages, EachLevelOfRaisingAllCountsForTheGuide) {

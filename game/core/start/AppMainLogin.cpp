@@ -7,7 +7,6 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/notices/MaintenanceNotifi.h"
 #include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -159,5 +158,5 @@ bool AppMainLogin::isMaintenanceTime() {
 
 /// The stats of an account may come before it is ready to be saved.
 void AppMainLogin::OnClickGameStart() {
-  if (Account::isSetInst()) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+  if (Account::isSetInst()) GameManager::Inst->LoadMainScene();
 }

@@ -113,9 +113,7 @@ std::string MainBattle_RouletteDungeon::LoadDungeonStart() {
   if (!row) return fmt::format("Dungeon Not Find : {}", level);
   auto* set = SheetList::Inst->dic_DungeonLevelData->TryGetValue(row->DungeonLevelSetID);
   if (!set || !waves.Set(*row, *set)) return fmt::format("Dungeon Leve Not Find : {}", row->DungeonLevelSetID);
-  Account::Inst->characters->ResetCoolTimeBase(SceneList::Dungeon, 0);
-  Account::Inst->shops->ResetShopBuff();
-  SetCreateUnitList({Excel::CharacterDic::TouchAttackIdx, Ladder().TryGetHelper(level)});
+  TakeParty(SceneList::Dungeon, {Excel::CharacterDic::TouchAttackIdx, Ladder().TryGetHelper(level)});
   field.BackGroundSet(set->MapID);
   ClearMaxHp();
   Load();
@@ -189,6 +187,7 @@ void MainBattle_RouletteDungeon::OnBattleEnd(bool pcWin) {
   GameEventSubject::SendGameEvent(BATTLE_END, pcWin);
   if (pcWin) {
     victory = Victory::gateFalls;
+    RoulettePrize::BookVictory(isEvent, level);
     return SetBattleStatus(STAGE_STATE::DELAY_BATTLE_END);
   }
   SetBattleStatus(STAGE_STATE::FAIL);
@@ -211,10 +210,10 @@ void MainBattle_RouletteDungeon::DUNGEON_BOSS_KILL(GameEvent&) {
   if (Account::Inst->GuideQuest) Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_033, 1, 0);
 }
 
-/// Others ask for the same darkness: only a victory is paid, and once.
+/// Others ask for the same darkness: only a victory is shown, and once.
 void MainBattle_RouletteDungeon::FadeInOut_BlckScreen(GameEvent&) {
   if (victory != Victory::gateHasFallen || !Account::isSetInst()) return;
-  victory = Victory::paid;
+  victory = Victory::shown;
   SetBattleStatus(STAGE_STATE::END);
-  RoulettePrize::PayVictory(isEvent, level);
+  RoulettePrize::Show(level);
 }

@@ -67,5 +67,5 @@ class MainBattle_RouletteDungeon : public MainBattle {
   int level = 0;
   const Excel::RouletteDungeonData* row = nullptr;
   int loads = 0;  // the start, and each return
-  enum class Victory { none, gateFalls, gateHasFallen, paid } victory = Victory::none;
+  enum class Victory { none, gateFalls, gateHasFallen, shown } victory = Victory::none;
 };

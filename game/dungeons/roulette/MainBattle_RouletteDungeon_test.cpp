@@ -11,6 +11,8 @@
 #include "game/dungeons/RouletteTables.h"
 #include "game/dungeons/roulette/DungeonNpcUnit.h"
 #include "game/dungeons/roulette/QX_DungeonPanel.h"
+#include "game/dungeons/roulette/RoulettePrize.h"
+#include "game/hud/result/FightPrizes.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/sheets/TestTable.h"
@@ -119,9 +121,8 @@ TEST_F(RouletteBattle, AGateThatFallsIsAVictoryWhateverComesThen) {
   BigIntegerExtend stones = Stones();
   BreakGate();
   battle->EndBattle(false);  // in the same moment the time is up
-  Blacken();
-  EXPECT_EQ(dungeon().MaxLevel, 2) << "it still bursts";
   Pass(1);
+  EXPECT_EQ(dungeon().MaxLevel, 3) << "the game may end while it still bursts";
   Strike(Hero(himself), Hero(himself).NowHP);
   EXPECT_FALSE(Hero(himself).isDieUnit);
   for (int i = 0; i < 900 && Monsters(digger).size(); i++) frames();
@@ -135,6 +136,18 @@ TEST_F(RouletteBattle, AGateThatFallsIsAVictoryWhateverComesThen) {
   EXPECT_EQ(Stones() - stones, 36);
   Blacken();  // somebody else asks for the dark
   EXPECT_EQ(Stones() - stones, 36);
+}
+
+TEST_F(RouletteBattle, ALevelsFirstPrizeIsPaidOnce) {
+  auto* row = dungeon().Row(1);
+  std::vector<int> firsts;
+  for (int i = 0; i < 2; i++) {
+    RoulettePrize::BookVictory(false, 1);
+    auto& paid = (*account)->prizes->Show();
+    firsts.push_back(int(std::ranges::count(paid, row->FirstClearRewardType, &RewardItem::type)));
+    (*account)->prizes->Seen();
+  }
+  EXPECT_EQ(firsts, (std::vector{1, 0}));
 }
 
 TEST_F(RouletteBattle, HisHpAreThoseOfThePartyOnTheRoad) {

@@ -4,10 +4,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/SoundEnum.h"
 #include "game/dungeons/RouletteDungeon.h"
-#include "game/dungeons/RouletteTables.h"
 #include "game/dungeons/roulette/MainBattle_RouletteDungeon.h"
-#include "game/dungeons/roulette/QX_DungeonPanel.h"
-#include "game/dungeons/roulette/RoulettePrize.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/services/ads/ADManager.h"
 #include "game/services/ads/ADVertisingStateNode.h"
@@ -66,7 +63,7 @@ void QX_DungeonFailPanel::RetryDungeon() {
 
 void QX_DungeonFailPanel::EndPanel() {
   BasePanel::EndPanel();
-  if (GameManager::Mode == SceneList::Dungeon) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+  if (GameManager::Mode == SceneList::Dungeon) GameManager::Inst->LoadMainScene();
 }
 
 // --- won -------------------------------------------------------------------------------------------------------------
@@ -80,27 +77,13 @@ void QX_RouletteDungeonClearPanel::InitChild(const PanelData& data) {
   PlayEffectSound(SoundEnum::GAME_STATE_CLEAR);
   ConfrimBtn->SetText(Text::UI_Dungeon_054);
   ConfrimBtn->SetTopLabel("");
-  if (data.Count() == 0 || !Account::isSetInst()) return;
-  Account::Inst->TryUseTicket(REWARD_TYPE::DUNGEON_TICKET);
-  int level = data.Get<int>(0);
-  DungeonLevel->setText(LevelText(level));
-  SetFirstReward(level, data.Get<bool>(1));
-  for (auto& [id, count] : data.Get<RoulettePrize::Weapons>(2)) SetRewardItem(REWARD_TYPE::WEAPON, id, count);
+  if (data.Count() == 0) return;
+  DungeonLevel->setText(LevelText(data.Get<int>(0)));
+  for (const RewardItem& item : prizes)
+    if (Node* made = item.count > 0 ? world().part<Templates>().make(OriginReward, &RewardGrid->node()) : nullptr)
+      made->find<QX_RewardItemView>()->SetReward(item, false, false, true);
   RewardGrid->arrange();
   ScrollView->resetPosition();
-}
-
-void QX_RouletteDungeonClearPanel::SetFirstReward(int level, bool isFirst) {
-  RouletteDungeon& dungeon = *Account::Inst->rouletteDungeon;
-  auto* row = dungeon.Ladder(QX_DungeonPanel::IsEvent()).Row(level);
-  if (!row) return;
-  if (isFirst) SetRewardItem(REWARD_TYPE(row->FirstClearRewardType), row->FirstClearValue, row->FirstClearCount);
-  SetRewardItem(REWARD_TYPE::STONE, 0, row->FixedRewardCount * (dungeon.Is10TimeSkipReward() ? 10 : 1));
-}
-
-void QX_RouletteDungeonClearPanel::SetRewardItem(REWARD_TYPE type, int id, int count) {
-  Node* made = count ? world().part<Templates>().make(OriginReward, &RewardGrid->node()) : nullptr;
-  if (made) made->find<QX_RewardItemView>()->SetReward(type, id, count, false, false, true, 1, "");
 }
 
 void QX_RouletteDungeonClearPanel::AppearDungeonClearResult() { PlayEffectSound(SoundEnum::DUNGEON_CLEAR_RESULT); }

@@ -5,7 +5,7 @@
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/ScrollView.h"
-#include "game/ui/BasePanel.h"
+#include "game/hud/result/FightResultPanel.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
 class QX_DungeonFailPanel : public BasePanel {
@@ -28,19 +28,14 @@ class QX_DungeonFailPanel : public BasePanel {
   SETTING(std::string, failSprite, "");  ///< the time was up
 };
 
-/// Whoever opens it has paid already what it lists. It takes the ticket.
-class QX_RouletteDungeonClearPanel : public BasePanel {
+class QX_RouletteDungeonClearPanel : public FightResultPanel {
  public:
   void created() override;
   void InitChild(const PanelData& data) override;
-  bool isTerminated() const override { return true; }
   void AppearDungeonClearResult();
   CLICK(QX_RouletteDungeonClearPanel, AppearDungeonClearResult);
 
  private:
-  void SetFirstReward(int level, bool isFirst);
-  void SetRewardItem(REWARD_TYPE type, int id, int count);
-
   LINK(Animator, ani);
   LINK(ConfirmBtnControl, ConfrimBtn);
   LINK(Label, DungeonLevel);

@@ -28,6 +28,7 @@
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
+#include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(QX_RouletteDungeonEnterPanel);
 REGISTER_COMPONENT(QX_EventRouletteDungeonEnterPanel);
@@ -243,7 +244,8 @@ void QX_RouletteDungeonEnterPanel::OnClickNextDungeon() { Choose(FirstOfPage() +
 
 void QX_RouletteDungeonEnterPanel::UpdateAdRewardBtn() {
   confirmAdReward->SetTopLabel(AdBand(Excel::ADType::DungeonRoulette, adCountsDown));
-  confirmAdReward->SetEnable(Account::Inst->AdState->isViewAdState(Excel::ADType::DungeonRoulette));
+  bool canWatch = Account::Inst->AdState->isViewAdState(Excel::ADType::DungeonRoulette);
+  confirmAdReward->EnableUnless(canWatch ? "" : LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY"));
 }
 
 void QX_RouletteDungeonEnterPanel::update() {
@@ -286,14 +288,20 @@ bool QX_RouletteDungeonEnterPanel::CanSkipBtn(int count) const {
 }
 
 void QX_RouletteDungeonEnterPanel::ShowSkips() {
-  skipBtn->setEnabled(CanSkipBtn(1));
-  skip10TimeBtn->setEnabled(CanSkipBtn(10));
+  auto whyNot = [this](int count) {
+    if (CanSkipBtn(count) || !Account::isSetInst()) return std::string();
+    bool hasWon = Ladder().IsFirstRewardAcquired(Ladder().NowLevel);
+    return FormatText(LocalizationUI::GetUiText(hasWon ? "UI_NEEDS_TICKETS" : "UI_SKIP_AFTER_VICTORY"), count);
+  };
+  EnableUnless(*skipBtn, whyNot(1));
+  EnableUnless(*skip10TimeBtn, whyNot(10));
 }
 
 void QX_RouletteDungeonEnterPanel::Skip(int count) {
   if (slotMachineStarted || isEntering || !CanSkipBtn(count)) return;
-  RoulettePrize::PaySkips(IsEvent(), Ladder().NowLevel, count,
-                          [isEvent = IsEvent(), level = Ladder().NowLevel] { RestartRoulette(isEvent, level); });
+  RoulettePrize::BookSkips(IsEvent(), Ladder().NowLevel, count);
+  RoulettePrize::Show(Ladder().NowLevel,
+                      [isEvent = IsEvent(), level = Ladder().NowLevel] { RestartRoulette(isEvent, level); });
   ShowSkips();
   if (!IsEvent() && Account::Inst->GuideQuest)
     Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_033, count, 0);

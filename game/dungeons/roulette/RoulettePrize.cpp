@@ -1,38 +1,15 @@
 #include "game/dungeons/roulette/RoulettePrize.h"
 
 #include "game/account/Account.h"
-#include "game/characters/collections/weapons/WeaponInven.h"
-#include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/RouletteTables.h"
-#include "game/hud/rewards/RewardAddControl.h"
+#include "game/hud/result/FightPrizes.h"
 #include "game/tables/RewardItem.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
-
-static RewardItem Stones(const Excel::RouletteDungeonData& row, int times) {
-  return RewardItem(int(REWARD_TYPE::STONE), 0, row.FixedRewardCount * times);
-}
-
-/// The screen takes the ticket.
-static void Show(int level, bool isFirst, RoulettePrize::Weapons weapons, std::function<void()> onFinished) {
-  BasePanel* shown = UICtrl::Inst ? UICtrl::Inst->ShowPanel(UI_PANEL::QX_RouletteDungeonClearPanel,
-                                                            {level, isFirst, std::move(weapons)})
-                                  : nullptr;
-  if (shown)
-    shown->onFinshed = std::move(onFinished);
-  else
-    onFinished();
-}
-
-/// At once: the player may look at his prize for as long as he likes, and the game may end meanwhile.
-static void Save() {
-  RouletteDungeon::SaveData();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
-}
 
 RoulettePrize::Weapons RoulettePrize::RandomSelectRouletteReward(const RouletteLadder& ladder, int level) {
   Weapons weapons;
@@ -47,18 +24,22 @@ RoulettePrize::Weapons RoulettePrize::RandomSelectRouletteReward(const RouletteL
   return weapons;
 }
 
-void RoulettePrize::PayVictory(bool isEvent, int level) {
-  auto home = [] { GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false); };
+static std::vector<RewardItem> PrizesOf(const Excel::RouletteDungeonData& row, int times,
+                                        const RoulettePrize::Weapons& weapons) {
+  std::vector<RewardItem> items{RewardItem(int(REWARD_TYPE::STONE), 0, row.FixedRewardCount * times)};
+  for (auto& [id, count] : weapons) items.emplace_back(int(REWARD_TYPE::WEAPON), id, count);
+  return items;
+}
+
+void RoulettePrize::BookVictory(bool isEvent, int level) {
   RouletteLadder& ladder = Account::Inst->rouletteDungeon->Ladder(isEvent);
   auto* row = ladder.Row(level);
-  if (!row) return home();
-  bool isFirst = !ladder.IsFirstRewardAcquired(level);
-  std::vector<RewardItem> items{Stones(*row, 1)};
-  if (isFirst) items.emplace_back(row->FirstClearRewardType, row->FirstClearValue, row->FirstClearCount);
-  Weapons weapons = RandomSelectRouletteReward(ladder, level);
-  RewardAddControl::ApplyRewardList(items);
-  for (auto& [id, count] : weapons) Account::Inst->weaponInven->AddWeaponInven(id, count, false, true);
-  Show(level, isFirst, std::move(weapons), home);
+  if (!row) return;
+  std::vector<RewardItem> items = PrizesOf(*row, 1, RandomSelectRouletteReward(ladder, level));
+  if (!ladder.IsFirstRewardAcquired(level))
+    items.emplace(items.begin(), row->FirstClearRewardType, row->FirstClearValue, row->FirstClearCount);
+  Account::Inst->prizes->Give(items);
+  Account::Inst->TryUseTicket(REWARD_TYPE::DUNGEON_TICKET);
   ladder.FirstRewardAcquired(level);
   ladder.NowLevel = level;
   for (int i = 0; i < 2; i++) {  // this level's windows are used up, and the next one's turn before they are entered
@@ -66,22 +47,27 @@ void RoulettePrize::PayVictory(bool isEvent, int level) {
     ladder.ResetRouletteHelper(ladder.NowLevel);
     if (i == 0) ladder.LevelUp();
   }
-  Save();
+  SaveNow();
 }
 
-void RoulettePrize::PaySkips(bool isEvent, int level, int count, std::function<void()> onFinished) {
+void RoulettePrize::BookSkips(bool isEvent, int level, int count) {
   RouletteLadder& ladder = Account::Inst->rouletteDungeon->Ladder(isEvent);
   auto* row = ladder.Row(level);
   if (!row) return;
   Weapons weapons;
   for (int i = 0; i < count; i++)
     for (auto& [id, drawn] : RandomSelectRouletteReward(ladder, level)) weapons[id] += drawn;
-  for (auto& [id, drawn] : weapons) Account::Inst->weaponInven->AddWeaponInven(id, drawn, false, true);
-  RewardAddControl::ApplyRewardList({Stones(*row, count)});
-  for (int i = 1; i < count; i++) Account::Inst->TryUseTicket(REWARD_TYPE::DUNGEON_TICKET);
-  if (count > 1) Account::Inst->rouletteDungeon->Set10TimeSkipReward();
+  Account::Inst->prizes->Give(PrizesOf(*row, count, weapons));
+  for (int i = 0; i < count; i++) Account::Inst->TryUseTicket(REWARD_TYPE::DUNGEON_TICKET);
   ladder.ResetRouletteReward(level);  // used up now: who ends the game before they turn again must not keep them
   ladder.ResetRouletteHelper(level);
-  Show(level, false, std::move(weapons), std::move(onFinished));
-  Save();
+  SaveNow();
+}
+
+void RoulettePrize::Show(int level, std::function<void()> onFinished) {
+  BasePanel* shown = UICtrl::Inst ? UICtrl::Inst->ShowPanel(UI_PANEL::QX_RouletteDungeonClearPanel, {level}) : nullptr;
+  if (shown)
+    shown->onFinshed = std::move(onFinished);
+  else if (onFinished)
+    onFinished();
 }

@@ -13,8 +13,10 @@ class RoulettePrize {
   /// The weapons for what the level's windows show: three of a kind bring twice as many.
   static Weapons RandomSelectRouletteReward(const RouletteLadder& ladder, int level);
 
-  /// Pays a victory, opens the next level, and shows the prize; then the way leads home.
-  static void PayVictory(bool isEvent, int level);
-  /// Pays so many victories at once, with the same windows, for as many tickets.
-  static void PaySkips(bool isEvent, int level, int count, std::function<void()> onFinished);
+  /// Books a victory, with the gate's fall: it costs a ticket, and opens the next level.
+  static void BookVictory(bool isEvent, int level);
+  /// Books so many victories at once, with the same windows, for as many tickets.
+  static void BookSkips(bool isEvent, int level, int count);
+  /// The screen that tells of either. `onFinished`: once it was closed.
+  static void Show(int level, std::function<void()> onFinished = {});
 };

@@ -35,7 +35,7 @@ std::vector<std::string> TellStones() {
                   day.StoneRouletteResult && day.isJackpot() ? " (three of a kind)" : "", day.doubleCount,
                   StoneDay::DoubleFrom, row ? row->PriceAfter(day.PriceBuyCount()) : 0),
       fmt::format("week {}{}", ranking.IsRanked() ? ranking.myRankingData->TotalDamage : "0",
-                  ranking.Waiting() > 0 ? ", waiting " + ranking.Waiting().ToOriginString(true) : "")};
+                  ranking.IsCounting() ? ", a battle waits" : "")};
   auto* battle = dynamic_cast<MainBattle_DaeSoongSoong*>(MainBattle::Inst.get());
   if (!battle) return lines;
   lines.push_back(fmt::format("{:.1f} s left, damage {}", battle->Clock().RemainTime(),

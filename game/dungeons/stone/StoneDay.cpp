@@ -8,13 +8,16 @@
 #include "game/account/StoredFields.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/time/TimeControl.h"
+#include "game/dungeons/DungeonRankingControl.h"
 #include "game/dungeons/LenientField.h"
 #include "game/dungeons/stone/StoneTables.h"
+#include "game/hud/result/FightPrizes.h"
 #include "game/infinity/InfinityWeek.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/Display.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -161,7 +164,7 @@ bool StoneDay::SetStoneDungeonReward(int idx, int& resultData) {
   }
   StoneRouletteResult = resultData;
   Stamp();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   return true;
 }
 
@@ -174,6 +177,27 @@ int StoneDay::GetStoneRewardCount(int slot) const {
 bool StoneDay::isJackpot() const {
   int first = GetStoneRewardCount(0);
   return first == GetStoneRewardCount(1) && first == GetStoneRewardCount(2);
+}
+
+const char* StoneDay::BookBattle(const BigIntegerExtend& damage) {
+  Account& account = *Account::Inst;
+  if (damage > 0) account.dungeonRanking->SendRankingData(damage);
+  bool twice = isDouble(), jackpot = StoneRouletteResult && isJackpot();
+  int times = (twice ? 2 : 1) * (jackpot ? 2 : 1);
+  std::vector<RewardItem> stones;
+  if (auto* shown = Land())
+    for (std::size_t slot = 0; slot < std::min<std::size_t>(shown->StoneImage.size(), Slots); slot++) {
+      int count = GetStoneRewardCount(int(slot)) * times;
+      if (count > 0 && SheetList::Inst->dic_Stone->ContainsKey(shown->StoneImage[slot]))
+        stones.emplace_back(int(REWARD_TYPE::CONVER_STONE), shown->StoneImage[slot], count);
+    }
+  account.prizes->Give(stones);
+  ClearStoneDungeon();
+  SaveNowAndRank();
+  return twice && jackpot ? "Stone_PrizeBoth"
+         : twice          ? "Stone_PrizeDouble"
+         : jackpot        ? "Stone_PrizeJackpot"
+                          : "Stone_Prize";
 }
 
 void StoneDay::ClearStoneDungeon() {

@@ -14,6 +14,7 @@
 
 #include "game/core/OrderedMap.h"
 
+class BigIntegerExtend;
 class StoredFields;
 namespace Excel {
 struct StoneDungeonData;
@@ -63,6 +64,9 @@ class StoneDay {
   bool isDouble() const { return doubleCount >= DoubleFrom; }
   int PriceBuyCount() const { return isResetStoneDungeon() ? 0 : priceBuyCount; }  ///< as of now
 
+  /// Books a battle that has ended: its damage counts for the week, the day's stones are paid, and the roll is used up,
+  /// so it pays once. Answers the text that tells what has multiplied them.
+  const char* BookBattle(const BigIntegerExtend& damage);
   /// After a battle, also one that was left: roll and double are used up, and others will fight.
   void ClearStoneDungeon();
   void ResetRouletteDungeonTeamData();  ///< new bans and places

@@ -6,7 +6,7 @@
 #include "game/account/AccountLevel.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
@@ -118,7 +118,7 @@ Task<int> GuildControl::SupportBox(bool isCost) {
     account.assets->Assets(REWARD_TYPE::DIAMOND).Calculator(Excel::SheetList::Inst->dic_CONST->GuildSupportPrice);
   account.achievement->UpdateQuestData(AchievementManager::State::GuildSupport, 1, -1, true);
   UpdateFlagSet();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   co_return outcome;
 }
 

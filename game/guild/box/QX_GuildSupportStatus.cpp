@@ -4,6 +4,7 @@
 
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/Resource.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
@@ -108,13 +109,18 @@ void QX_GuildSupportStatus::RefreshBtnUI() {
   remainObj->setActive(isSupportToday);
   freeSupportBtn->SetText(Text::TribeText_038);
   freeSupportBtn->SetTopLabel(Text::Product_Desc_1022);
-  freeSupportBtn->SetEnable(hasRoom && !isSupportToday);
+  auto whyNot = [&](bool isDone, bool canPay) {
+    if (!hasRoom) return LocalizationUI::GetUiText("Guild_BoxIsFull");
+    if (isDone) return LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY");
+    return canPay ? std::string() : TextOfLack(REWARD_TYPE::DIAMOND);
+  };
+  freeSupportBtn->EnableUnless(whyNot(isSupportToday, true));
   freeSupportBtn->SetEventDelegate([this] { OnClickFreeSupport(); });
   costSupportBtn->SetPrice(
       REWARD_TYPE::DIAMOND,
       fmt::format("{} {}", int(Excel::SheetList::Inst->dic_CONST->GuildSupportPrice), Say(Text::TribeText_098)));
   costSupportBtn->SetTopLabel(std::string());
-  costSupportBtn->SetEnable(hasRoom && !isSupportCostToday && HasDiamonds());
+  costSupportBtn->EnableUnless(whyNot(isSupportCostToday, HasDiamonds()));
   costSupportBtn->SetEventDelegate([this] { OnClickCostSupport(); });
   GameEventSubject::SendGameEvent(GameEventType::REFRESH_TABITEM_NOTI);
 }

@@ -1,6 +1,7 @@
 #include "game/guild/home/QX_GuildManagerPanel.h"
 
 #include "game/account/Account.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/guild/GuildControl.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -41,5 +42,5 @@ engine::Task<> QX_GuildManagerPanel::OnClickBtn() {
   if (*outcome) co_return GuildScreens::TellFault(*outcome);
   if (self) self->EndPanel();
   GameEventSubject::SendGameEvent(Confirm_Guild_Flag);
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }

@@ -1,6 +1,7 @@
 #include "game/guild/join/QX_GuildMakePanel.h"
 
 #include "game/account/Account.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/guild/GuildControl.h"
 #include "game/shop/PriceAssetList.h"
@@ -111,5 +112,5 @@ engine::Task<> QX_GuildMakePanel::SetConfimFlag(GuildFlag chosen) {
   Purse(REWARD_TYPE::DIAMOND).Calculator(DesignPrice());
   GameEventSubject::SendGameEvent(Confirm_Guild_Flag, chosen.icon, chosen.color, chosen.background);
   GameEventSubject::SendGameEvent(Refresh_GuildFlag);
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }

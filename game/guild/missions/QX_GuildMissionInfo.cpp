@@ -1,6 +1,7 @@
 #include "game/guild/missions/QX_GuildMissionInfo.h"
 
 #include "game/account/Account.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildMission.h"
@@ -78,7 +79,7 @@ engine::Task<> QX_GuildMissionInfo::GetAllReward() {
   for (auto& [type, items] : rewards)
     for (auto& [value, item] : items) shown.push_back(item);
   if (!shown.empty() && Account::Inst == account) {
-    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+    SaveNow();
     QX_RewardGetPanel::ShowRewardPopup(std::move(shown), "", "");
   }
   if (self) GameEventSubject::SendGameEvent(GameEventType::Confirm_Guild_Flag);

@@ -73,16 +73,15 @@ engine::Task<> QX_GuildMissionList_tem::OnClick_GetReward(int id) {
   auto account = Account::Inst;
   auto outcome = co_await GuildScreens::Ask(account->Guild->DBUpdateDataGuildMissionGetReward(id));
   if (!outcome || Account::Inst != account) co_return;
-  if (*outcome == FirebaseManager::DBResult_ErrorGuildRewardGet) {
-    QX_NoticePanel::ViewPopupPanel(Text::TribeText_045);
-  } else if (*outcome) {
-    // They are yesterday's, say: he reads today's.
+  const Excel::GuildMission& mission = *Excel::SheetList::Inst->dic_GuildMission->TryGetValue(id);
+  if (*outcome) {
+    // They are yesterday's, say, or he has another device: he reads how they stand now.
     co_await GuildScreens::Ask(account->Guild->DBUpdateDataGuildMissionParameter());
     if (Account::Inst != account) co_return;
+    if (GuildMissions::StateOf(mission) == State::taken) QX_NoticePanel::ViewPopupPanel(Text::TribeText_045);
   } else {
-    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
-    auto* mission = Excel::SheetList::Inst->dic_GuildMission->TryGetValue(id);
-    QX_RewardGetPanel::ShowRewardPopup({GuildMissions::RewardOf(*mission)}, "", "");
+    SaveNow();
+    QX_RewardGetPanel::ShowRewardPopup({GuildMissions::RewardOf(mission)}, "", "");
   }
   GameEventSubject::SendGameEvent(GameEventType::Confirm_Guild_Flag);  // both sides of the page show it
   GameEventSubject::SendGameEvent(GameEventType::REFRESH_TABITEM_NOTI);

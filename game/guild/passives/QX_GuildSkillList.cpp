@@ -4,6 +4,7 @@
 
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/guild/GuildControl.h"
@@ -12,6 +13,7 @@
 #include "game/tables/heroes/SkillCosts.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
 
 REGISTER_COMPONENT(QX_GuildSkillInfo);
@@ -45,12 +47,16 @@ void QX_GuildSkillList_tem::SetItem(const Excel::GuildPassive& passive) {
   if (!price || level >= passive.MaxLevel) {
     ConfirmBtn->SetText(Text::LevelUpButtonText_MAX);
     ConfirmBtn->SetTopLabel(std::string());
+    ConfirmBtn->EnableUnless("");
     ConfirmBtn->SetEnable(false);
     return;
   }
   ConfirmBtn->SetPrice(REWARD_TYPE::GUILD_SKILLPOINT, price->ToOriginString(true));
   ConfirmBtn->SetTopLabel("+" + GuildBonusText::Value(passive, passive.ValueAt(level + 1) - passive.ValueAt(level)));
-  ConfirmBtn->SetEnable(MyGuild().isGuildMaster() && MyGuild().MyGuildInfo->GuildSkillPoint >= price->ToInt());
+  bool hasPoints = MyGuild().MyGuildInfo->GuildSkillPoint >= price->ToInt();
+  ConfirmBtn->EnableUnless(!MyGuild().isGuildMaster() ? LocalizationUI::GetUiText("Guild_OnlyMasterLearns")
+                           : !hasPoints               ? TextOfLack(REWARD_TYPE::GUILD_SKILLPOINT, false)
+                                                      : "");
   ConfirmBtn->SetEventDelegate([this, id = passive.ID, level, cost = *price] {
     if (ConfirmBtn->IsEnable()) OnClick_ConfirmButton(id, level + 1, cost).forget();
   });

@@ -109,6 +109,17 @@ TEST_F(GuildRaids, CountOnlyWhatIsWonWhileBattlesAreOpen) {
   EXPECT_EQ(ask("GuildRaidGetMyRanking", {{"time", opens}, {"region", 1}, {"guildUid", "none"}})["MyRk"].integer(), 0);
 }
 
+TEST_F(GuildRaids, MarkTheAreaWithMostPoints) {
+  at(aMonday + 3 * wholeDay - 5);
+  List guilds = ask("GuildRaidGetRanking", {{"time", aMonday + wholeDay}}).list();
+  std::map<std::int64_t, std::int64_t> points;
+  for (const Value& guild : guilds) points[guild["region"].integer()] += guild["score"].integer();
+  ASSERT_GT(points.size(), 1u);
+  auto hottest = std::ranges::max_element(points, {}, [](auto& area) { return area.second; })->first;
+  for (const Value& guild : guilds)
+    EXPECT_EQ(guild["isOverHeat"].boolean(), guild["region"].integer() == hottest) << guild["guildName"].text();
+}
+
 TEST_F(GuildRaids, PayTheirFightersOnce) {
   std::int64_t opens = aMonday + wholeDay;
   annFights(opens, 9, 1, {opens + 5}, 100'000);

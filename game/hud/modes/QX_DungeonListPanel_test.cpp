@@ -135,7 +135,7 @@ TEST_F(DungeonMenu, TheRaidSaysWhenItOpens) {
   raid.CurrentPlayRaid->ClearList()[1] = 5;
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_STAGE);
   frames(2);
-  EXPECT_EQ(of(3, "bossNameLabel"), "<Gnarl>");
+  EXPECT_EQ(of(3, "bossNameLabel"), "Gnarl");
   EXPECT_EQ(of(3, "subTitleLabel"), "Every boss beaten");
   raid.CurrentSheet = nullptr, raid.CurrentRaidGroup.clear(), raid.BossGroupSheet = nullptr;
 }

@@ -4,7 +4,6 @@
 
 #include "engine/templates/Templates.h"
 #include "game/battle/DamageByHero.h"
-#include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
@@ -51,6 +50,7 @@ void BattleResultPanel::created() {
   ConfirBtn->SetTopLabel("");
   ConfirBtn->SetText(Excel::LanguageEnum::UI_ETC_011);
   ConfirBtn->SetEventDelegate([this] { EndPanel(); });
+  leavesBehindCover = true;
 }
 
 void BattleResultPanel::ShowDamage(const Damage& damage) {
@@ -67,9 +67,4 @@ void BattleResultPanel::update() {
   if (t >= TargetTime) return;
   t += TimeControl::CurrentDeltaTime;
   for (auto& row : AttackRate) row->MoveGuage(t / TargetTime);
-}
-
-void BattleResultPanel::EndPanel() {
-  BasePanel::EndPanel();
-  if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
 }

@@ -6,8 +6,7 @@
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/Arrangement.h"
 #include "game/core/numbers/BigIntegerExtend.h"
-#include "game/tables/RewardItem.h"
-#include "game/ui/BasePanel.h"
+#include "game/hud/result/FightResultPanel.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
 /// A hero in the result of a battle, and the damage that he has dealt.
@@ -37,15 +36,12 @@ class RaidResultCharacterPercent : public RaidResultCharacter {
 /// Shows what a battle has earned, each reward as a view of its own in the grid.
 void ShowPrizes(Arrangement& grid, const std::vector<RewardItem>& items);
 
-/// The end of a battle against one who is strong: which hero has dealt how much, and what it has earned. Its button
-/// leads home.
-class BattleResultPanel : public BasePanel {
+/// The end of a battle against one who is strong: which hero has dealt how much, and what it has earned.
+class BattleResultPanel : public FightResultPanel {
  public:
   using Damage = std::map<int, BigIntegerExtend>;  ///< by the character's id
 
-  bool isTerminated() const override { return true; }
   void created() override;
-  void EndPanel() override;
   void update() override;
 
  protected:

@@ -40,21 +40,18 @@ void MainBattle_Infinity::firstUpdate() {
   if (wave.spawnControls.empty() || !isTeamThere) {  // sheets may come from the server
     log::error("tile {} of the infinity dungeon cannot be fought", tile ? tile->idx : 0);
     if (UICtrl::Inst) UICtrl::Inst->StartStackPanel(UI_PANEL::QX_InfinityDGLobbyPanel, {});
-    if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+    if (GameManager::Inst) GameManager::Inst->LoadMainScene();
     return;
   }
   SpendReset();
   dungeon.copyOriginToTemp();
-  Account::Inst->characters->ResetCoolTimeBase(SceneList::Infinity, 0);
-  SetTimeScale();
-  GameEventSubject::SendGameEvent(GameEventType::GRAYSCALE_CAMERA, false);
   clock.Set(SheetList::Inst->dic_CONST->InfDungeon_BattleTime);
   isSilent = tile->DebuffSum(InfDungeonDebuff::SilenceOfSnakes) > 0;
   dungeon.battleInfo.Enter(dungeon.StageRecordCount(), dungeon.choiceTileRoundNum);
   bool isAnybodyLeft = PlaceMonsters(std::move(wave));
   RaiseBarrier();
   CameraMove();
-  SetCreateUnitList(dungeon.TeamSetUnits);
+  TakeParty(SceneList::Infinity, dungeon.TeamSetUnits);
   for (int id : dungeon.TeamSetUnits)
     if (id > 0) damage.Await(id);
   OpenScreens();
@@ -90,7 +87,7 @@ bool MainBattle_Infinity::PlaceMonsters(SpawnList wave) {
   wave.CallSpawnList(*this, [](int idx, MainBattle& battle) -> AppUnitNPC* {
     return BaseUnit::CreateObject<InfinityNpcUnit>(idx, battle);
   });
-  return AnybodyStands(UNIT_GENERIC::NPC_UNIT);
+  return Standing(UNIT_GENERIC::NPC_UNIT) > 0;
 }
 
 /// Each kind of card weakens only one that nobody has struck yet.
@@ -199,7 +196,7 @@ void MainBattle_Infinity::DecreaseCountShieldValue() {
 }
 
 void MainBattle_Infinity::SaveWounds(int uniqueIdx, const BigIntegerExtend& all) {
-  if (showResultPanel) return;
+  if (showResultPanel || (end && end->isWon)) return;
   MyInfinity().battleInfo.npcNowHp[uniqueIdx] = all;
   FireBaseStorageControl::UpdateFlagSet();
 }
@@ -216,15 +213,9 @@ std::shared_ptr<Status_Unit> MainBattle_Infinity::CreateRecord(Character& charac
 
 // --- The fight and its end -------------------------------------------------------------------------------------------
 
-bool MainBattle_Infinity::AnybodyStands(UNIT_GENERIC side) const {
-  for (GameUnit& unit : ctrlList.GetUnit(side))
-    if (!unit.isDieUnit && unit.GetDummyType() == UNIT_DUMMY_TYPE::NONE) return true;
-  return false;
-}
-
 /// Its time stands still while a boss falls.
 void MainBattle_Infinity::BattleState_BATTLE() {
-  if (!AnybodyStands(UNIT_GENERIC::NPC_UNIT)) return;
+  if (Standing(UNIT_GENERIC::NPC_UNIT) == 0) return;
   clock.Step(*this);
   if (!isSilent || clock.TotalRemainTime() - clock.RemainTime() < tile->DebuffSum(InfDungeonDebuff::SilenceOfSnakes))
     return;
@@ -232,11 +223,12 @@ void MainBattle_Infinity::BattleState_BATTLE() {
   GameEventSubject::SendGameEvent(GameEventType::UNIT_STAT_SILENCE);
 }
 
-/// Who brings the last monster down has won, whatever becomes of the heroes until it lies there.
+/// Who brings the last monster down has won, whatever becomes of the heroes, or of the game, until it lies there.
 bool MainBattle_Infinity::CheckClear() {
   if (State != STAGE_STATE::BATTLE || OnPauseTime()) return false;
-  bool pcWin = !AnybodyStands(UNIT_GENERIC::NPC_UNIT);
-  if (pcWin ? CheckClearGroup(UNIT_GENERIC::NPC_UNIT) > 0 : AnybodyStands(UNIT_GENERIC::PC_UNIT)) return true;
+  bool pcWin = Standing(UNIT_GENERIC::NPC_UNIT) == 0;
+  if (pcWin) Book(true);
+  if (pcWin ? CheckClearGroup(UNIT_GENERIC::NPC_UNIT) > 0 : Standing(UNIT_GENERIC::PC_UNIT) > 0) return true;
   isNpcWin = !pcWin;
   RemoveProjecTile();
   EndBattle(pcWin);
@@ -245,20 +237,27 @@ bool MainBattle_Infinity::CheckClear() {
 
 /// When the time is up, shots that are on their way still land.
 void MainBattle_Infinity::OnBattleEnd(bool pcWin) {
+  Book(pcWin);
   EndDelayTime = 1;
   SetBattleStatus(pcWin ? STAGE_STATE::DELAY_BATTLE_END : STAGE_STATE::DELAY_BATTLE_FAIL);
 }
 
-void MainBattle_Infinity::Finish(bool pcWin) {
-  if (std::exchange(showResultPanel, true)) return;
-  InfinityFight fight{
-      .isWon = pcWin, .rates = pcNowHp, .gone = {}, .damage = damage.All(), .remainBarrier = RemainCountShieldValue};
+void MainBattle_Infinity::Book(bool pcWin) {
+  if (end) return;
+  end = InfinityFight{
+      .isWon = pcWin, .rates = pcNowHp, .gone = {}, .damage = {}, .remainBarrier = RemainCountShieldValue};
   for (auto& [id, rate] : pcNowHp)
-    if (!ctrlList.GetPC(id)) fight.gone.insert(id);
+    if (!ctrlList.GetPC(id)) end->gone.insert(id);
+  end->Book();
+}
+
+void MainBattle_Infinity::Finish() {
+  if (std::exchange(showResultPanel, true)) return;
   hasDamagedSomeOne = false;
   RemoveProjecTile();
   SetBattleStatus(STAGE_STATE::END);
-  GameEventSubject::SendGameEvent(GameEventType::BATTLE_END, pcWin);
-  if (!pcWin) GameEventSubject::SendGameEvent(GameEventType::GRAYSCALE_CAMERA, true);
-  fight.End();
+  GameEventSubject::SendGameEvent(GameEventType::BATTLE_END, end->isWon);
+  if (!end->isWon) GameEventSubject::SendGameEvent(GameEventType::GRAYSCALE_CAMERA, true);
+  end->damage = damage.All();
+  end->Show();
 }

@@ -6,6 +6,7 @@
 #include "game/battle/MainBattle.h"
 #include "game/battle/march/ScrollingField.h"
 #include "game/core/SoundEnum.h"
+#include "game/infinity/InfinityFight.h"
 
 namespace Excel {
 struct InfDungeonTile;
@@ -42,8 +43,8 @@ class MainBattle_Infinity : public MainBattle {
  protected:
   int BgmSoundId() const override { return SoundEnum::BGM_Kingdom; }
   void BattleState_BATTLE() override;
-  void BattleState_END() override { Finish(true); }
-  void BattleState_FAIL() override { Finish(false); }
+  void BattleState_END() override { Finish(); }
+  void BattleState_FAIL() override { Finish(); }
   bool CheckClear() override;
   void OnBattleEnd(bool pcWin) override;
 
@@ -56,8 +57,8 @@ class MainBattle_Infinity : public MainBattle {
   void HealWorst();
   Routine RecoverHp(Ref<GameUnit> target, float share);
   Routine CryThunder();
-  bool AnybodyStands(UNIT_GENERIC side) const;
-  void Finish(bool pcWin);
+  void Book(bool pcWin);
+  void Finish();
 
   const Excel::InfDungeonTile* tile = nullptr;
   ScrollingField field{*this};
@@ -66,5 +67,6 @@ class MainBattle_Infinity : public MainBattle {
   std::map<int, float> pcNowHp;  // the part of his health that each hero has, also of those who have fallen
   Entry productionAnimation = Entry::heroesCome;
   bool isSilent = false;
+  std::optional<InfinityFight> end;  // once it is booked
   bool showResultPanel = false;
 };

@@ -54,7 +54,7 @@ void InfinityRanking::TakeIdentity(Account& account) {
   cur.characterStr = NJson::Encode(heroes);
 }
 
-std::string InfinityRanking::Request(Account& account, float points) {
+Map InfinityRanking::Request(Account& account, float points) {
   TakeIdentity(account);
   InfinityBattleLog log;
   log.CurrentTime = TimeControl::Secs();
@@ -64,10 +64,10 @@ std::string InfinityRanking::Request(Account& account, float points) {
   log.CurrentIdx = account.InfinityDG->CurrentIndex();
   log.UserMaxScenario = account.loopStageNum->MaxClearStage;
   log.UserMaxCharacterLv = RankedPlayer::BestLevel(account);
-  return engine::toJson(Map{{"account", cur.account},
-                            {"earnScore", float(std::max(score(), 0)) + points},
-                            {"battleLog", NJson::Encode(log)},
-                            {"currentDungeonData", NJson::Encode(cur)}});
+  return {{"account", cur.account},
+          {"earnScore", float(std::max(score(), 0)) + points},
+          {"battleLog", NJson::Encode(log)},
+          {"currentDungeonData", NJson::Encode(cur)}};
 }
 
 // --- what comes back -------------------------------------------------------------------------------------------------
@@ -80,7 +80,9 @@ void InfinityRanking::Take(const Value& rank, const Value& total, const Value& s
 }
 
 Task<> InfinityRanking::AskForMine(std::shared_ptr<Account> account) {
-  Value answer = co_await Post("InfinityGetMy", Request(*account, 0));
+  co_await account->reports->AreTold("Infinity");
+  if (Account::Inst != account) co_return;
+  Value answer = co_await Post("InfinityGetMy", engine::toJson(Request(*account, 0)));
   if (answer.isMap()) Take(answer["rank"], answer["totalRankCount"], answer["TotalScore"]);
 }
 
@@ -118,19 +120,24 @@ void InfinityRanking::GetIn20RankingData(Act callback) {
   if (callback) callback();
 }
 
+const Reports::Kind InfinityRanking::fights("Infinity", &RedisServerConnect::ServerInfinityRankingConnectData,
+                                            "SetMyLog", TakeAnswer);
+
+bool InfinityRanking::endSendRanking() const { return !Account::Inst->reports->IsWaiting(lastReport); }
+
 void InfinityRanking::SendRankingData(int earnScore) {
   LastEarnScore = earnScore;
-  endSendRanking = false;
-  if (HasPlayer()) Report(Account::Inst, earnScore).forget();
+  if (!HasPlayer()) return;
+  Account& account = *Account::Inst;
+  float points = float(earnScore);
+  if (earnScore >= 0) points += float(account.InfinityDG->GetInitializeTimeSpan()) / float(InfinityWeek::Length);
+  lastReport = account.reports->Add("Infinity", Request(account, points), {{"time", TimeControl::Secs()}});
 }
 
-Task<> InfinityRanking::Report(std::shared_ptr<Account> account, int earnScore) {
-  co_await AskForMine(account);
-  if (Account::Inst != account) co_return;
-  float points = float(earnScore);
-  if (earnScore >= 0) points += float(account->InfinityDG->GetInitializeTimeSpan()) / float(InfinityWeek::Length);
-  Value answer = co_await Post("SetMyLog", Request(*account, points));
-  if (answer["MyRk"].isNull() || answer["Total"].isNull() || answer["Score"].isNull()) co_return;
-  Take(answer["MyRk"], answer["Total"], answer["Score"]);
-  endSendRanking = true;
+/// What came late for its week says nothing about this one.
+void InfinityRanking::TakeAnswer(const std::string& text, const Map& note) {
+  auto answer = NJson::Decode<Map>(text).value_or(Map());
+  if (answer["MyRk"].isNull() || answer["Total"].isNull() || answer["Score"].isNull()) return;
+  if (InfinityWeek::StartOf(note["time"].integer()) == InfinityWeek::StartOf(TimeControl::Secs()))
+    Account::Inst->InfinityDG->ranking->Take(answer["MyRk"], answer["Total"], answer["Score"]);
 }

@@ -2,7 +2,7 @@
 // The week's ranking of the infinity dungeon, as the game knows it. The server keeps it; the account holds one of these
 // and stores nothing of it.
 //
-//   Account::Inst->InfinityDG->ranking->SendRankingData(30);    // a fight was won
+//   Account::Inst->InfinityDG->ranking->SendRankingData(30);    // a fight was won: with the save that books it
 //   ranking.GetIn20RankingData([panel = Ref(this)] { if (panel) panel->RefreshUIMenuAll(); });
 //
 // Questions may overlap; the last answer counts. Each action runs once, also when nobody has answered: whoever passes a
@@ -15,6 +15,7 @@
 #include <vector>
 
 #include "engine/frame/Task.h"
+#include "game/account/cloud/Reports.h"
 #include "game/core/text/NJson.h"
 #include "game/hud/ranking/RankedPlayer.h"
 
@@ -64,7 +65,7 @@ class InfinityRanking : public std::enable_shared_from_this<InfinityRanking> {
   CurrentInfinityData cur;
 
   int LastEarnScore = 0;                             ///< of the last fight, in whole points
-  bool endSendRanking = true;                        ///< the server knows it, and what stands above counts it
+  bool endSendRanking() const;                       ///< the server knows it, and what stands above counts it
   std::vector<CurrentInfinityData> In20RankingData;  ///< the best, as of the last question
 
   using Act = std::function<void()>;
@@ -77,10 +78,12 @@ class InfinityRanking : public std::enable_shared_from_this<InfinityRanking> {
   bool IsKnown() const;
   engine::Task<> AskForMine(std::shared_ptr<Account> account);
   engine::Task<> AskForBest(std::shared_ptr<Account> account, Act callback);
-  engine::Task<> Report(std::shared_ptr<Account> account, int earnScore);
-  std::string Request(Account& account, float points);
+  engine::Map Request(Account& account, float points);
+  static void TakeAnswer(const std::string& answer, const engine::Map& note);
+  static const Reports::Kind fights;
   void TakeIdentity(Account& account);
   void Take(const engine::Value& rank, const engine::Value& total, const engine::Value& score);
 
   std::int64_t week = 0;  // of what the server has told
+  int lastReport = 0;     // of the last fight
 };

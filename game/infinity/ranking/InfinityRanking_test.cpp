@@ -39,15 +39,15 @@ TEST_F(InfinityRankingTest, NonsenseChangesNothing) {
     EXPECT_EQ(ranking().score(), 130) << nonsense;
     EXPECT_EQ(ranking().myRank(), 5) << nonsense;
   }
-  ranking().SendRankingData(7);
-  frames(30);
-  EXPECT_FALSE(ranking().endSendRanking);
+  ranking().SendRankingData(7), save(), frames(30);
+  EXPECT_TRUE(ranking().endSendRanking());
+  EXPECT_EQ(ranking().score(), 130) << "what it says to a fight";
 }
 
 TEST_F(InfinityRankingTest, AFightIsReportedAndItsAnswerCounts) {
   answer = R"({"MyRk":5,"Total":200,"Score":130.7})";
-  ranking().SendRankingData(12);
-  for (int i = 0; i < 60 && !ranking().endSendRanking; i++) frames(1);
+  ranking().SendRankingData(12), save();
+  for (int i = 0; i < 60 && !ranking().endSendRanking(); i++) frames(1);
   EXPECT_EQ(ranking().score(), 130);
   EXPECT_EQ(ranking().myRank(), 5);
   EXPECT_EQ(ranking().totalRankingCount(), 200);

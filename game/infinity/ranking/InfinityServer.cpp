@@ -7,6 +7,7 @@
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
 #include "game/guild/records/RivalGuilds.h"
+#include "game/hud/ranking/Standings.h"
 #include "game/infinity/InfinityWeek.h"
 #include "game/pvp/rivals/RivalTeams.h"
 #include "game/tables/sheets/ServerTable.h"
@@ -28,15 +29,19 @@ std::string InfinityServer::Folder(std::int64_t week) const {
   return fmt::format("{}_INFINITY/{}/PLAYERS", branch, week);
 }
 
+std::string InfinityServer::RecordPath(std::int64_t week, std::string_view account) const {
+  return fmt::format("{}/{}", Folder(week), account);
+}
+
 double InfinityServer::Score(std::int64_t week, std::string_view account) const {
-  auto stored = records.get(fmt::format("{}/{}", Folder(week), account));
+  auto stored = records.get(RecordPath(week, account));
   return stored ? (*stored)[ScoreField].number() : 0;
 }
 
 void InfinityServer::SetScore(std::int64_t week, const InfinityRanking::CurrentInfinityData& record, double score) {
   Map fields = NJson::ToValue(record).map();
   fields.set(ScoreField, score);
-  records.set(fmt::format("{}/{}", Folder(week), record.account), fields);
+  records.merge(RecordPath(week, record.account), fields);
 }
 
 std::vector<InfinityServer::Entry> InfinityServer::Ranking(std::int64_t week, std::int64_t now) const {
@@ -86,7 +91,8 @@ std::string GetMy(Records& records, const ServerRequest& request) {
       Map{{"rank", place.rank}, {"totalRankCount", place.total}, {"TotalScore", server.Score(week, account)}});
 }
 
-/// The total that the game sends beside it is old when a request before it has failed.
+/// The total that the game sends beside it is old when a request before it has failed. A fight is reported until it is
+/// answered: it counts once, for the week in which it ended.
 std::string SetMyLog(Records& records, const ServerRequest& request) {
   Value sent = engine::fromJson(request.body);
   auto log = NJson::Decode<InfinityRanking::InfinityBattleLog>(sent["battleLog"].text());
@@ -95,9 +101,13 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
   if (!log || !record || account.empty() || record->account != account || !std::isfinite(log->CurrentPoint))
     throw engine::cloud::Error("this is no log of a fight in the infinity dungeon");
   InfinityServer server(records, request, request.branch());
-  std::int64_t week = InfinityWeek::StartOf(request.time);
-  double score = std::max(0., std::floor(server.Score(week, account)) + double(log->CurrentPoint));
-  server.SetScore(week, *record, score);
+  ReportedFight fight{log->CurrentTime};
+  std::int64_t week = InfinityWeek::StartOf(fight.Moment(request.time));
+  double score = server.Score(week, account);
+  if (fight.CountsIn(records, server.RecordPath(week, account))) {
+    score = std::max(0., std::floor(score) + double(log->CurrentPoint));
+    server.SetScore(week, *record, score);
+  }
   Place place = PlaceOf(server, week, request, account);
   return engine::toJson(Map{{"MyRk", place.rank}, {"Total", place.total}, {"Score", score}});
 }

@@ -24,6 +24,7 @@ class InfinityServer {
   /// Everybody who has scored in the week that begins then, as it stands at `now`; best first, with their places.
   std::vector<Entry> Ranking(std::int64_t week, std::int64_t now) const;
 
+  std::string RecordPath(std::int64_t week, std::string_view account) const;
   double Score(std::int64_t week, std::string_view account) const;
   void SetScore(std::int64_t week, const InfinityRanking::CurrentInfinityData& record, double score);
 

@@ -31,11 +31,11 @@ struct InfinityPlaces : testing::Test {
     return fromJson(answer);
   }
   /// What the server answers to a fight that brought so much; `claimed` is the total that the game believes in.
-  Value fight(const char* player, float points, float claimed = 0) {
+  Value fight(const char* player, float points, float claimed = 0, std::int64_t ended = 0) {
     InfinityRanking::CurrentInfinityData record;
     record.account = player;
     InfinityRanking::InfinityBattleLog log;
-    log.CurrentPoint = points;
+    log.CurrentPoint = points, log.CurrentTime = ended;
     return ask("SetMyLog", {{"account", player},
                             {"earnScore", claimed},
                             {"battleLog", NJson::Encode(log)},
@@ -54,6 +54,13 @@ TEST_F(InfinityPlaces, TheServerKeepsTheScoreByWholePoints) {
   EXPECT_EQ(fight("new", -4)["Score"], 0);
   EXPECT_EQ(ask("InfinityGetMy", {{"account", "new"}})["rank"], 0);
   EXPECT_EQ(ask("SetMyLog", {{"account", "a"}}), "failed");
+}
+
+TEST_F(InfinityPlaces, AFightCountsOnceAndForItsOwnWeek) {
+  for (int i = 0; i < 3; i++) EXPECT_EQ(fight("a", 7, 0, monday + 7100)["Score"], 7);
+  EXPECT_EQ(fight("a", 7, 0, monday + 7101)["Score"], 14);
+  EXPECT_EQ(fight("a", 7, 0, monday - 100)["Score"], 7) << "of last week";
+  EXPECT_EQ(ask("InfinityGetMy", {{"account", "a"}})["TotalScore"], 14);
 }
 
 TEST_F(InfinityPlaces, TheListHoldsTheBestTwentyWithTheirHeroes) {

@@ -144,7 +144,8 @@ TEST_F(InfinityScreens, ABossFloorPaysInTheFrameOfItsVictory) {
   InfinityFight fight;
   fight.isWon = true;
   fight.rates = {{1001, 0.3f}, {1002, 0.f}};
-  fight.End();
+  fight.Book();
+  fight.Show();
   EXPECT_EQ(has(REWARD_TYPE::INFINITY_COIN), 10);
   EXPECT_EQ(dungeon().HaveStarPoint, 20);
   EXPECT_EQ(dungeon().StageRecordCount(), 5);

@@ -10,13 +10,11 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/time/TimeControl.h"
-#include "game/hud/rewards/RewardAddControl.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityTables.h"
 #include "game/infinity/ranking/InfinityRanking.h"
 #include "game/infinity/screens/QX_InfinityDGMapPanel.h"
-#include "game/shop/tables/ArmsBox.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -44,7 +42,7 @@ void QX_InfinityDGClearPanel::InitChild(const PanelData& data) {
   ConfrimBtn->SetEventDelegate([this] { EndPanel(); });
   if (!Account::isSetInst()) return;
   RefreshUnitAndAttackRate(data.Get<Damage>(1));
-  if (isWon) GiveRewards();
+  if (isWon) ShowPrizes();
   RewardGrid->arrange();
   ScrollView->invalidateBounds();
   ScrollView->resetPosition();
@@ -53,31 +51,25 @@ void QX_InfinityDGClearPanel::InitChild(const PanelData& data) {
   const InfinityRanking& ranking = *Account::Inst->InfinityDG->ranking;
   int score = std::max(ranking.score(), 0);
   toEarnPoint = ranking.LastEarnScore;
-  fromTotalPoint = std::max(ranking.endSendRanking ? score - toEarnPoint : score, 0);
-  toTotalPoint = std::max(ranking.endSendRanking ? score : score + toEarnPoint, 0);
+  fromTotalPoint = std::max(ranking.endSendRanking() ? score - toEarnPoint : score, 0);
+  toTotalPoint = std::max(ranking.endSendRanking() ? score : score + toEarnPoint, 0);
   waited = t = 0;
   isCounting = true;
   ShowPoints(0);
 }
 
-/// The fight's own reward, its stars, and what the floor pays: all in the frame of the step.
-void QX_InfinityDGClearPanel::GiveRewards() {
-  InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
-  if (auto* tile = SheetList::Inst->dic_InfDungeonTile->TryGetValue(dungeon.choiceTileIndex)) {
-    auto rewards = SheetList::Inst->dic_ArmsBox->GetBoxReward(tile->Tile_Battle_Reward);
-    RewardAddControl::ApplyRewardList(rewards);
-    for (const RewardItem& item : rewards)
-      if (Node* made = world().part<Templates>().make(OriginReward, &RewardGrid->node()))
-        made->get<QX_RewardItemView>()->SetReward(item, false, false, false);
-    if (tile->Tile_Battle_Star > 0) {
-      StarPointObj->setActive(true);
-      StarPointLable->setText(fmt::format("x{}", tile->Tile_Battle_Star));
-      dungeon.AddStarPoint(tile->Tile_Battle_Star);
-    }
-  }
+/// What the floor pays comes last, and is left to the map, which opens next.
+void QX_InfinityDGClearPanel::ShowPrizes() {
+  const InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
   if (auto* floor = SheetList::Inst->dic_InfDungeonBase->Floor(dungeon.StageRecordCount()))
-    RewardAddControl::ApplyRewardList(floor->Rewards());
+    prizes.resize(prizes.size() - std::min(prizes.size(), floor->Rewards().size()));
   QX_InfinityDGMapPanel::IsBattleWinSceneMove = true;
+  for (const RewardItem& item : prizes)
+    if (Node* made = world().part<Templates>().make(OriginReward, &RewardGrid->node()))
+      made->get<QX_RewardItemView>()->SetReward(item, false, false, false);
+  auto* tile = SheetList::Inst->dic_InfDungeonTile->TryGetValue(dungeon.choiceTileIndex);
+  StarPointObj->setActive(tile && tile->Tile_Battle_Star > 0);
+  if (tile) StarPointLable->setText(fmt::format("x{}", tile->Tile_Battle_Star));
 }
 
 void QX_InfinityDGClearPanel::RefreshUnitAndAttackRate(Damage damage) {

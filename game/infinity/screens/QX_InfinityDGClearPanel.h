@@ -7,23 +7,21 @@
 #include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/core/numbers/BigIntegerExtend.h"
+#include "game/hud/result/FightResultPanel.h"
 #include "game/infinity/screens/QX_InfinityDGTeamSettingBig_tem.h"
-#include "game/ui/BasePanel.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
-/// The end of a fight: what it has brought, how the heroes are, who did how much, and the score. It opens in the frame
-/// in which the fight ends (InfinityFight::End), and gives all rewards right then.
-class QX_InfinityDGClearPanel : public BasePanel {
+/// The end of a fight: what it has brought, how the heroes are, who did how much, and the score.
+class QX_InfinityDGClearPanel : public FightResultPanel {
  public:
   using Damage = std::map<int, BigIntegerExtend>;  ///< by the hero's id
 
-  bool isTerminated() const override { return true; }
   void InitChild(const PanelData& data) override;  ///< whether it was won, and a Damage
   void update() override;
 
  private:
   void RefreshUnitAndAttackRate(Damage damage);
-  void GiveRewards();
+  void ShowPrizes();
   void ShowPoints(float t);
 
   LINK(Animator, ani);

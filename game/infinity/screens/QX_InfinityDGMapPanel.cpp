@@ -7,6 +7,7 @@
 #include "game/characters/team/QX_TeamList.h"
 #include "game/core/Game.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/SaveNow.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -154,7 +155,7 @@ void QX_InfinityDGMapPanel::OnCallbackNextSlot(int stageTileNum) {
 
 void QX_InfinityDGMapPanel::MoveToNextTile() {
   Account::Inst->InfinityDG->SetStageClearAndMove(_choiceNextTileNum);
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   RefreshUIMenuAll();
   RefreshMapScrollList();
   QX_InfinityDGRevivePanel::DeleteSaveList();

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "game/account/Account.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
@@ -82,7 +83,7 @@ void QX_InfinityDGPaidRevivePanel::OnClickComfirm() {
   MyInfinity().SetUnitRevive(_selectUnitID, 1);
   MyInfinity().AddPaidReviev(1);
   Purse(REWARD_TYPE::DIAMOND).Calculator(cost);
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   ConfirmOkBtn->SetEnable(false);
   Watch();
   for (auto& slot : PortraitSlots) {

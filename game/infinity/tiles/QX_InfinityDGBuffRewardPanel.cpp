@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
+#include "game/core/SaveNow.h"
 #include "game/core/UnitID.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityLog.h"
 #include "game/infinity/tiles/InfinityDraw.h"
@@ -25,7 +25,7 @@ void QX_InfinityDGBuffRewardPanel::InitChild(const PanelData& data) {
     for (auto* buff : DrawOfGroup(world().random().looks, *SheetList::Inst->dic_InfDungeonBuff, tile->Tile_Buff,
                                   &InfDungeonBuff::BuffRatio))
       dungeon.ShowBuffList.push_back(buff->idx);
-    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+    SaveNow();
   }
   _showBuffList = dungeon.ShowBuffList;
   for (std::size_t i = 0; i < Cards.size(); i++) {

@@ -44,7 +44,7 @@ void ElevatorBossUnit::Announce() {
 }
 
 bool ElevatorBossUnit::CanBossMove() {
-  if (Lift().LiveMonsters() > 1) return bossAlert = false;
+  if (Lift().Standing(UNIT_GENERIC::NPC_UNIT) > 1) return bossAlert = false;
   if (Lift().State == STAGE_STATE::BATTLE) Announce();
   return true;
 }

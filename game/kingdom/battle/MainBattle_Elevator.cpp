@@ -10,6 +10,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/kingdom/CKStatus.h"
+#include "game/kingdom/KingdomManager.h"
 #include "game/kingdom/KingdomTables.h"
 #include "game/kingdom/battle/ElevatorUnits.h"
 #include "game/quests/GuideQuestControl.h"
@@ -49,19 +50,13 @@ void MainBattle_Elevator::firstUpdate() {
     if (GameManager::Inst) GameManager::Inst->LoadMainScene();
     return;
   }
-  StringMapCharacter& heroes = *Account::Inst->characters;
-  heroes.ResetCoolTimeBase(SceneList::Elevator, 0);
-  SetTimeScale();
-  GameEventSubject::SendGameEvent(GRAYSCALE_CAMERA, false);
   clock.Set(FullTime());
   std::vector<int> party = *floor.joins;
   for (int id : party)
-    if (heroes.ContainsKey(id)) damage.Await(id);
+    if (Account::Inst->characters->ContainsKey(id)) damage.Await(id);
   party.push_back(CharacterDic::TouchAttackIdx);
   party.push_back(CharacterDic::BarricadeIndex);
-  for (int id : party)
-    if (Character* hero = heroes.TryGetValue(id)) hero->ResetDieDate(SceneList::Elevator);
-  SetCreateUnitList(std::move(party));
+  TakeParty(SceneList::Elevator, std::move(party));
   InitBoss();
   ClearMaxHp();  // his stats come with the work of this frame, and count
   AddWaves();
@@ -148,24 +143,26 @@ void MainBattle_Elevator::CK_EV_MOVE_END() {
 
 // --- The fight -------------------------------------------------------------------------------------------------------
 
-int MainBattle_Elevator::LiveMonsters() const {
-  int count = 0;
-  for (GameUnit& monster : ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT)) count += !monster.isDieUnit;
-  return count;
-}
-
 /// Nobody loses time while there is nobody to fight.
 void MainBattle_Elevator::BattleState_BATTLE() {
   if (StartDelayTime > 0) {
     StartDelayTime -= TimeControl::CurrentDeltaTime * TimeScale();
     return;
   }
-  if (!isStartCountDown || LiveMonsters() == 0 || !clock.Step(*this)) return;
+  if (!isStartCountDown || Standing(UNIT_GENERIC::NPC_UNIT) == 0 || !clock.Step(*this)) return;
   if (TouchAttack::Ins) TouchAttack::Ins->ForceDie();
   if (BarricadeUnit::inst) BarricadeUnit::inst->ForceDie();
 }
 
 // --- The end ---------------------------------------------------------------------------------------------------------
+
+/// With the last blow: the game may end while the boss falls, and so may a hero.
+bool MainBattle_Elevator::CheckClear() {
+  bool isOver = State == STAGE_STATE::BATTLE && !OnPauseTime() && Standing(UNIT_GENERIC::NPC_UNIT) == 0 &&
+                (!spawnLists || spawnLists->Empty()) && LiveHeroes() > 0;
+  if (isOver && !std::exchange(isWon, true)) Account::Inst->kingdom->BookVictory();
+  return MainBattle::CheckClear();
+}
 
 void MainBattle_Elevator::OnBattleEnd(bool pcWin) {
   GameEventSubject::SendGameEvent(BATTLE_END, pcWin);
@@ -173,7 +170,7 @@ void MainBattle_Elevator::OnBattleEnd(bool pcWin) {
     ClearSpawnList();
     SetBattleStatus(STAGE_STATE::IDLE);
     CK_EV_MOVE_END();
-    CKStatus::Now.isWon = true;
+    Account::Inst->kingdom->BookVictory();
     if (Account::Inst->GuideQuest) Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_040, 1, 0);
   } else {
     GameEventSubject::SendGameEvent(GRAYSCALE_CAMERA, true);

@@ -15,7 +15,6 @@ class MainBattle_Elevator : public MainBattle {
   bool HasStarted() const { return StartDelayTime <= 0; }  ///< until then monsters stay where they are
   const DamageByHero& Damage() const { return damage; }
   void SaveDamaged(const GameUnit& sender, const BigIntegerExtend& value) { damage.Add(sender, value); }
-  int LiveMonsters() const;
 
   void firstUpdate() override;
   void AdjustCameraScale(engine::Camera& camera) override;
@@ -32,6 +31,8 @@ class MainBattle_Elevator : public MainBattle {
   void RemoveHandleGameEvent() override;
   void BattleState_BATTLE() override;
   void BattleState_FAIL() override { SetBattleStatus(STAGE_STATE::END); }
+  bool CheckClear() override;
+  int LiveHeroes() const override { return isWon ? 1 : MainBattle::LiveHeroes(); }
   void OnBattleEnd(bool pcWin) override;
 
  private:
@@ -43,7 +44,6 @@ class MainBattle_Elevator : public MainBattle {
   void CK_EV_MOVE_END();
   void WhenRideReaches(std::string_view state, void (MainBattle_Elevator::*then)());
   void CK_EV_MOVE_ENDANI() { SetBattleStatus(STAGE_STATE::END); }
-  void ShowResult(bool isWin);
   void UNIT_TOUCHATTACK_IS_DIE(GameEvent&) { CheckClear(); }
   void CHARACTER_CAR_REBATCH_POSITION(GameEvent&) { isStartCountDown = true; }
   Hearings hearsInLift{
@@ -55,4 +55,5 @@ class MainBattle_Elevator : public MainBattle {
   DamageByHero damage;
   float StartDelayTime = 0;       // battle seconds until the clock may run
   bool isStartCountDown = false;  // the touch hero has arrived
+  bool isWon = false;             // though the last one may still fall
 };

@@ -28,6 +28,7 @@ struct Lift : TestMode {
     BattleRules::SetNow(&BattleRules::Of(SceneList::Elevator));
     CKStatus::Now.SetKingdom(*KingdomLadder(ladder).Stage(floor), ladder);
     CKStatus::Now.MonsterLevelInc = 1;
+    CKStatus::Now.isFought = true;
     CKStatus::Now.joins = std::make_shared<std::vector<int>>(std::vector{1001, -1, 1002, 1003, -1});
     lift = Show(world.make("lift").add<MainBattle_Elevator>());
     EXPECT_EQ(lift->State, STAGE_STATE::IDLE);
@@ -71,7 +72,7 @@ TEST_F(Lift, TheClockEndsTheFightAtOnce) {
   Pass(3);
   EXPECT_EQ(lift->State, STAGE_STATE::END);
   EXPECT_TRUE(lift->isNpcWin);
-  EXPECT_FALSE(CKStatus::Now.isWon);
+  EXPECT_TRUE(CKStatus::Now.isFought) << "nothing was paid";
 }
 
 TEST_F(Lift, IsWonWhenNobodyIsLeftAndTheDoorsClose) {
@@ -85,7 +86,7 @@ TEST_F(Lift, IsWonWhenNobodyIsLeftAndTheDoorsClose) {
       if (!monster.isDieUnit) Blow(monster, 1000000000, 1002);
     return lift->State != STAGE_STATE::BATTLE;
   }));
-  EXPECT_TRUE(CKStatus::Now.isWon);
+  EXPECT_FALSE(CKStatus::Now.isFought) << "it is booked";
   EXPECT_TRUE(Until(6, [&] { return lift->State == STAGE_STATE::END; }));
 }
 
@@ -111,7 +112,7 @@ TEST_F(Lift, ABossWithCompanyStands) {
   Ride(6);
   GameUnit& boss = Boss();
   MakeStrong(boss);
-  ASSERT_TRUE(Until(30, [&] { return lift->LiveMonsters() > 1; }));
+  ASSERT_TRUE(Until(30, [&] { return lift->Standing(UNIT_GENERIC::NPC_UNIT) > 1; }));
   float at = boss.TargetPosition.x;
   Pass(1);
   EXPECT_EQ(boss.TargetPosition.x, at);

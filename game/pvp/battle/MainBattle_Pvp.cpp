@@ -87,21 +87,17 @@ bool MainBattle_Pvp::SetStartDumyData() {
     log->CharacterCostume[id] = hero->costume;
   }
   NewBattleLog = log;
-  account.pvp->AsyncPvPData(std::move(log), true).forget();
-  account.TryUseTicket(REWARD_TYPE::PVP_TICKET);
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  account.pvp->AsyncPvPData(std::move(log), true);
   return true;
 }
 
 void MainBattle_Pvp::Load() {
-  GameEventSubject::SendGameEvent(GRAYSCALE_CAMERA, false);
   SetBattleStatus(STAGE_STATE::IDLE);
   RemoveAll();
   BackGroundSet(arena);
   remain = SheetList::Inst->dic_CONST->PvP_Time;
-  SetCreateUnitList(*Account::Inst->pvp->team);
+  TakeParty(SceneList::PvP, *Account::Inst->pvp->team);
   ClearAiValue();
-  SetTimeScale();
   int level = Account::Inst->accountLV->CurrentLV;
   for (auto& row : SheetList::Inst->dic_AccountLv->Values()) {
     adjust = &row;
@@ -155,7 +151,6 @@ void MainBattle_Pvp::InitPC(bool) {
     PlayerMaxHP += Enter(*hero, *owned, bonuses[id], place, adjust, *this)->Data().Final_MaxHp();
   }
   PlayerCurrentHP = PlayerMaxHP;
-  account.characters->ResetCoolTimeBase(SceneList::PvP, 0);
 }
 
 void MainBattle_Pvp::InitOpponent() {
@@ -190,7 +185,10 @@ bool MainBattle_Pvp::IsOut(UNIT_GENERIC side) const {
 
 void MainBattle_Pvp::update() {
   MainBattle::update();
-  if (isLoaded && !isEnd && (IsOut(UNIT_GENERIC::PC_UNIT) || IsOut(UNIT_GENERIC::NPC_UNIT))) GameEnd();
+  if (!isLoaded || isEnd) return;
+  bool isOver = Standing(UNIT_GENERIC::PC_UNIT) == 0 || Standing(UNIT_GENERIC::NPC_UNIT) == 0;
+  if (isOver && State == STAGE_STATE::BATTLE) Book();
+  if (IsOut(UNIT_GENERIC::PC_UNIT) || IsOut(UNIT_GENERIC::NPC_UNIT)) GameEnd();
 }
 
 void MainBattle_Pvp::BattleState_BATTLE() {
@@ -260,21 +258,29 @@ int MainBattle_Pvp::Result() const {
   return mine.hp == his.hp ? 0 : mine.hp > his.hp ? 1 : -1;
 }
 
+/// With the last blow: the game may end while somebody still falls.
+void MainBattle_Pvp::Book() {
+  if (std::exchange(isBooked, true)) return;
+  UpdateNPCUNIT_HP();
+  outcome = Result();
+  if (!Account::isSetInst()) return;
+  Account& account = *Account::Inst;
+  NewBattleLog->BattleResult = outcome;
+  account.GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_047, 1, 0);
+  account.pvp->AsyncPvPData(NewBattleLog, false);
+}
+
 void MainBattle_Pvp::GameEnd() {
   if (std::exchange(isEnd, true)) return;
-  UpdateNPCUNIT_HP();
-  int result = outcome = Result();
+  Book();
   SetBattleStatus(STAGE_STATE::IDLE);
   SetTimeScale();
   RemoveProjecTile();
   if (!Account::isSetInst()) return;
   Account& account = *Account::Inst;
   account.characters->ResetCoolTimeBase(SceneList::PvP, 0);
-  NewBattleLog->BattleResult = result;
-  if (result != -1) report = account.pvp->AsyncPvPData(NewBattleLog, false);
   account.shops->ResetShopBuff();
-  account.GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_047, 1, 0);
-  startRoutine(ShowResult(result));
+  startRoutine(ShowResult(outcome));
 }
 
 /// The judge raises his flag first, and meanwhile the server counts.
@@ -286,7 +292,7 @@ Routine MainBattle_Pvp::ShowResult(int result) {
     co_await until([isShown] { return *isShown; });
   }
   double latest = world().time().real + longestReport;
-  while (report && !report->done() && world().time().real < latest) co_await nextFrame();
+  while (Account::isSetInst() && Account::Inst->pvp->IsCounting() && world().time().real < latest) co_await nextFrame();
   if (UICtrl::Inst)
     UICtrl::Inst->ShowPanel(UI_PANEL::QX_PvPResultPanel, {result, NewBattleLog->BattleRanking_Mine,
                                                           NewBattleLog->BattleRanking_ThisUse, TimeControl::Secs()});
@@ -297,4 +303,4 @@ void MainBattle_Pvp::OnConfirmGiveUp() {
   LoadStageScene();
 }
 
-void MainBattle_Pvp::LoadStageScene() { GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false); }
+void MainBattle_Pvp::LoadStageScene() { GameManager::Inst->LoadMainScene(); }

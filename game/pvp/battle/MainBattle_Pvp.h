@@ -33,10 +33,8 @@ class MainBattle_Pvp : public MainBattle {
   float RemainTime() const { return float(remain); }
   bool IsOver() const { return isEnd; }
   int Outcome() const { return outcome; }  ///< once it is over
-  /// What the fight has earned is taken once.
-  bool TakeReward() { return isEnd && !std::exchange(isPaid, true); }
   void OnConfirmGiveUp();
-  void LoadStageScene();  ///< back to the main stage, where the lobby opens again
+  void LoadStageScene();  ///< home, where the lobby opens again
 
   void firstUpdate() override;
   void update() override;
@@ -72,6 +70,7 @@ class MainBattle_Pvp : public MainBattle {
   void InitOpponent();
   void ClearAiValue();
   void PvPAISkilControl(double step);
+  void Book();
   void GameEnd();
   Routine TellTheScreen();
   Routine ShowResult(int result);
@@ -79,12 +78,11 @@ class MainBattle_Pvp : public MainBattle {
   std::shared_ptr<PvPRanking> opponent;
   std::shared_ptr<Account> opponentAccount;
   std::shared_ptr<PvpBattleLog> NewBattleLog;
-  std::optional<engine::Task<>> report;  // of the end
   const Excel::AccountLv* adjust = nullptr;
   const Excel::PvPAI* selectAiPartten = nullptr;
   std::vector<int> EnemyTeamPosition;  // by place: who stands there; -1: nobody
   int outcome = 0;
   double remain = 0, PvPAISkilCurrentTime = 0;
   std::size_t CurrentAiPartten = 0;
-  bool isFirstDelayCoolTime = false, isLoaded = false, isEnd = false, isPaid = false;
+  bool isFirstDelayCoolTime = false, isLoaded = false, isBooked = false, isEnd = false;
 };

@@ -1,10 +1,12 @@
 #include "game/pvp/battle/MainBattle_Pvp.h"
 
+#include "engine/device/Files.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/pvp/PvpTables.h"
 #include "game/pvp/battle/AppDataPvpPc.h"
 #include "game/pvp/battle/PvpPcUnit.h"
 #include "game/pvp/battle/TestPvp.h"
+#include "game/pvp/rivals/RivalTeams.h"
 
 namespace {
 
@@ -109,30 +111,37 @@ TEST_F(PvpFight, APatternMayMeanNobody) {
   for (auto& entry : logged) EXPECT_EQ(entry.level, engine::log::Level::info) << entry.message;
 }
 
-/// The opponents stand as most teams do, the heaviest in front or behind.
+/// Against each order in which the rivals' teams stand.
 TEST_F(PvpFight, EverySkillFindsSomebodyFromEveryPlace) {
+  auto text = engine::readFile(engine::programFolder() / "../../content/cloud/teams.json");
+  std::vector<RivalTeams::Team> teams;
+  ASSERT_TRUE(text && NJson::FromValue(engine::fromJson(*text)[RivalTeams::Place], teams));
+  std::map<std::vector<int>, const RivalTeams::Team*> orders;
+  for (auto& one : teams) orders[one.team] = &one;
   static int fired;
   constexpr auto hear = [](GameEvent& ge) { fired = ge.ReadInt(); };
   const GameEventSubject::EventCaller listener(+hear);
   GameEventSubject::RegisterHandler(GameEventType::PC_UNIT_USE_SKILL_SUCESS, listener);
   std::vector<int> heroes{1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010, 1011, 1013};
   for (int id : heroes) (*account)->characters->AddPC(id, nullptr, false);
-  opponent->GetAllData = TeamSnapshot::Of(*Account::Inst);
-  for (const std::vector<int>& team : {std::vector{1004, 1001, 1002, 1003, 1005}, {1001, 1003, 1005, 1002, 1004}}) {
-    *opponent->team = team;
+  for (auto& [order, rival] : orders) {
+    opponent = std::make_shared<PvPRanking>();
+    opponent->GetAllData = rival->Snapshot();
+    *opponent->team = order;
     for (int id : heroes)
       for (std::size_t place = 0; place < 5; place++) {
         (*account)->pvp->team->assign(5, -1);
         (*(*account)->pvp->team)[place] = id;
         Fight();
-        Hero(id).SetMaxHP(BigIntegerExtend("999999999999"));
-        Hero(id).setNowHp(BigIntegerExtend("999999999999"));
+        BigIntegerExtend lasting("1" + std::string(60, '0'));
+        Hero(id).SetMaxHP(lasting);
+        Hero(id).setNowHp(lasting);
         fired = 0;
         for (int tries = 0; tries < 20 && !fired; tries++) {  // not while he recovers from a blow
           GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, true);
           Pass(0.2);
         }
-        EXPECT_EQ(fired, id) << "from place " << place << " against " << team[0] << " in front";
+        EXPECT_EQ(fired, id) << "from place " << place << " against " << rival->stage;
         fight->node().destroy();
         frames(2);
       }

@@ -3,14 +3,9 @@
 #include "game/account/Account.h"
 #include "game/core/Resource.h"
 #include "game/core/SoundEnum.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
-#include "game/hud/rewards/RewardAddControl.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/pvp/PvPInfo.h"
-#include "game/pvp/PvpTables.h"
-#include "game/pvp/battle/MainBattle_Pvp.h"
-#include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_PvPResultPanel);
@@ -41,26 +36,16 @@ void QX_PvPResultPanel::InitChild(const PanelData& data) {
   LB_Present->setText(moved > 0 ? FormatText(LocalizationUI::GetUiText("UI_PVP_041"), points, moved)
                                 : FormatText(LocalizationUI::GetUiText("UI_PVP_042"), points, -moved));
   LBUserRank->setText(row ? std::to_string(row->ranking) : "-");
-  SendNetworkData();
+  ShowPrizes();
 }
 
-/// A defeat earns as much: the place counts.
-void QX_PvPResultPanel::SendNetworkData() {
-  auto* fight = dynamic_cast<MainBattle_Pvp*>(MainBattle::Inst.get());
-  const PvPRanking* row = Account::isSetInst() ? Account::Inst->pvp->MyPvPRankingInfo.get() : nullptr;
-  if (fight && row && fight->TakeReward()) {
-    auto tiers = Excel::SheetList::Inst->RewardTiers<PvPRewardStatus>(*Excel::SheetList::Inst->dic_PvPReward_Fight);
-    if (auto* tier = PvPRewardStatus::Of(*tiers, row->ranking, PvPRankingList::MaxPvPRankingCount)) {
-      for (const RewardItem& item : tier->RewardType)
-        if (Node* card = Resource::LoadResource(OriginReward, ResourceState::PoolObject, &RewardGrid->node())) {
-          setChildAddParticleDepthControl(*card);
-          rewardItemList.emplace_back(card);
-          if (auto* view = card->get<QX_RewardItemView>()) view->SetReward(item, false, false, true);
-        }
-      RewardAddControl::ApplyRewardList(tier->RewardType);
-      GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);  // as the ticket was
+void QX_PvPResultPanel::ShowPrizes() {
+  for (const RewardItem& item : prizes)
+    if (Node* card = Resource::LoadResource(OriginReward, ResourceState::PoolObject, &RewardGrid->node())) {
+      setChildAddParticleDepthControl(*card);
+      rewardItemList.emplace_back(card);
+      if (auto* view = card->get<QX_RewardItemView>()) view->SetReward(item, false, false, true);
     }
-  }
   RewardGrid->arrange();
   RewardScroll->invalidateBounds();
   RewardScroll->resetPosition();
@@ -72,7 +57,5 @@ void QX_PvPResultPanel::ChildClearObj() {
 }
 
 void QX_PvPResultPanel::EndPanel() {
-  if (!EndPanelEnable) return;
-  BasePanel::EndPanel();
-  if (auto* fight = dynamic_cast<MainBattle_Pvp*>(MainBattle::Inst.get())) fight->LoadStageScene();
+  if (EndPanelEnable) FightResultPanel::EndPanel();
 }

@@ -6,20 +6,19 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/ScrollView.h"
-#include "game/ui/BasePanel.h"
+#include "game/hud/result/FightResultPanel.h"
 
 /// The end of a fight in the arena: who has won, what that has moved, and what the player's place has earned. The
-/// battle opens it with {1, 0 or -1, his place, his opponent's place, the time}, and is paid for once.
-class QX_PvPResultPanel : public BasePanel {
+/// battle opens it with {1, 0 or -1, his place, his opponent's place, the time}.
+class QX_PvPResultPanel : public FightResultPanel {
  public:
-  bool isTerminated() const override { return true; }
   void InitChild(const PanelData& data) override;
   void ChildClearObj() override;
   void EndPanel() override;  ///< not before the outcome has been shown
   bool BackButtonControl() override { return EndPanel(), true; }
 
  private:
-  void SendNetworkData();
+  void ShowPrizes();
 
   LINK(Animator, ani);
   LINK(Label, LBUserRank);

@@ -1,14 +1,19 @@
 #include "game/quests/wheel/QX_EventBonusRoulette.h"
 
 #include "game/account/Account.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/services/ads/ADManager.h"
 #include "game/shop/PriceAssetList.h"
+#include "game/tables/sheets/Display.h"
+#include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
+#include "game/ui/ToastMessage.h"
 
 REGISTER_COMPONENT(QX_RouletteItem);
 REGISTER_COMPONENT(QX_EventBonusRoulette);
@@ -71,11 +76,14 @@ void QX_EventBonusRoulette::ConfirmBtnSet(bool isRunning) {
   std::string spin = LocalizationUI::GetUiText("UI_WHEEL_SPIN");
   ReLoadADBtn->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText("UI_ETC_047"));
   ReLoadADBtn->SetTopLabel(FormatText(spin, adLeft, day.CurrentSheet->RouletteAdCount));
+  std::string isOver = LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY");
+  ReLoadADBtn->setToolTipDesc(adLeft > 0 ? "" : isOver);
   ReLoadADBtn->SetEnable(adLeft > 0 && !isRunning);
   ReLoadBtn->SetPrice(REWARD_TYPE::DIAMOND, FormatText("{0:n0}", price));
   ReLoadBtn->SetTopLabel(FormatText(spin, gemLeft, day.CurrentSheet->RouletteGemCount));
-  ReLoadBtn->SetEnable(gemLeft > 0 && Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).CheckCost(price) &&
-                       !isRunning);
+  bool canPay = Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).CheckCost(price);
+  ReLoadBtn->setToolTipDesc(gemLeft < 1 ? isOver : canPay ? "" : TextOfLack(REWARD_TYPE::DIAMOND));
+  ReLoadBtn->SetEnable(gemLeft > 0 && canPay && !isRunning);
   ConfirmBtn->SetEnable(!isRunning && !day.SpinData.empty());
 }
 
@@ -108,7 +116,7 @@ void QX_EventBonusRoulette::ViewDiamondConfirm() {
   if (isLoopAniOn || !day.SpinsLeft(REWARD_TYPE::DIAMOND) || !diamonds.CheckCost(price)) return;
   diamonds.Calculator(price);
   day.Spin(REWARD_TYPE::DIAMOND, price);
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  SaveNowAndRank();
   PlayRoulette();
 }
 
@@ -119,8 +127,21 @@ void QX_EventBonusRoulette::PlayRoulette() {
 }
 
 void QX_EventBonusRoulette::EndInvokeAni() {
-  isLoopAniOn = false;
-  if (CurrentRouletteData) ConfirmBtnSet(false);
+  bool hasSpun = std::exchange(isLoopAniOn, false);
+  if (!CurrentRouletteData) return;
+  ConfirmBtnSet(false);
+  if (hasSpun) TellPrize();
+}
+
+void QX_EventBonusRoulette::TellPrize() const {
+  const RouletteStatus& day = *CurrentRouletteData;
+  int won = day.SpinData.empty() ? -1 : day.IndexOf(day.SpinData.back().ViewReward);
+  if (won < 0) return;
+  const RewardItem prize = day.GroupSheet[std::size_t(won)]->Reward();
+  auto* row = Excel::SheetList::Inst->dic_rewards->TryGetValue(int(prize.Type()));
+  if (row)
+    ToastMessage::ShowMessage(
+        FormatText(LocalizationUI::GetUiText("UI_WHEEL_WON"), row->name.ToString(), prize.count.ToDisplay()), 3);
 }
 
 /// A day that ends while the wheel is open is taken as it stands.
@@ -132,7 +153,7 @@ void QX_EventBonusRoulette::ConfirmReward() {
   RouletteStatus& day = *std::exchange(CurrentRouletteData, nullptr);
   EndPanel();
   day.ReceivedRouletteData();
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_EVENT_ROULETTE_REFRESH);
   QX_NoticePanel::ViewPopupPanel(
       LocalizationUI::GetUiText("RouletteRewardMailTitle"),

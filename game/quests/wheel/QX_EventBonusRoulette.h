@@ -35,6 +35,7 @@ class QX_EventBonusRoulette : public BasePanel {
   void ConfirmReward();
   void PlayRoulette();
   void EndInvokeAni();
+  void TellPrize() const;
   Routine EndSoon();
 
   LINK(Label, Toplabel);

@@ -15,6 +15,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
+#include "game/guildraid/GuildRaidControl.h"
 #include "game/raid/battle/AppDataRaid.h"
 #include "game/raid/battle/RaidPcUnit.h"
 #include "game/raid/battle/RaidTouchAttackUnit.h"
@@ -82,7 +83,7 @@ void MainBattle_Raid::firstUpdate() {
   if (plan.BossIdx == 0) plan = RaidPlan::OfPresent(GameManager::Mode);
   if (!LoadRaidStart()) {
     SmallConnectPanel::EndSmallConnectingPanel();
-    if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+    if (GameManager::Inst) GameManager::Inst->LoadMainScene();
     return;
   }
   isLoaded = true;
@@ -95,25 +96,19 @@ void MainBattle_Raid::firstUpdate() {
 /// False when there is no boss to march to.
 bool MainBattle_Raid::LoadRaidStart() {
   if (!Account::isSetInst() || !Excel::SheetList::Inst->dic_Monster->ContainsKey(plan.BossIdx)) return false;
-  Account& account = *Account::Inst;
   damageCollector.Clear();
   for (int id : plan.party)
     if (id != Excel::CharacterDic::TouchAttackIdx) damageCollector.Await(id);
   clock.Set(plan.seconds);
-  account.characters->ResetCoolTimeBase(plan.form->mode, 0);
-  account.shops->ResetShopBuff();
   constexpr float room = 4;  // behind the boss
   bossUnitWidth = Excel::SheetList::Inst->dic_CONST->RaidCameraLimit + room;
   if (const CharacterSpawn* point = GetSpawn(Group::DungeonBoss, bossPoint))
     bossPos = {point->SpawnMove.x, point->SpawnMove.y, point->SpawnMove.y};
-  SetCreateUnitList(plan.party);
-  for (int id : plan.party)
-    if (Character* hero = account.characters->TryGetValue(id)) hero->ResetDieDate(plan.form->mode);
+  TakeParty(plan.form->mode, plan.party);
   InitPC(true);
   if (plan.form->byGuild) TakeHelpOfHeroes();
   field.BackGroundSet(plan.landscape);
   waves.SetSpawnLevelDesign();
-  GameEventSubject::SendGameEvent(GameEventType::GRAYSCALE_CAMERA, false);
   ClearMaxHp();
   UpdateMaxHp(waves.AllHp());
   GameEventSubject::SendGameEvent(GameEventType::UNIT_UPDATE_TOTAL_HP, false);
@@ -241,12 +236,7 @@ void MainBattle_Raid::SaveKilled(int uniqueIdx, const BigIntegerExtend& fullHp) 
 bool MainBattle_Raid::CheckClear() {
   if (State != STAGE_STATE::BATTLE || OnPauseTime()) return true;
   constexpr int least = 2;
-  int standing = 0;
-  for (GameUnit& hero : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) {
-    standing += !hero.isDieUnit && hero.GetDummyType() == UNIT_DUMMY_TYPE::NONE;
-    if (standing == least) break;
-  }
-  isNpcWin = standing < least;
+  isNpcWin = Standing(UNIT_GENERIC::PC_UNIT) < least;
   if (isNpcWin) EndBattle(false);
   return !isNpcWin;
 }
@@ -269,6 +259,7 @@ void MainBattle_Raid::OnBattleEnd(bool pcWin) {
   MainBattle::OnBattleEnd(pcWin);
   EndDelayTime = 4;
   if (plan.form->carriesOver) return Report();
+  if (pcWin && Account::isSetInst()) Account::Inst->Guild->raid->BookWin();
   if (UICtrl::Inst) UICtrl::Inst->ShowPanel(pcWin ? UI_PANEL::QX_GuildResultPanel : UI_PANEL::QX_GuildFailPanel);
 }
 

@@ -1,9 +1,7 @@
 #include "game/raid/season/QX_RaidResultPanel.h"
 
 #include "game/core/SoundEnum.h"
-#include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
-#include "game/hud/rewards/RewardAddControl.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -24,23 +22,14 @@ void QX_RaidResultPanel::InitChild(const PanelData& data) {
   ani->setFlag("fail", !isWin);
   ani->play(isWin ? "ani.sucess" : "ani.fail");
   PlayEffectSound(isWin ? SoundEnum::GAME_STATE_CLEAR : SoundEnum::GAME_STATE_FAIL);
-  MyRank = data.Get<std::int64_t>(2), TotalRank = data.Get<std::int64_t>(3);
+  auto rank = data.Get<std::int64_t>(2), players = data.Get<std::int64_t>(3);
+  rankLabel->setText(players > 0    ? FormatText(LocalizationUI::GetUiText("RaidResult_Place"), rank, players)
+                     : players == 0 ? LocalizationUI::GetUiText("RaidResult_NoPlace")
+                                    : "");
   ShowDamage(data.Get<Damage>(1));
-  SetReward();
+  ShowPrizes(*rewardGrid, prizes);
   sr->node().setActive(!isWin);
   if (isWin) return;
   sr->setPicture(data.Get<float>(4) == 0 ? failSprite : loseSprite);
   sr->snap();
-}
-
-void QX_RaidResultPanel::SetReward() {
-  const RaidRewardStatus* tier = SendRewardList(MyRank, TotalRank);
-  rankLabel->setText(TotalRank > 0    ? FormatText(LocalizationUI::GetUiText("RaidResult_Place"), MyRank, TotalRank)
-                     : TotalRank == 0 ? LocalizationUI::GetUiText("RaidResult_NoPlace")
-                                      : "");
-  ShowPrizes(*rewardGrid, tier ? tier->RewardType : std::vector<RewardItem>());
-  if (tier) {
-    RewardAddControl::ApplyRewardList(tier->RewardType);
-    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);  // the battle has saved before
-  }
 }

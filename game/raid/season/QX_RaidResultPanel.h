@@ -20,12 +20,9 @@ class QX_RaidResultPanel : public BattleResultPanel {
   void InitChild(const PanelData& data) override;
 
  private:
-  void SetReward();
-
   LINK(Sprite, sr);
   LINK(Animator, ani);
   LINK(Label, rankLabel);
   SETTING(std::string, loseSprite, "");  ///< the heroes fell
   SETTING(std::string, failSprite, "");  ///< the time was up
-  std::int64_t MyRank = 0, TotalRank = 0;
 };

@@ -28,7 +28,7 @@ std::string FirstName(std::string name) {
 }
 
 void ShowWay(ModeCard& card) {
-  if (auto* boss = MyRaid().BossGroupSheet) card.name = "<" + FirstName(boss->BossName) + ">";
+  if (auto* boss = MyRaid().BossGroupSheet) card.name = FirstName(boss->BossName);
   card.progress = FormatText(LocalizationUI::GetUiText(Text::UI_Dungeon_062), BossesBeaten() + 1);
 }
 

@@ -11,6 +11,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
@@ -236,7 +237,7 @@ void RaidDetail::Sweep(std::int64_t place, std::int64_t total) {
     QX_RewardGetPanel::ViewRewardPopup(std::move(rewards), "", "");
   }
   while (Tickets().GetBaseCount() >= 1) Account::Inst->TryUseTicket(REWARD_TYPE::Raid_Ticket);
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   BossViewSetting();
 }
 

@@ -13,9 +13,11 @@
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
+#include "game/hud/result/FightPrizes.h"
+#include "game/raid/season/QX_RaidResultPanel.h"
 #include "game/raid/season/RaidProgress.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/tables/REWARD_TYPE.h"
@@ -34,9 +36,6 @@ bool HasBosses(const BossRaidMain& season) {
   auto bosses = SheetList::Inst->dic_BossRaidGroup->Values();
   return std::ranges::find(bosses, season.GroupID, &BossRaidGroup::GroupID) != bosses.end();
 }
-
-/// The battle that the server has not answered yet, as a document of the player's own: it holds the request.
-std::string UnsentBattle() { return FirebaseManager::Inst->Origin() + "/RaidLog/Unsent"; }
 
 Task<std::optional<std::string>> Post(std::string command, std::string body) {
   return GameManager::Inst->serverConnect->Ask(&RedisServerConnect::ServerRaidConnectData, std::move(command),
@@ -94,12 +93,7 @@ void RaidInfoControl::RaidSheetControl() {
     break;
   }
   if (!HasPlayer()) return;
-  if (isEnableRaidTime) {
-    Load(Account::Inst).forget();
-  } else if (hasUnsent) {
-    retryMoment = now + pauseAfterFailure;
-    SendUnsent(Account::Inst).forget();
-  }
+  if (isEnableRaidTime) Load(Account::Inst).forget();
 }
 
 std::vector<std::int64_t> RaidInfoControl::SeasonMoments() const {
@@ -181,21 +175,22 @@ bool RaidInfoControl::IsChainCleared() const {
 
 // --- the end of a battle ---------------------------------------------------------------------------------------------
 
+const Reports::Kind RaidInfoControl::battles("Raid", &RedisServerConnect::ServerRaidConnectData, "RaidSetMyLog",
+                                             TakePlace);
+
 Routine RaidInfoControl::RaidSetMyLogEndConnect(BigIntegerExtend bossDamage, EndAction endAction) {
-  Place place;
+  lastPlace = {};
   if (IsReady() && HasPlayer()) {
-    std::shared_ptr<Account> account = Account::Inst;
-    Task<Place> report = Report(account, NoteBattle(std::move(bossDamage), *account));
+    std::shared_ptr<Account> account = Account::Inst;  // and with it this part
+    int report = NoteBattle(std::move(bossDamage), *account);
     double end = Game::World().time().real + longestReport;
-    co_await until([&] { return report.done() || Game::World().time().real >= end; });
-    if (report.done()) place = report.result();
+    co_await until([&] { return !account->reports->IsWaiting(report) || Game::World().time().real >= end; });
   }
-  if (endAction) endAction(place.place, place.total);
+  if (endAction) endAction(lastPlace.place, lastPlace.total);
 }
 
-/// All of it in one frame, and stored by the save that takes the ticket: both are there, or neither. Answers what the
-/// server is to hear.
-engine::Map RaidInfoControl::NoteBattle(BigIntegerExtend bossDamage, Account& account) {
+/// All of it in one frame, and so in one save: it is there as a whole, or not at all. Answers the number of its report.
+int RaidInfoControl::NoteBattle(BigIntegerExtend bossDamage, Account& account) {
   CurrentUserRaidData& record = *CurrentPlayRaid;
   RaidBattleLog& log = *CurrentBattleLog;
   auto& cleared = record.ClearList();
@@ -226,27 +221,24 @@ engine::Map RaidInfoControl::NoteBattle(BigIntegerExtend bossDamage, Account& ac
   record.UpdateDataRefresh();
 
   // "BattlePartyListData" holds the whole record: the server has always called it so.
-  engine::Map request{
-      {"account", record.account}, {"battleLog", NJson::Encode(log)}, {"BattlePartyListData", NJson::Encode(record)}};
-  account.WithNextSave(
-      [path = UnsentBattle(), request](engine::cloud::Transaction& documents) { documents.set(path, request); });
+  int report = account.reports->Add(
+      "Raid",
+      {{"account", record.account}, {"battleLog", NJson::Encode(log)}, {"BattlePartyListData", NJson::Encode(record)}});
   account.TryUseTicket(REWARD_TYPE::Raid_Ticket);
   UpdateRaidBossGroupSheet();
-  return request;
+  SaveNowAndRank();
+  return report;
 }
 
-Task<RaidInfoControl::Place> RaidInfoControl::Report(std::shared_ptr<Account> account, engine::Map request) {
-  Task<bool> stored = account->WhenStored();
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
-  if (!co_await std::move(stored)) co_return Place();
-  hasUnsent = true;
-  auto answer = co_await Send(account, std::move(request));
-  if (!answer) co_return Place();
-  auto place = NJson::Decode<std::map<std::string, std::int64_t>>(*answer);
-  if (place && place->contains("MyRk") && place->contains("Total"))
-    co_return Place{(*place)["MyRk"], (*place)["Total"]};
-  engine::log::error("the raid's server did not tell the player's place: {}", *answer);
-  co_return Place();
+void RaidInfoControl::TakePlace(const std::string& answer, const engine::Map&) {
+  auto told = NJson::Decode<std::map<std::string, std::int64_t>>(answer);
+  if (!told || !told->contains("MyRk") || !told->contains("Total"))
+    return engine::log::error("the raid's server did not tell the player's place: {}", answer);
+  Place& mine = Account::Inst->Raid->lastPlace = {(*told)["MyRk"], (*told)["Total"]};
+  if (auto* tier = QX_RaidResultPanel::SendRewardList(mine.place + 1, mine.total)) {
+    Account::Inst->prizes->Give(tier->RewardType);
+    SaveNow();
+  }
 }
 
 // --- the server ------------------------------------------------------------------------------------------------------
@@ -254,42 +246,8 @@ Task<RaidInfoControl::Place> RaidInfoControl::Report(std::shared_ptr<Account> ac
 Task<std::optional<std::string>> RaidInfoControl::Ask(std::string command, std::string body) {
   if (!HasPlayer()) co_return std::nullopt;
   std::shared_ptr<Account> account = Account::Inst;
-  if (hasUnsent && !co_await SendUnsent(account)) co_return std::nullopt;
-  if (!HasPlayer()) co_return std::nullopt;
+  if (!co_await account->reports->AreTold("Raid") || !HasPlayer()) co_return std::nullopt;
   co_return co_await Post(std::move(command), std::move(body));
-}
-
-/// Answers what the server says to the last battle, "" when it knows of all, and none after a failure.
-Task<std::optional<std::string>> RaidInfoControl::SendUnsent(std::shared_ptr<Account> account) {
-  std::optional<engine::Map> request;
-  try {
-    request = co_await FirebaseManager::Inst->Cloud().documents().get(UnsentBattle());
-  } catch (const std::exception& error) {
-    engine::log::info("nobody knows whether a raid battle is to be sent: {}", error.what());
-    co_return std::nullopt;
-  }
-  if (Account::Inst != account) co_return std::nullopt;
-  if (request) co_return co_await Send(account, std::move(*request));
-  hasUnsent = false;
-  co_return "";
-}
-
-Task<std::optional<std::string>> RaidInfoControl::Send(std::shared_ptr<Account> account, engine::Map request) {
-  std::string path = UnsentBattle();
-  auto answer = co_await Post("RaidSetMyLog", toJson(request));
-  if (!answer || Account::Inst != account) co_return std::nullopt;
-  hasUnsent = false;
-  try {
-    co_await FirebaseManager::Inst->Cloud().documents().transact(
-        path, [path, request = std::move(request)](engine::cloud::Transaction& documents) {
-          auto held = documents.get(path);  // a later battle may have taken its place
-          if (held && toJson(*held) == toJson(request)) documents.remove(path);
-          return engine::Value();
-        });
-  } catch (const std::exception& error) {  // it will be sent once more, which changes nothing
-    engine::log::info("a raid battle is still noted as unsent: {}", error.what());
-  }
-  co_return answer;
 }
 
 const BossRaidMain* RaidInfoControl::PreviousSeason() const {

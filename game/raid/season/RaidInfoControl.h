@@ -16,6 +16,7 @@
 #include "engine/frame/Routine.h"
 #include "engine/frame/Task.h"
 #include "game/account/FireBaseStorageControl.h"
+#include "game/account/cloud/Reports.h"
 #include "game/raid/season/RaidRecords.h"
 
 class Account;
@@ -52,9 +53,9 @@ class RaidInfoControl : public FireBaseStorageControl {
 
   // --- the end of a battle --- run it on the application, which outlives the battle
   using EndAction = std::function<void(std::int64_t place, std::int64_t total)>;
-  /// Takes a ticket, and writes down what all attempts have done to the present boss; then asks for the player's place,
-  /// which counts from 0. `endAction` runs once, with (0, 0) when nobody could tell. What has happened stays, whatever
-  /// the server answers, and also when the game is killed right now.
+  /// Takes a ticket, and writes down what all attempts have done to the present boss; then waits for the player's
+  /// place, which counts from 0 and earns a prize. `endAction` runs once, with (0, 0) when nobody could tell by then:
+  /// the prize comes with the answer, however late, and also when the game is killed right now.
   engine::Routine RaidSetMyLogEndConnect(BigIntegerExtend bossDamage, EndAction endAction);
 
   /// Asks the server a question about the raid; none when it failed. A battle that it has not heard of goes first.
@@ -76,15 +77,14 @@ class RaidInfoControl : public FireBaseStorageControl {
   engine::Task<> Load(std::shared_ptr<Account> account);
   void Fail();
   void UpdateRaidBossGroupSheet();
-  engine::Map NoteBattle(BigIntegerExtend bossDamage, Account& account);
-  engine::Task<Place> Report(std::shared_ptr<Account> account, engine::Map request);
-  engine::Task<std::optional<std::string>> SendUnsent(std::shared_ptr<Account> account);
-  engine::Task<std::optional<std::string>> Send(std::shared_ptr<Account> account, engine::Map request);
+  int NoteBattle(BigIntegerExtend bossDamage, Account& account);
+  static void TakePlace(const std::string& answer, const engine::Map& note);
 
   std::int64_t followingOpenDay = 0;  // of the season behind the open one in the sheet; 0: it is the last
   int look = 0;                       // changes with each ReleaseListen
   std::int64_t retryMoment = 0;       // before it nobody asks again
-  bool hasUnsent = true;              // there may be a battle that the server has not heard of
+  Place lastPlace;                    // after the last battle
+  static const Reports::Kind battles;
 };
 REGISTER_PART(RaidInfoControl);
 

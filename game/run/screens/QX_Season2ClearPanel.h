@@ -3,13 +3,12 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/Arrangement.h"
-#include "game/ui/BasePanel.h"
+#include "game/hud/result/FightResultPanel.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
 /// A boss of the run mode is beaten: the stage, and what it has paid. It is the player's already.
-class QX_Season2ClearPanel : public BasePanel {
+class QX_Season2ClearPanel : public FightResultPanel {
  public:
-  bool isTerminated() const override { return true; }
   void InitChild(const PanelData& data) override;  ///< the stage, the rewards
 
  private:

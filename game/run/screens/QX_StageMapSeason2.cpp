@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/run/RunAreas.h"
 #include "game/run/RunStageNum.h"
@@ -49,7 +50,8 @@ std::string QX_StageMapSeason2::StateOf(int area) {
   for (auto& [number, name] : week)
     if (row->IsOpen(number)) days.push_back(LocalizationUI::GetUiText(name));
   if (days.empty()) return "";
-  return fmt::format("[CFCFCF]{} {}[-]", fmt::join(days, ", "), LocalizationUI::GetUiText(Text::UI_ETC_466));
+  std::string when = fmt::format("{}", fmt::join(days, ", "));
+  return "[CFCFCF]" + FormatText(LocalizationUI::GetUiText("RUN_OPEN_DAYS"), when) + "[-]";
 }
 
 // --- the map ---------------------------------------------------------------------------------------------------------

@@ -1,6 +1,9 @@
 #include "game/run/skills/QX_AssetPanelBottom_SkillBtn_Run.h"
 
+#include "game/account/Account.h"
 #include "game/battle/BattleRules.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/season2/Season2Skills.h"
 #include "game/characters/details/season2/SkillSheet.h"
 #include "game/core/MyExtensions.h"
 #include "game/run/MainBattle_Run.h"
@@ -8,6 +11,8 @@
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/UICtrl.h"
+#include "game/ui/lists/TabItemList.h"
 
 REGISTER_COMPONENT(QX_AssetPanelBottom_SkillBtn_Run);
 
@@ -84,9 +89,24 @@ void QX_AssetPanelBottom_SkillBtn_Run::ShowCount(const RunSkills::Place& now) {
   if (waits) LB_RemainCount->setText(fmt::format("{:.0f}%", now.share * 100));
 }
 
+/// An empty one leads to the page where he takes skills along, unless he has taken all that he knows.
+void QX_AssetPanelBottom_SkillBtn_Run::FillPlace() {
+  const Character* hero = Account::Inst->characters->TryGetValue(Excel::CharacterDic::TouchAttackIdx);
+  bool isOneAtHome =
+      hero && std::ranges::any_of(Season2Skills::Of(*hero), [&](auto& skill) {
+        auto isIt = [&](auto& slot) { return slot.second == skill.row->ID; };
+        return Season2Skills::CanEquip(*hero, *skill.row) && std::ranges::none_of(hero->s2EquipSkill, isIt);
+      });
+  if (isOneAtHome)
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_GameInfoPanel, {TabItemList::Upgrade_Character, true});
+  else
+    ShowToolTip(LocalizationUI::GetUiText("RUN_SKILLS_COME_WITH_CARDS"));
+}
+
 void QX_AssetPanelBottom_SkillBtn_Run::OnClick_UseSkill() {
   MainBattle_Run* battle = Battle();
-  if (!battle || !shown.skill) return;
+  if (!battle) return;
+  if (!shown.skill) return FillPlace();
   if (RunSkills::IsSilent()) return ShowToolTip(LocalizationUI::GetUiText("UI_ETC_438"));
   battle->skills.Tap(CurrentIndex);
 }

@@ -17,6 +17,7 @@ class QX_AssetPanelBottom_SkillBtn_Run : public SkillBarButton {
   void Draw(const RunSkills::Place& now);
   void ShowSkill(const Excel::Active& skill);
   void ShowCount(const RunSkills::Place& now);
+  void FillPlace();
 
   LINK(Sprite, GradeIcon);
   LINK(Sprite, bg);

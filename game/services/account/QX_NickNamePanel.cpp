@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/guild/records/GuildRecords.h"
@@ -166,7 +167,7 @@ void QX_NickNamePanel::UpdateNickName(const std::string& name) {
   Account::Inst->accountLV->UpdateNick(name);
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_USERNAME);
   start(CloseSoon());
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }
 
 Routine QX_NickNamePanel::CloseSoon() {

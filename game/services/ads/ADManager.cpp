@@ -9,7 +9,7 @@
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/Ignored.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/quests/AchievementManager.h"
 #include "game/services/ads/ADVertisingStateNode.h"
 #include "game/services/ads/QX_AdPage.h"
@@ -155,7 +155,7 @@ void ADManager::CompleteRewardInvoke(const Request& request, bool result) {
   if (result) {
     Account::Inst->achievement->UpdateQuestData(AchievementManager::Show_Ad, 1, -1, true);
     Account::Inst->AdState->GetAdStateNode(request.type, request.typeID).UpViewCnt();
-    if (request.ForceSave) GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+    if (request.ForceSave) SaveNow();
   }
   if (request.CopmleteReward) request.CopmleteReward(result);
 }

@@ -4,6 +4,7 @@
 #include "game/core/CoroutineHelper.h"
 #include "game/core/Game.h"
 #include "game/core/Resource.h"
+#include "game/core/SaveNow.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/events/GameObjectSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -46,8 +47,7 @@ void Pay(const std::shared_ptr<SmallCoin>& coin) {
   coin->account = Account::Inst;
   DropGoldUnit::CalculatorAssets(REWARD_TYPE::GOLD, coin->value);
   Settle(coin).forget();
-  if (std::ranges::none_of(owed, isDue))
-    GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  if (std::ranges::none_of(owed, isDue)) SaveNow();
 }
 
 Routine Fly(std::shared_ptr<SmallCoin> coin, double wait, Vec3 from) {

@@ -4,7 +4,7 @@
 
 #include "game/account/Account.h"
 #include "game/core/MyExtensions.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/services/chat/ChattingControl.h"
 #include "game/services/chat/ChattingMessage.h"
 #include "game/services/chat/QX_ChattingBlock_List.h"
@@ -49,7 +49,7 @@ void QX_ChattingBlock::Onclick_Block() {
   QX_ChattingBlock_List_item::Remember(shown);
   RemoveBlockUserChatting();
   EndPanel();
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  SaveNowAndRank();
 }
 
 void QX_ChattingBlock::RemoveBlockUserChatting() { ChattingControl::RemoveMessagesOfBlocked(); }

@@ -10,7 +10,7 @@
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/hud/ranking/QX_ScenarioRanking.h"
 #include "game/services/chat/ChattingControl.h"
 #include "game/services/chat/QX_ChattingBlock.h"
@@ -121,5 +121,5 @@ void QX_ChattingBlock_List_item::OnclickDelete() {
   Account::Inst->Chatting->BlockUserRemove(blockedUid);
   node().setActive(false);
   if (Parent) Parent->Reposition();
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  SaveNowAndRank();
 }

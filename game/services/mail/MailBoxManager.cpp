@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
+#include "game/account/StoredItems.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
@@ -18,16 +19,6 @@ namespace {
 
 constexpr double longestWait = 10;  // real seconds
 constexpr float toastSeconds = 2;
-
-struct StoredItem {
-  BigIntegerExtend count;
-  int type = 0, value = 0;
-  void Fields(StoredFields& stored) {
-    stored("count", count);
-    stored.AsText("type", type);
-    stored.AsText("value", value);
-  }
-};
 
 bool IsTrue(const engine::Value& value) {
   if (value.isBoolean()) return value.boolean();
@@ -59,8 +50,6 @@ Routine AnswerWhenStored(Task<bool> saved, TaskSource<bool> answer) {
 }  // namespace
 
 void MailBoxManager::Mail::Fields(StoredFields& stored) {
-  std::vector<StoredItem> all;
-  for (const RewardItem& item : items) all.push_back({item.count, item.type, item.value});
   stored("body", body);
   stored("title", title);
   stored("date", date);
@@ -68,9 +57,7 @@ void MailBoxManager::Mail::Fields(StoredFields& stored) {
   engine::Value isTaken = state;
   stored("state", isTaken);
   if (stored.IsReading()) state = IsTrue(isTaken);
-  stored("items", all);
-  items.clear();
-  for (const StoredItem& item : all) items.emplace_back(item.type, item.value, item.count);
+  StoreItems(stored, "items", items);
 }
 
 // --- the box ---------------------------------------------------------------------------------------------------------

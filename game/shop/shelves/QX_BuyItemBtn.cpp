@@ -1,6 +1,7 @@
 #include "game/shop/shelves/QX_BuyItemBtn.h"
 
 #include "game/account/Account.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/DateText.h"
@@ -38,6 +39,12 @@ bool IsAdSkipped(const ShopInfo& product) {
 
 std::string DateOf(std::int64_t seconds, std::string_view pattern) {
   return FormatDate(TimeControl::BaseTime.AddSeconds(seconds), pattern);
+}
+
+/// From which it is paid.
+REWARD_TYPE PurseOf(const ShopInfo& product) {
+  REWARD_TYPE price = product.PriceType();
+  return price == REWARD_TYPE::BLACKTICKET_GOLD_PRICE ? REWARD_TYPE::GOLD : price;
 }
 
 }  // namespace
@@ -79,8 +86,9 @@ bool QX_BuyItemBtn::SetBuyBtn(const ShopInfo& product, int& ButLimitedTime, bool
   if (!RefreshTime && IsWatchedOut(product)) HideBtnControl = true;
   purchases.CheckResetTime(product);
 
-  bool isEnableBtn = ShowPrice();
+  bool canPay = ShowPrice(), isEnableBtn = canPay;
   if (product.shopType == ShopType::GuildShop) isEnableBtn = CheckGuild(isEnableBtn);
+  setToolTipDesc(canPay ? "" : TextOfLack(PurseOf(product), false));
   SetEnable(isEnableBtn && buyisNotCountOver);
 
   std::string sale = product.Sale_String;

@@ -1,7 +1,7 @@
 #include "game/stage/away/QX_OfflineReward.h"
 
 #include "game/account/Account.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
@@ -21,7 +21,7 @@ namespace {
 void GiveAll(const std::vector<RewardItem>& rewards) {
   MyStages().SetReward(true);
   QX_RewardGetPanel::ViewRewardPopup(rewards, "", "");
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }
 
 }  // namespace

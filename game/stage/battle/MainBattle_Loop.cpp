@@ -5,6 +5,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataNPC.h"
 #include "game/core/GameManager.h"
+#include "game/core/SaveNow.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/guild/GuildControl.h"
@@ -116,7 +117,7 @@ void MainBattle_Loop::WaveIsThere() {
     if (self) self->endViewCarttonAction();
     // The first speech waits below the story already. It must not keep the new name from being saved.
     QX_TutorialObject::ResetIsStopSaveData();
-    GameEventSubject::SendGameEvent(Firebase_Data_ForceUpdate);
+    SaveNowAndRank();
   };
   if (!QX_Cartoon::ViewCartoon(QX_Cartoon::CartoonList::IntroCartton, goOn)) return;
   endViewCarttonAction();
@@ -175,7 +176,7 @@ void MainBattle_Loop::Won(const Excel::StageData& wave, bool hadBoss) {
     SetBattleStatus(STAGE_STATE::IDLE);
     Load();
   }
-  if (hadBoss) GameEventSubject::SendGameEvent(Firebase_Data_ForceUpdate);
+  if (hadBoss) SaveNowAndRank();
 }
 
 void MainBattle_Loop::Lost() {

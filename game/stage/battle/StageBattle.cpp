@@ -21,6 +21,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
+#include "game/hud/result/FightPrizes.h"
 #include "game/quests/AchievementManager.h"
 #include "game/raid/season/firstkill/QX_RaidRoulettePanel.h"
 #include "game/stage/LoopStageNum.h"
@@ -73,7 +74,9 @@ void StageBattle::RemoveHandleGameEvent() {
 
 void StageBattle::update() {
   MainBattle::update();
-  if (Account::isSetInst()) Watch();
+  if (!Account::isSetInst()) return;
+  Account::Inst->prizes->ShowLeft();
+  Watch();
 }
 
 void StageBattle::CameBack() { Account::Inst->loopStageNum->UpdateOfflineReward(); }
@@ -306,8 +309,9 @@ void StageBattle::SetBattleStatus(STAGE_STATE state) {
 }
 
 void StageBattle::RunAwayPcAniCall(std::string shown) {
-  Resource::LoadAudioClip(SoundEnum::SCENARIO_STAGE_CLEAR, false);
   DropGoldUnit::UpdateAllGoldObj();
+  if (shown.empty()) return SetHideUnit_ToCar();
+  Resource::LoadAudioClip(SoundEnum::SCENARIO_STAGE_CLEAR, false);
   auto leave = [self = Ref<StageBattle>(this)] {
     if (self) self->SetHideUnit_ToCar();
   };

@@ -66,7 +66,8 @@ class StageBattle : public MainBattle {
   /// Somebody is still on the way who will call the fade.
   virtual bool SomebodyLeadsOut() const;
   void AllSpawnObjStop();
-  /// For the end of a stage: the banner, then everybody walks off, and the fade leads into the next one.
+  /// For the end of a stage: the banner, then everybody walks off, and the fade leads into the next one. Nothing to
+  /// show: they leave without a banner.
   void RunAwayPcAniCall(std::string shown);
   void HealParty();  ///< whoever fell is back for the next wave, the others catch their breath
   void OnBattle() override;

@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/battle/BattleRules.h"
 #include "game/battle/MainBattle.h"
+#include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
@@ -20,6 +21,15 @@ namespace {
 
 constexpr int timeLayout = 13;
 constexpr Color greenTop{144 / 255.f, 204 / 255.f, 80 / 255.f, 1}, greenBottom{105 / 255.f, 161 / 255.f, 54 / 255.f, 1};
+
+constexpr double offerIsNamed = 5;  // seconds; then its picture must do
+
+/// What was told. Each battle opens the panel anew, and nobody wants to hear the same twice.
+struct Told {
+  std::int64_t buffUntil = 0;  // the end of the buff that somebody announced
+  const Excel::StageTimerBuff* offer = nullptr;
+} told;
+FORGET([] { told = {}; });
 
 std::string Clock(std::int64_t seconds) { return TimeControl::ConvertSecToTimeTypeString(double(seconds), timeLayout); }
 
@@ -82,7 +92,8 @@ void QX_AssetRandomBuffText::UpdateBuff() {
   buffBackground->setGradient(greenTop, greenBottom);
   MyExtensions::SetNewImg(*buffIcon, row);
   DisAppearText();
-  Announce();
+  std::int64_t until = TimeControl::Secs() + MyStageBuff().RemainTime();
+  if (std::abs(std::exchange(told.buffUntil, until) - until) > 1) Announce();
 }
 
 void QX_AssetRandomBuffText::Announce() {
@@ -136,7 +147,11 @@ void QX_AssetRandomBuffText::update() {
   coolShadow->node().setActive(isCooling);
   LB_CoolTime->node().setActive(isCooling);
   LB_Enable->node().setActive(!isCooling);
-  LB_Desc->node().setActive(!isCooling);
+  if (isCooling)
+    told.offer = nullptr;
+  else if (std::exchange(told.offer, offer) != offer)
+    nameUntil = TimeControl::CurTime + offerIsNamed;
+  LB_Desc->node().setActive(!isCooling && TimeControl::CurTime < nameUntil);
   buffButton->setEnabled(!isCooling);
   if (!IsNew({isCooling ? LB_CoolTime.get() : LB_Desc.get(), isCooling ? buffs.CoolTime() : 0, offer})) return;
   MyExtensions::SetNewImg(*buttonIcon, *offer);

@@ -51,6 +51,7 @@ class QX_AssetRandomBuffText : public BasePanel {
   LINK(Label, LB_Main);
   LINK(Label, LB_Sub);
   bool isBuffOn = false;  // the announcement shows
+  double nameUntil = 0;   // the offer is named beside its button
 
   // What the texts say now; they are written when it changes.
   struct Shown {

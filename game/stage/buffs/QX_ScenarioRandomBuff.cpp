@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "game/account/Account.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -54,11 +55,11 @@ void QX_ScenarioRandomBuffItem::SetItemObj(const Excel::BuffEncounterGroup& row)
   }
   std::string name = NameOfBonus(stat);
   if (stat == STATS::HP || stat == STATS::ATK || stat == STATS::DEF) {
-    LB_Now->setText(fmt::format("{} : {}{}", name, BigIntegerExtend(now).ToDisplay(), unit));
+    LB_Now->setText(fmt::format("{} {}{}", name, BigIntegerExtend(now).ToDisplay(), unit));
     LB_Next->setText(BigIntegerExtend(next).ToDisplay() + unit);
   } else {
-    LB_Now->setText(fmt::format("{} : {:.2f}{}", name, now, unit));
-    LB_Next->setText(fmt::format("{:.2f}{}", next, unit));
+    LB_Now->setText(fmt::format("{} {}{}", name, FormatNumber(now, "0.##"), unit));
+    LB_Next->setText(FormatNumber(next, "0.##") + unit);
   }
 }
 
@@ -160,8 +161,11 @@ void QX_ScenarioRandomBuff::OnClickRerollBtn() {
 void QX_ScenarioRandomBuff::UpdateRerollBtn() {
   bool isAllowed = MyStageBuff().CanRerollBuff();
   if (TimeControl::Secs() <= lastRerollTime + rerollLock || !isAllowed) isUpdate = true;
-  rerollBtn->SetEnable(!IsRerollLocked() && isAllowed && MyStageBuff().HasAnotherBuff() &&
-                       Purse(REWARD_TYPE::DIAMOND).CheckCost(RerollCost()));
+  bool canPay = Purse(REWARD_TYPE::DIAMOND).CheckCost(RerollCost());
+  rerollBtn->setToolTipDesc(!isAllowed ? LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY")
+                            : !canPay  ? TextOfLack(REWARD_TYPE::DIAMOND)
+                                       : "");
+  rerollBtn->SetEnable(!IsRerollLocked() && isAllowed && MyStageBuff().HasAnotherBuff() && canPay);
 }
 
 void QX_ScenarioRandomBuff::UpdateRerollBtnUI() {

@@ -5,7 +5,7 @@
 #include "game/battle/MainBattle.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/time/TimeControl.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -55,7 +55,7 @@ bool StageBuff::SetNextNewBuff(const StageTimerBuff*& row) {
   coolTime = Deadline::In(row->BuffEncounterCoolTime);
   nextBuff = row->Idx;
   UpdateFlagSet();
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  SaveNowAndRank();
   return true;
 }
 
@@ -77,7 +77,7 @@ void StageBuff::RerollNewBuff() {
   refreshCount++;
   lastRefreshTime = PastMoment::Now();
   UpdateFlagSet();
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  SaveNowAndRank();
 }
 
 bool StageBuff::CanRerollBuff() {

@@ -25,6 +25,7 @@ using engine::Shown;
 namespace {
 
 constexpr int betweenPresses = 24;  // frames between two presses
+constexpr int looksInAVisit = 30;   // of somebody who has other things to do
 constexpr float curiosity = 0.15f;  // how often he looks what else stands in a list
 constexpr double forgetAfter = 45;  // seconds, until half of what he pressed is worth another look
 
@@ -84,8 +85,9 @@ std::vector<std::string> HastyPlayer::Play(int stage, double seconds, double pat
   const double start = Now();
   double came = start;
   int at = Stage(), wave = 0, defeats = 0, tries = 0;
-  while (at < stage) {
+  for (int looks = 1; at < stage; looks++) {
     try {
+      if (away > 0 && looks % looksInAVisit == 0) BeAway();
       Look();
     } catch (const DriverError& error) {
       throw DriverError(Told(error.what(), rows));
@@ -110,6 +112,13 @@ std::vector<std::string> HastyPlayer::Play(int stage, double seconds, double pat
     driver.frames(betweenPresses);
   }
   return rows;
+}
+
+/// The game lies beside him, and goes to sleep after a while.
+void HastyPlayer::BeAway() {
+  Note("does something else");
+  driver.frames(int(away * 60));
+  SleepTimeoutPanel::ResetTimeOutPanelData();
 }
 
 /// Whether something lies on the main screen.
@@ -240,15 +249,22 @@ void HastyPlayer::Fight() {
 
 // --- for scripts -----------------------------------------------------------------------------------------------------
 
-static const DriverCommand hurry("hurry STAGE MINUTES PATIENCE [SEED [NOT]]",
-                                 [](Driver& driver, Words words) -> Answer {
-                                   int stage = int(words.number());
-                                   double minutes = words.number(), patience = words.number();
-                                   auto seed = words.empty() ? 1 : std::uint64_t(words.number());
-                                   std::string avoids = words.rest();
-                                   BattleQueues::SetSeen(false);
-                                   auto rows =
-                                       HastyPlayer(driver, seed, avoids).Play(stage, minutes * 60, patience * 60);
-                                   BattleQueues::SetSeen(true);
-                                   return rows;
-                                 });
+static Answer LetPlay(Driver& driver, Words words, double away) {
+  int stage = int(words.number());
+  double minutes = words.number(), patience = words.number();
+  auto seed = words.empty() ? 1 : std::uint64_t(words.number());
+  HastyPlayer player(driver, seed, words.rest());
+  player.away = away;
+  BattleQueues::SetSeen(false);
+  auto rows = player.Play(stage, minutes * 60, patience * 60);
+  BattleQueues::SetSeen(true);
+  return rows;
+}
+
+static const DriverCommand impatient[] = {
+    {"hurry STAGE MINUTES PATIENCE [SEED [NOT]]",
+     [](Driver& driver, Words words) { return LetPlay(driver, std::move(words), 0); }},
+    // The same for somebody who does something else, and looks every ten minutes.
+    {"glance STAGE MINUTES PATIENCE [SEED [NOT]]",
+     [](Driver& driver, Words words) { return LetPlay(driver, std::move(words), 600); }},
+};

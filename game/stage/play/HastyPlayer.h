@@ -20,6 +20,8 @@ class HastyPlayer {
   HastyPlayer(Driver& playing, std::uint64_t seed, std::string never = {})
       : driver(playing), random(seed), avoids(std::move(never)) {}
 
+  double away = 0;  ///< seconds that he does something else between two visits; 0: he stays
+
   /// Plays until a stage is reached, and answers a row for each on the way; then the main screen is free. Throws
   /// DriverError when the time is over, or when he has stood in one place for `patience` seconds.
   std::vector<std::string> Play(int stage, double seconds, double patience);
@@ -27,6 +29,7 @@ class HastyPlayer {
  private:
   std::string Told(std::string_view why, const std::vector<std::string>& rows) const;
   void Look();
+  void BeAway();
   bool IsElsewhere() const;
   bool Scroll();
   static std::string KeyOf(const engine::Shown& one);

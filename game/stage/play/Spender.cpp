@@ -166,9 +166,12 @@ void Spender::OpenMemorials() {
 void Spender::SpendDiamonds(bool isStuck) {
   Account& account = *Account::Inst;
   if (Favourite) {
+    if (account.accountSkill->GetCurrentOpen_MemorialIndex()) return;  // they come first, and are saved for
     ShopType shop = ProductOf(ShopType::BuffShop, *Favourite) ? ShopType::BuffShop : ShopType::normalShop;
-    while (*Favourite && Buy(shop, *Favourite, "what he likes best")) {
-    }
+    const int kinds = *Favourite == BoxForDiamonds ? 5 : 1;
+    for (int kind = 0; kind < kinds; kind++)
+      while (*Favourite && Buy(shop, *Favourite + kind, "what he likes best")) {
+      }
     return;
   }
   TurboMode& turbo = *account.turboMode;

@@ -6,6 +6,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
+#include "game/run/RunStageNum.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/replays/SandClockManager.h"
 #include "game/tables/sheets/ConstDic.h"
@@ -99,6 +100,11 @@ void QX_TimePanel::Refresh() {
 
 int QX_TimePanel::BossStage() const { return maxStageData->STAGE_ID() / bossEvery * bossEvery + bossEvery; }
 
+int QX_TimePanel::RunBossStage() const {
+  const Account& account = *Account::Inst;
+  return RunStageNum::Of(account, account.accountLV->runAreaStageType).StageOfBoss();
+}
+
 /// The road may end before the next great boss.
 bool QX_TimePanel::HasBossStage() const { return Wave(Road::main.LastWaveOf(BossStage())); }
 
@@ -106,7 +112,7 @@ bool QX_TimePanel::HasBossStage() const { return Wave(Road::main.LastWaveOf(Boss
 void QX_TimePanel::ShowBossStage() {
   bool isRun = GameManager::IsRun(), isLater = !isRun && maxStageID <= bossEvery;
   BossTitleLb->setText(LocalizationUI::GetUiText(isLater ? "UI_SANDCLOCK_BOSS_LATER" : "UI_SANDCLOCK_BOSS"));
-  BossStageLb->setText(std::to_string(isRun ? maxStageID : isLater ? bossEvery + 1 : BossStage()));
+  BossStageLb->setText(std::to_string(isRun ? RunBossStage() : isLater ? bossEvery + 1 : BossStage()));
 }
 
 void QX_TimePanel::RefreshBoss() {
@@ -140,7 +146,7 @@ void QX_TimePanel::OnClick_BossStage() {
   if (GameManager::IsRun()) {
     PriceAsset& coins = Balance(REWARD_TYPE::S2_BOSS_COIN);
     if (!coins.CheckCost(1)) return BossConfirm->SetEnable(false);
-    if (_viewUiType == ViewUiType::Nomal) selectedStage = maxStageID;
+    if (_viewUiType == ViewUiType::Nomal) selectedStage = RunBossStage();
     coins.Calculator(1);
     SandClock().ActivateSandClock(selectedStage, true);
     return BossConfirm->SetEnable(false);

@@ -33,13 +33,13 @@ void SandClockManager::ActivateSandClock(int stageID, bool isBossStage) {
   else
     account.ChangeStage(Road::Now().LastWaveOf(stageID));
   account.SetDieRollBackStageId();
-  GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
+  GameManager::Inst->LoadMainScene(true);
 }
 
 void SandClockManager::DeactiveateSandClock() {
   if (!isActivate) return;
   Leave();
-  GameManager::Inst->LoadScene(SceneList::Scenario_Auto, true);
+  GameManager::Inst->LoadMainScene(true);
 }
 
 void SandClockManager::Leave() {

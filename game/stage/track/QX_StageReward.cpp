@@ -79,14 +79,23 @@ void QX_StageReward::GetAllStageReward() {
 int QX_StageReward::MaxItemCount() { return Account::Inst && SheetList::Inst ? int(Rows().Count()) : 0; }
 
 std::vector<GameEventType> QX_StageReward::ChildEventList(std::vector<GameEventType> list) {
-  list.push_back(ACHIVEMENT_GET_ITEM);
+  list.insert(list.end(), {ACHIVEMENT_GET_ITEM, ASSETPANEL_STAGE});
   return list;
 }
 
 void QX_StageReward::ChildHandleGameEvent(GameEvent& ge) {
+  if (ge == ASSETPANEL_STAGE) return Follow();
   if (ge != ACHIVEMENT_GET_ITEM || ge.ReadInt() != int(QX_RewardItem::Status::StageReward)) return;
   justTaken = ge.ReadInt();
   StagebossrewardTake(justTaken);
+}
+
+/// The heroes fight on behind it.
+void QX_StageReward::Follow() {
+  if (!List().node().active() || BattleRules::Now().road == &Road::run) return;
+  AllReceiveBtn->setActive(CanTake());
+  GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
+  ShowRowsAnew();
 }
 
 void QX_StageReward::SetScrollSetting(bool) {

@@ -27,6 +27,7 @@ class QX_StageReward : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardIt
   void ChildHandleGameEvent(GameEvent& ge) override;
 
  private:
+  void Follow();
   LINK(Node, AllReceiveBtn);
   bool isTutorialFlag = false;
   int pointedAt = 0;

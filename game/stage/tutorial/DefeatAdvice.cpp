@@ -1,12 +1,15 @@
 #include "game/stage/tutorial/DefeatAdvice.h"
 
 #include <algorithm>
+#include <map>
 #include <string_view>
 
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/characters/team/LevelUpPrice.h"
+#include "game/core/text/FormatText.h"
+#include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/track/QX_StageReward.h"
@@ -45,6 +48,17 @@ bool SomebodyIsBehind() {
   return AnyFighter([](const Character& hero) { return WhoIsBehindInLevel(hero.Level); });
 }
 
+bool ASwitchIsOff() { return WhoHoldsUpTheSwitches(); }
+
+/// A lost fight in which they were used leaves them cooling down.
+bool NobodyUsesSkills() {
+  if (Account::Inst->shops->buffGroup.UpdateShopBuffControl(ShopBuff::AUTO_SKILL)) return false;
+  auto& heroes = *Account::Inst->characters;
+  auto fights = [](auto& owned) { return owned.second->pos >= 0 && owned.second->activeSkillID > 0; };
+  return std::ranges::any_of(heroes, fights) &&
+         std::ranges::none_of(heroes, [&](auto& owned) { return fights(owned) && owned.second->isSkillCoolTime(); });
+}
+
 bool GoldIsThere() {
   auto& gold = Account::Inst->assets->Assets(REWARD_TYPE::GOLD);
   return AnyFighter([&](const Character& hero) {
@@ -57,22 +71,21 @@ bool ABoxWaits() {
   return std::ranges::any_of(*Account::Inst->boxInven, [](auto& box) { return box.second.nowValue > 0; });
 }
 
-constexpr std::pair<std::string_view, bool (*)()> conditions[] = {
+using Conditions = std::map<std::string_view, bool (*)()>;
+Conditions& All() {
+  static Conditions all;  // filled while other statics are made
+  return all;
+}
+
+const DefeatAdvice::Condition conditions[] = {
     {"AHeroWaits", AHeroWaits},
     {"NobodyReachesFlyers", NobodyReachesFlyers},
     {"SomebodyIsBehind", SomebodyIsBehind},
+    {"ASwitchIsOff", ASwitchIsOff},
+    {"NobodyUsesSkills", NobodyUsesSkills},
     {"GoldIsThere", GoldIsThere},
     {"ABoxWaits", ABoxWaits},
 };
-
-auto Find(std::string_view condition) {
-  return std::ranges::find_if(conditions, [&](auto& one) { return one.first == condition; });
-}
-
-bool Helps(const Tutorial& step) {
-  auto found = Find(std::string_view(step.value));
-  return found == std::end(conditions) || found->second();
-}
 
 template <class Fits>
 DefeatAdvice::Steps StepsThat(Fits fits) {
@@ -81,7 +94,7 @@ DefeatAdvice::Steps StepsThat(Fits fits) {
   if (!Account::isSetInst()) return steps;
   for (const Tutorial& row : SheetList::Inst->dic_Tutorial->Values()) {
     bool isAdvice = Excel::TutorialDic::Is(row, PCLose_Touch) || Excel::TutorialDic::Is(row, PCLose_Stay);
-    if (isAdvice && row.stageId < Account::Inst->loopStageNum->MaxClearStage && fits(row) && Helps(row))
+    if (isAdvice && row.stageId < Account::Inst->loopStageNum->MaxClearStage && fits(row) && DefeatAdvice::Helps(row))
       steps.push_back(&row);
   }
   return steps;
@@ -89,7 +102,28 @@ DefeatAdvice::Steps StepsThat(Fits fits) {
 
 }  // namespace
 
-bool DefeatAdvice::IsKnown(std::string_view condition) { return Find(condition) != std::end(conditions); }
+DefeatAdvice::Steps DefeatAdvice::InTheRun() {
+  constexpr int beforeALap = -2;
+  Steps steps = StepsThat([](const Tutorial& row) {
+    return row.viewStageStartOrEnd == beforeALap && !Account::Inst->menuNotifi->IsDone(row);
+  });
+  if (steps.size() > 1) steps.resize(1);
+  return steps;
+}
+
+std::string DefeatAdvice::TextOf(const Tutorial& step) {
+  const Character* missing = Account::isSetInst() && step.value == "ASwitchIsOff" ? WhoHoldsUpTheSwitches() : nullptr;
+  auto* row = missing ? missing->PlayerSheet() : nullptr;
+  return row ? FormatText(step.Text.ToString(), row->Name.ToString()) : step.Text;
+}
+
+DefeatAdvice::Condition::Condition(std::string_view name, bool (*holds)()) { All()[name] = holds; }
+bool DefeatAdvice::Helps(const Tutorial& step) {
+  auto found = All().find(step.value);
+  return found == All().end() || found->second();
+}
+
+bool DefeatAdvice::IsKnown(std::string_view condition) { return All().contains(condition); }
 
 DefeatAdvice::Steps DefeatAdvice::WhenTheBarricadeFalls() {
   return StepsThat(

@@ -3,7 +3,11 @@
 //
 //   value                name of what must hold, as DefeatAdvice.cpp lists them; or the seconds that a speech stays
 //   viewStageStartOrEnd  0: said once, when the barricade falls; above: after so many defeats in one stage, each time;
-//                        below: when something else asks for it
+//                        -1: when something else asks for it; -2: said once, before a lap of the run mode
+//
+// Another room adds conditions of its own:
+//   static const DefeatAdvice::Condition aBossWaits("ABossWaits", [] { return ...; });
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -19,5 +23,15 @@ class DefeatAdvice {
   static Steps WhenTheBarricadeFalls();
   /// The first that helps somebody who has lost a stage so often; most times none.
   static Steps After(int defeats);
+  /// Of those that nobody has heard yet, the first that helps somebody who runs.
+  static Steps InTheRun();
+  /// What a step says; {0} is the hero whom it is about.
+  static std::string TextOf(const Excel::Tutorial& step);
+  /// Whether the condition of a step holds, also of one that speaks of no defeat. Without one it does.
+  static bool Helps(const Excel::Tutorial& step);
   static bool IsKnown(std::string_view condition);  ///< as `value` names it
+
+  struct Condition {
+    Condition(std::string_view name, bool (*holds)());
+  };
 };

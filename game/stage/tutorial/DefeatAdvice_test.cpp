@@ -67,4 +67,17 @@ TEST_F(Defeats, BringTheBestAdviceEachTimeThatSomebodyIsStuck) {
   EXPECT_EQ(WhoIsBehindInLevel(60), nullptr);
 }
 
+TEST_F(Defeats, TellWhoseSwitchHoldsUpTheOthers) {
+  tables->dic_Tutorial =
+      TestTable<Excel::TutorialDic>({"ID=1 Type=4 stageId=1 viewStageStartOrEnd=1 value=ASwitchIsOff"});
+  Character &rises = account.Own(1001), &low = account.Own(1002);
+  rises.Level = 100, low.Level = 1;
+  EXPECT_THAT(Ids(DefeatAdvice::After(1)), IsEmpty()) << "nobody rises by himself";
+  rises.isAutoLevelUp = true;
+  EXPECT_THAT(Ids(DefeatAdvice::After(1)), ElementsAre(1));
+  EXPECT_EQ(WhoHoldsUpTheSwitches(), &low);
+  low.isAutoLevelUp = true;
+  EXPECT_THAT(Ids(DefeatAdvice::After(2)), IsEmpty()) << "he will follow";
+}
+
 }  // namespace

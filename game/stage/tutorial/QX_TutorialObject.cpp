@@ -11,6 +11,7 @@
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/SaveNow.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/EventNames.h"
 #include "game/core/events/GameEventSubject.h"
@@ -18,6 +19,7 @@
 #include "game/hud/QX_AssetPanelBottom.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/stage/coins/DropGoldUnit.h"
+#include "game/stage/tutorial/DefeatAdvice.h"
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/RewardItem.h"
 #include "game/ui/UICtrl.h"
@@ -76,7 +78,7 @@ void QX_TutorialText::created() {
 }
 
 void QX_TutorialText::SetTutorialData(const Tutorial& step) {
-  LabelText->setText(step.Text);
+  LabelText->setText(DefeatAdvice::TextOf(step));
   if (Sprite2D && !step.TextObjImg.empty()) MyExtensions::SetNewImg(*Sprite2D, atlas, step.TextObjImg);
 }
 
@@ -119,7 +121,7 @@ Routine QX_TutorialObject::CloseSoon() {
     isClosing = false;
   }
   EndPanel();
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  SaveNowAndRank();
 }
 
 void QX_TutorialObject::ChildClearObj() {
@@ -350,7 +352,7 @@ void QX_TutorialObject::PointAtMonster() {
     isFirstOnTouchMonster = true;
     Hold(true);
     // The coins of the wave before have arrived: a game that is killed now loses none of them.
-    GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+    SaveNowAndRank();
   }
   Vec3 head = MonsterObj->MarkOf(&PuppetMarks::tpHead);
   TouchFinger->setWorldPosition(DropGoldUnit::GetPos(MonsterObj->TargetPosition + Vec3{head.x, head.y * 0.75f, 0}));
@@ -452,7 +454,7 @@ void QX_TutorialObject::OpenPopup() {
   TabItemList tab = parts.size() > 1 ? TabOf(parts[1]) : TabItemList::NONE;
   if (tab == TabItemList::NONE) {
     if (*panel == UI_PANEL::QX_TeamLevelUp)
-      UICtrl::Inst->ShowPanel(*panel, {TabItemList::TeamLevelUp});
+      UICtrl::Inst->ShowPanel(*panel, {TabItemList::TeamLevelUp, true});
     else
       UICtrl::Inst->ShowPanel(*panel);
   } else if (*panel == UI_PANEL::QX_TimePanel) {

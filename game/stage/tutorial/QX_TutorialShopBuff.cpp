@@ -12,17 +12,15 @@ REGISTER_COMPONENT(QX_TutorialShopBuff);
 using Excel::SheetList;
 
 /// Whatever the product holds, it lasts as long as the tutorial says; one of them for ever.
-static void Grant(int productID) {
+static void Add(int productID, QX_RewardGetPanel::RewardKeyList& rewards) {
   constexpr int lastsForEver = 110010;
   auto* product = SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(Excel::ShopType::BuffShop, productID);
   if (!product) return;
   BigIntegerExtend seconds = productID == lastsForEver ? -1 : int(SheetList::Inst->dic_CONST->TutorialBuffTime);
-  QX_RewardGetPanel::RewardKeyList rewards;
   for (std::size_t i = 0; i < std::min(product->ArmsBoxID.size(), product->ArmsBoxCount.size()); i++)
     for (BigIntegerExtend opened; opened < product->ArmsBoxCount[i]; opened += 1)
       if (auto inside = SheetList::Inst->dic_ArmsBox->GetBoxReward(product->ArmsBoxID[i]); !inside.empty())
         QX_RewardGetPanel::AppendRewardList(rewards, RewardItem(int(inside[0].Type()), inside[0].value, seconds));
-  QX_RewardGetPanel::RewardGetComplete(rewards, product->BoxOpenIcon, false);
 }
 
 std::array<QX_TutorialShopBuff::Box, 5> QX_TutorialShopBuff::Boxes() const {
@@ -34,6 +32,7 @@ std::array<QX_TutorialShopBuff::Box, 5> QX_TutorialShopBuff::Boxes() const {
 }
 
 void QX_TutorialShopBuff::enabled() {
+  taken.clear();
   for (const Box& box : Boxes()) box.outline->setActive(true);
   if (UICtrl::Inst) UICtrl::Inst->AddBackButton(this);
 }
@@ -47,11 +46,15 @@ void QX_TutorialShopBuff::OnClickBox(Node& pressed) {
   for (const Box& box : Boxes()) {
     if (&pressed == box.outline && box.outline->activeSelf()) {
       box.outline->setActive(false);
-      Grant(box.product);
+      taken.push_back(box.product);
     }
     isLast &= !box.outline->activeSelf();
   }
   if (!isLast) return;
+  // All at once: whoever leaves before finds all of them again.
+  QX_RewardGetPanel::RewardKeyList rewards;
+  for (int product : std::exchange(taken, {})) Add(product, rewards);
+  QX_RewardGetPanel::RewardGetComplete(rewards, "", false);
   node().setActive(false);
   Parent->OnClickTutorialObj();
 }

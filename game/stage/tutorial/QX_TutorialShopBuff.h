@@ -21,6 +21,7 @@ class QX_TutorialShopBuff : public Component, public BackButton {
     int product;  ///< of the boost shop
   };
   std::array<Box, 5> Boxes() const;
+  std::vector<int> taken;  // products
 
   OWNER(QX_TutorialObject, Parent);
   LINK(Node, BoxOutLine110013);

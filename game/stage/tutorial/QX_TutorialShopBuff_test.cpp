@@ -29,16 +29,14 @@ TEST_F(TutorialShopBuff, LeadsOnWhenTheLastBoostIsTaken) {
     click(box);
     run(0.3);
     EXPECT_EQ(textOf(box), "");
-    ui().EndPanel(UI_PANEL::QX_RewardGetPanel);
-    run(0.3);
+    EXPECT_FALSE(isOpen(UI_PANEL::QX_RewardGetPanel)) << "one message for all of them";
   }
   for (int taken = 2; taken < 5; taken++) {
     ASSERT_TRUE(isOpen(tutorial));
     back();
     run(0.3);
-    ui().EndPanel(UI_PANEL::QX_RewardGetPanel);
-    run(0.3);
   }
+  EXPECT_TRUE(isOpen(UI_PANEL::QX_RewardGetPanel));
   EXPECT_FALSE(isOpen(tutorial));
   for (int timed : {10, 30, 60, 70}) {
     ASSERT_TRUE(boosts.TryGetValue(timed)) << timed;

@@ -27,3 +27,14 @@ const Character* WhoIsBehindInLevel(int level) {
 const Character* WhoIsBehindInGrade(int grade) {
   return LowestBelow(grade, &LvUpLimit::LvLimit_CharGrade, [](const Character& hero) { return hero.OriginGrade; });
 }
+
+const Character* WhoHoldsUpTheSwitchOf(const Character& hero) {
+  if (!hero.isAutoLevelUp || !Excel::SheetList::Inst->dic_LvUpLimit->IsLockLevel(hero.Level)) return nullptr;
+  const Character* behind = WhoIsBehindInLevel(hero.Level);
+  return behind && !behind->isAutoLevelUp ? behind : nullptr;
+}
+const Character* WhoHoldsUpTheSwitches() {
+  for (auto& [id, hero] : *Account::Inst->characters)
+    if (const Character* behind = WhoHoldsUpTheSwitchOf(*hero)) return behind;
+  return nullptr;
+}

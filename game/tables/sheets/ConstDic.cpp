@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 
 #include "game/core/numbers/BigIntegerExtend.h"
+#include "game/tables/sheets/SheetList.h"
 
 TABLE(CONST)
 
@@ -14,7 +15,6 @@ namespace {
 constexpr Column constants[] = {
 #define CONSTANT(name) {#name, offsetof(CONSTDic, name), CellKind::Float},
 #include "game/tables/sheets/Constants.inc"
-#include "game/tables/sheets/SheetList.h"
 };
 
 int Rounded(const char* name, float value) {

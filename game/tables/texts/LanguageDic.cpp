@@ -89,8 +89,11 @@ std::string LanguageDic::GetStatsString(STATS type, const BigIntegerExtend& valu
     case STATS::Breaktime:
     case STATS::AC_SECOND_SKILLCOLLTIME_DECREASE:
       return oneDecimal(value);
-    default:
-      return (unit == PerStr ? value * 100 : value).ToDisplay() + unit;
+    default: {
+      const BigIntegerExtend shown = unit == PerStr ? value * 100 : value;
+      bool hasLetter = shown >= 1000;  // and no more than two digits behind the point
+      return (unit == PerStr && !hasLetter ? FormatNumber(shown.ToFloat(), "0.##") : shown.ToDisplay()) + unit;
+    }
   }
 }
 

@@ -101,4 +101,9 @@ class QX_TapItemScroll : public TapItemScroll {
     return *WrapList;
   }
   Component* RowOn(Node& made) override { return made.get<Row>(); }
+  /// The rows that show, as things are now. The list stays where it is.
+  void ShowRowsAnew() {
+    for (auto& row : List().Rows())
+      if (row) OnInitializeItem(*row, List().GetRealindex(*row));
+  }
 };

@@ -10,6 +10,7 @@
 #include "game/services/chat/QX_ChattingPanel.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/replays/SandClockManager.h"
+#include "game/stage/tutorial/DefeatAdvice.h"
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/sheets/ConstDic.h"
@@ -133,7 +134,8 @@ bool btnOpenPopupTutorial::FindTutorialData(int stageNo, std::vector<const Excel
     using enum TutorialDic::Status;
     bool shown = !TutorialDic::Is(*step, UILock) && !TutorialDic::Is(*step, PCLose_Touch) &&
                  !TutorialDic::Is(*step, PCLose_Stay);
-    if (shown && step->stageId < stageNo) (step->viewStageStartOrEnd == 1 ? WaveEnd : list).push_back(step);
+    if (shown && step->stageId < stageNo && DefeatAdvice::Helps(*step))
+      (step->viewStageStartOrEnd == 1 ? WaveEnd : list).push_back(step);
   }
   return !list.empty() || !WaveEnd.empty();
 }

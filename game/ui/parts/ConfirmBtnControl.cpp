@@ -159,6 +159,12 @@ void ConfirmBtnControl::SetEnable(bool OnOff) {
   ShowState(OnOff);
 }
 
+void ConfirmBtnControl::EnableUnless(std::string whyNot) {
+  bool isEnabled = whyNot.empty();
+  setToolTipDesc(std::move(whyNot));
+  SetEnable(isEnabled);
+}
+
 void ConfirmBtnControl::SetEnableTypeSmall(bool OnOff) {
   const char* picture = OnOff ? "But_Small_B" : "But_Small_D";
   if (btnSprite && (!mainBtn || btnSprite->picture().find("But_Small") == std::string::npos))

@@ -51,6 +51,8 @@ class ConfirmBtnControl : public Component {
   void SetTopLabel(Text text);
 
   void SetEnable(bool OnOff);
+  /// Grey, and a press says why; no reason: it can be pressed.
+  void EnableUnless(std::string whyNot);
   void SetEnableTypeSmall(bool OnOff);
   bool IsEnable() const { return isEnableObj; }
   void SetEventDelegate(std::function<void()> run) { action = std::move(run); }

@@ -17,15 +17,15 @@ void QX_ToolTipTouchControl::Press(bool on) {
   if (!iemu) iemu = start(Follow());
 }
 
-/// A frame behind the finger. A tap that is over sooner than that still closes what it opens.
+/// A frame behind the finger. A short tap is enough: what it opens stays until it has been read.
 Routine QX_ToolTipTouchControl::Follow() {
   while (isPress != isHeld) {
     isPress = isHeld;
     co_await nextFrame();
     if (isPress)
       isToolTIpPanel = QX_ToolTip::SetUpdateToolTIpData(Description, node().worldPosition(), false);
-    else
-      Close();
+    else if (isToolTIpPanel)
+      isToolTIpPanel->HideWhenRead();
   }
 }
 

@@ -6,7 +6,7 @@
 
 class QX_ToolTip;
 
-/// Shows a text beside its widget for as long as the widget is pressed.
+/// Shows a text beside its widget while the widget is pressed, and then for as long as it takes to read.
 class QX_ToolTipTouchControl : public Component {
  public:
   void setDescription(std::string text) { Description = std::move(text); }

@@ -1,12 +1,14 @@
 #include "game/ui/parts/SmallWidgets.h"
 
 #include "engine/templates/Templates.h"
+#include "engine/widgets/controls/Button.h"
 #include "game/account/Account.h"
 #include "game/core/MyExtensions.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LanguageList.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/parts/QX_ToolTipTouchControl.h"
 
 REGISTER_COMPONENT(LabelSpacer);
 REGISTER_COMPONENT(IconText);
@@ -30,4 +32,12 @@ void LabelSpacer::created() {
 void IconText::SetIconAndLabel(std::string atlas, std::string icon, std::string text) {
   MyExtensions::SetNewImg(*iconSprite, std::move(atlas), std::move(icon));
   labelText->setText(std::move(text));
+}
+
+void EnableUnless(engine::Button& button, std::string whyNot) {
+  button.setEnabled(whyNot.empty());
+  auto* tip = button.node().find<QX_ToolTipTouchControl>();
+  if (!tip || tip->description() == whyNot) return;
+  tip->node().setActive(!whyNot.empty());
+  tip->setDescription(std::move(whyNot));
 }

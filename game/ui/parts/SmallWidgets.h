@@ -5,11 +5,19 @@
 #include "engine/widgets/Sprite.h"
 #include "game/core/Prelude.h"
 
+namespace engine {
+class Button;
+}
+
 /// Gives the label the size of its text, and breaks lines only where they would be longer.
 void LimitWidth(Label& label, float most);
 
 /// The line in the corner of a screen that support asks for.
 std::string UserIdText();
+
+/// The same as ConfirmBtnControl::EnableUnless for a plain button, with a QX_ToolTipTouchControl over it:
+/// <button ...> <use path="UI/Parts/WhyNot"/> </button>
+void EnableUnless(engine::Button& button, std::string whyNot);
 
 /// On a label whose letters stand closer or wider in Korean than in all other languages.
 class LabelSpacer : public Component {

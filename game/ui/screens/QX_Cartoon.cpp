@@ -1,7 +1,7 @@
 #include "game/ui/screens/QX_Cartoon.h"
 
 #include "game/account/Account.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/ui/UICtrl.h"
 
@@ -85,7 +85,7 @@ void QX_Cartoon::EndPanel() {
   if (Account::Inst) Account::Inst->menuNotifi->UpdateMenunotifi(keyOf(select));
   if (auto next = std::exchange(EndNext, nullptr)) next();
   BasePanel::EndPanel();
-  GameEventSubject::SendGameEvent(GameEventType::Firebase_Data_ForceUpdate);
+  SaveNowAndRank();
 }
 
 bool QX_Cartoon::BackButtonControl() {

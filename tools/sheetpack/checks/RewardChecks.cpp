@@ -158,6 +158,7 @@ CHECK(tutorialStepsCanBeTaken) {
         if (!row.value.empty() && !std::isdigit(static_cast<unsigned char>(row.value[0])) &&
             !DefeatAdvice::IsKnown(row.value))
           refuse("Tutorial", id, "value", "nobody knows when this helps");
+        if (row.Value2.empty()) break;  // it only speaks, and points
         [[fallthrough]];
       case Status::Popup_Open:
       case Status::Popup_Close:

@@ -2,6 +2,7 @@
 
 #include "game/characters/collections/Counts.h"
 #include "game/characters/collections/StoredItems.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/shop/tables/ArmsBox.h"
@@ -75,5 +76,5 @@ void BoxInvenList::Open(const std::vector<int>& ids, TabItemList SelectTap) {
   if (QX_RewardGetPanel::RewardGetComplete(won, "", false))
     GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(SelectTap));
   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_INVENTORY);
-  GameEventSubject::SendGameEvent(GameEventType::FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }

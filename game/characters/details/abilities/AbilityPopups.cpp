@@ -2,6 +2,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/Lack.h"
 #include "game/characters/details/abilities/QX_Item_CharacterAbility.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/stage/LoopStageNum.h"
@@ -75,7 +76,7 @@ void QX_CharacterAbilityChangePanel::InitChild(const PanelData& data) {
   if (!Account::Inst) return;
   _initData = data.Get<InitData>(0);
   Price->Show(_initData.price);
-  confirmBtn->SetEnable(_initData.price.IsCovered());
+  confirmBtn->EnableUnless(_initData.price.IsCovered() ? "" : TextOfLack(_initData.price.Missing()));
   for (std::size_t i = 0; i < BeforAbilityList.size(); i++)
     BeforAbilityList[i]->SetInit(int(i) + 1, _initData.characterIndex, false);
   for (std::size_t i = 0; i < AfterAbilityList.size(); i++)

@@ -5,6 +5,7 @@
 #include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
+#include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/shop/PriceAssetList.h"
@@ -65,7 +66,10 @@ void QX_Item_CharacterAbility::SetInit(int slotNum, int charIdx) {
   auto* row = SheetList::Inst->dic_AbilitySlotUnlock->TryGetValue(slotNum);
   if (!row || !hero) return;
   ConfirmBtn->node().setActive(true);
-  ConfirmBtn->SetPrice(REWARD_TYPE(row->Unlock_Price_type[0]), std::to_string(row->Unlock_Price_Count[0]));
+  if (row->Unlock_Price_Count[0] > 0)
+    ConfirmBtn->SetPrice(REWARD_TYPE(row->Unlock_Price_type[0]), std::to_string(row->Unlock_Price_Count[0]));
+  else
+    ConfirmBtn->SetText(Say("UI_ETC_377"));
   LockInfoLabel->setText(FormatText(Say("UI_ETC_444"), row->Slotunlock_Condition_text));
   bool isFilled = int(hero->abilityPassive.size()) >= slotNum;
   ConfirmBtn->SetEnable(IsReached(*row) && !isFilled);
@@ -104,7 +108,7 @@ void QX_Item_CharacterAbility::OnClick_Confirm() {
     OnClickCostumeConfirm();
   else
     OnClickDefaultConfirm();
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
   GameEventSubject::SendGameEvent(GAMEINFO_AVILITY_PASSIVE_SLOT_LIST_REFRESH);
 }
 

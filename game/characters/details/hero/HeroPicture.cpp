@@ -30,7 +30,7 @@ void HeroPicture::Show(const Character& hero) {
   const Excel::Character& row = *hero.PlayerSheet();
   CharacterName->setText(row.Name);
   charBackImage->setPicture(row.CharacterBackgroundImage);
-  bool hasFaction = !row.Union_img.empty() && row.Union_img != "0";
+  bool hasFaction = !ViewCharacterInfo && !row.Union_img.empty() && row.Union_img != "0";
   tribeImage->node().setActive(hasFaction);
   if (hasFaction) tribeImage->setPicture(row.Union_img);
   auto* type = Excel::SheetList::Inst->dic_AttackTypeUI->TryGetValue(row.AttackType);

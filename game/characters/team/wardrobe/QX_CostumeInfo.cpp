@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/PriceAssetList.h"
@@ -84,6 +85,7 @@ void QX_CostumeInfo::ChildUnregisterGameEvent() {
 void QX_CostumeInfo::SetAction(const char* band, const char* text, void (QX_CostumeInfo::*action)()) {
   ConfirBtn->SetTopLabel(band ? LocalizationUI::GetUiText(band) : std::string());
   if (text) ConfirBtn->SetText(LocalizationUI::GetUiText(text));
+  ConfirBtn->setToolTipDesc("");
   ConfirBtn->SetEnable(action);
   ConfirBtn->SetEventDelegate(action ? std::function<void()>([this, action] { (this->*action)(); }) : nullptr);
 }
@@ -111,6 +113,7 @@ void QX_CostumeInfo::ShowButton(const Excel::Costume* costume) {
   SetAction("UI_COSTUME_002", nullptr, isOwned ? &QX_CostumeInfo::CostumeBoyReq : &QX_CostumeInfo::BuyCharacter);
   bool isFree = state.cost <= 0;  // a hero without a price is not for sale
   ConfirBtn->SetPrice(state.currency, isFree ? LocalizationUI::GetUiText("NotForSale") : state.CostText());
+  ConfirBtn->setToolTipDesc(isFree ? "" : TextOfLack(state.currency, state.currency == REWARD_TYPE::DIAMOND));
   ConfirBtn->SetEnable(!isFree && Account::Inst->assets->Assets(state.currency).CheckCost(state.cost));
 }
 

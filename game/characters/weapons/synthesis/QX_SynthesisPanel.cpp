@@ -119,7 +119,9 @@ void QX_SynthesisPanel::RefreshUI() {
   PlusBtn->setColor(leftOriginCount / std::max(one.copies, 1) > syntheCount ? lit : unlit);
   std::string price = cost.ToDisplay();
   ConfirmBtn->SetPrice(REWARD_TYPE::STONE, isAffordable ? price : fmt::format("[FF3600]{}[-]", price));
-  ConfirmBtn->SetEnable(isAffordable && syntheCount > 0);
+  ConfirmBtn->EnableUnless(!isAffordable      ? LocalizationUI::GetUiText("UI_WEAPON_NO_STONES")
+                           : syntheCount <= 0 ? LocalizationUI::GetUiText("UI_WEAPON_NO_COPIES")
+                                              : "");
 }
 
 void QX_SynthesisPanel::Confirm() {

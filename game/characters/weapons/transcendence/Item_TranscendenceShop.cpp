@@ -2,11 +2,13 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/time/TimeControl.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(Item_TranscendenceShop);
@@ -44,12 +46,15 @@ void Item_TranscendenceShop::ShowPrice(ConfirmBtnControl& button, const Excel::A
   int level = weapon ? weapon->transcendenceLv : 0;
   auto [type, count] = Excel::SheetList::Inst->dic_ArmsTranscendence->GettypeAndCount(row.RealGrade, level);
   if (type == 0 && count == 0) {
-    button.SetText(Excel::LanguageEnum::LevelUpButtonText_MAX);
+    button.SetText(Excel::LanguageEnum::LevelUpButtonText_MAX);  // and no reason
     return button.SetEnable(false);
   }
   button.SetPrice(REWARD_TYPE(type), std::to_string(count));
-  button.SetEnable(weapon && Account::Inst->assets->Assets(REWARD_TYPE(type)).CheckCost(count) &&
-                   Account::Inst->weaponInven->transcendenceData.CanTranscendence(row.ID));
+  bool canPay = Account::Inst->assets->Assets(REWARD_TYPE(type)).CheckCost(count);
+  bool isAllowed = weapon && Account::Inst->weaponInven->transcendenceData.CanTranscendence(row.ID);
+  button.setToolTipDesc(canPay ? isAllowed || !weapon ? "" : LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY")
+                               : TextOfLack(REWARD_TYPE(type)));
+  button.SetEnable(canPay && isAllowed);
 }
 
 void Item_TranscendenceShop::SetUI() {

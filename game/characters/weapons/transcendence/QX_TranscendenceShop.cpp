@@ -2,8 +2,9 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/details/Lack.h"
 #include "game/characters/weapons/transcendence/Item_TranscendenceShop.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/services/ads/ADManager.h"
@@ -80,7 +81,7 @@ void QX_TranscendenceShop::UpdateAdRefreshBtn() {
     if (watched > 0 && watched < state->Max) left += fmt::format(" ({})", TimeLeft());
   }
   AdRefreshBtn->SetTopLabel(left);
-  AdRefreshBtn->SetEnable(canWatch);
+  AdRefreshBtn->EnableUnless(canWatch ? "" : LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY"));
 }
 
 int QX_TranscendenceShop::RefreshPrice() const {
@@ -95,7 +96,10 @@ void QX_TranscendenceShop::UpdatePriceRefreshBtn() {
   PriceRefreshBtn->SetPrice(REWARD_TYPE::DIAMOND, isLeft
                                                       ? std::to_string(price)
                                                       : LocalizationUI::GetUiText(LanguageEnum::LevelUpButtonText_MAX));
-  PriceRefreshBtn->SetEnable(isLeft && Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).CheckCost(price));
+  bool canPay = Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).CheckCost(price);
+  PriceRefreshBtn->EnableUnless(!isLeft   ? LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY")
+                                : !canPay ? TextOfLack(REWARD_TYPE::DIAMOND)
+                                          : "");
 }
 
 /// The day comes first: a new one sets its counters back.
@@ -104,7 +108,7 @@ void QX_TranscendenceShop::DrawAnew(int TranscendenceData::* counter) {
   today.TryRefresh();
   (today.*counter)++;
   today.ForceRefresh();
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }
 
 void QX_TranscendenceShop::OnClickPriceRefresh() {

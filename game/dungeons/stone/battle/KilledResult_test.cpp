@@ -8,14 +8,11 @@
 #include "game/characters/collections/TestBelongings.h"
 #include "game/characters/collections/weapons/StoneInven.h"
 #include "game/dungeons/RouletteDungeon.h"
-#include "game/dungeons/stone/battle/QX_DaeSoongSoongResultPanel.h"
 
 namespace {
 
 struct Winner : TestBelongings {
-  explicit Winner(const std::filesystem::path& player) : TestBelongings(player) {
-    addTemplate("UI/DaeSoongSoongDungeon/QX_DaeSoongSoongResultPanel", "<panel class='QX_DaeSoongSoongResultPanel'/>");
-  }
+  using TestBelongings::TestBelongings;
   RouletteDungeon& day() { return *live().rouletteDungeon; }
   int stones() {
     int sum = 0;
@@ -33,11 +30,8 @@ struct Winner : TestBelongings {
     game.purse(REWARD_TYPE::GOLD).AddCost(1, true);
     game.save();
     if (write(report, &battles, sizeof battles) != sizeof battles) _exit(1);
-    UICtrl::Inst->ShowPanel(UI_PANEL::QX_DaeSoongSoongResultPanel,
-                            {QX_DaeSoongSoongResultPanel::Damage{}, BigIntegerExtend(0)});
-    game.frames(3);
-    UICtrl::Inst->EndPanel(UI_PANEL::QX_DaeSoongSoongResultPanel);
-    game.frames();
+    game.day().BookBattle(0);
+    game.frames(4);
   }
 }
 

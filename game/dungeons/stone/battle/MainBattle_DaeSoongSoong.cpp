@@ -83,7 +83,7 @@ const CharacterSpawn* MainBattle_DaeSoongSoong::PointOf(int place) const {
 void MainBattle_DaeSoongSoong::firstUpdate() {
   if (!LoadDungeonStart()) {
     QX_NoticePanel::ViewPopupPanel(LocalizationUI::GetUiText("Stone_NoLand"), [] {
-      if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+      if (GameManager::Inst) GameManager::Inst->LoadMainScene();
     });
     return;
   }
@@ -108,15 +108,10 @@ bool MainBattle_DaeSoongSoong::LoadDungeonStart() {
   if (std::ranges::none_of(day.spawnList, isThere)) day.ResetRouletteDungeonTeamData();
   if (std::ranges::none_of(day.spawnList, isThere)) return false;
 
-  account.characters->ResetCoolTimeBase(SceneList::DaeSoongSoong, 0);
-  account.shops->ResetShopBuff();
   BackGroundSet(row->MapID);
-  SetCreateUnitList(day.spawnList);
+  TakeParty(SceneList::DaeSoongSoong, day.spawnList);
   for (int id : day.spawnList)
-    if (Character* hero = account.characters->TryGetValue(id)) {
-      hero->ResetDieDate(SceneList::DaeSoongSoong);
-      dmgMeter.Await(id);
-    }
+    if (isThere(id)) dmgMeter.Await(id);
   clock.Set(sheets.dic_CONST->StoneDungeonBattleTime);
   if (float more = account.AccountState[App::Enum::STATS::AC_DUNGEON_LIMITE_TIME_UP].ToFloat(); more > 0)
     clock.Add(more);
@@ -167,9 +162,7 @@ void MainBattle_DaeSoongSoong::BattleState_BATTLE() {
 }
 
 bool MainBattle_DaeSoongSoong::CheckClear() {
-  if (State != STAGE_STATE::BATTLE || OnPauseTime()) return false;
-  for (GameUnit& hero : ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT))
-    if (!hero.isDieUnit && hero.GetDummyType() == UNIT_DUMMY_TYPE::NONE) return false;
+  if (State != STAGE_STATE::BATTLE || OnPauseTime() || Standing(UNIT_GENERIC::PC_UNIT) > 0) return false;
   isNpcWin = true;
   EndBattle(false);
   return true;
@@ -179,12 +172,14 @@ void MainBattle_DaeSoongSoong::OnBattleEnd(bool pcWin) {
   RemoveProjecTile();
   SetTimeScale();
   GameEventSubject::SendGameEvent(BATTLE_END, pcWin);
+  prizeText = Account::Inst->rouletteDungeon->BookBattle(totalDamage);
   SetBattleStatus(STAGE_STATE::FAIL);
 }
 
 void MainBattle_DaeSoongSoong::BattleState_FAIL() {
   SetBattleStatus(STAGE_STATE::IDLE);
-  if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::QX_DaeSoongSoongResultPanel, {dmgMeter.All(), totalDamage});
+  if (UICtrl::Inst)
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_DaeSoongSoongResultPanel, {dmgMeter.All(), totalDamage, prizeText});
 }
 
 // --- The party -------------------------------------------------------------------------------------------------------

@@ -47,5 +47,6 @@ class MainBattle_DaeSoongSoong : public MainBattle {
   BattleClock clock;
   DamageByHero dmgMeter;
   BigIntegerExtend totalDamage;
+  std::string prizeText;  // once its end is booked
   bool isGiantCalled = false;
 };

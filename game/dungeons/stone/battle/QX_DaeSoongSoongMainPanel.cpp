@@ -1,7 +1,7 @@
 #include "game/dungeons/stone/battle/QX_DaeSoongSoongMainPanel.h"
 
 #include "game/account/Account.h"
-#include "game/core/events/GameEventSubject.h"
+#include "game/core/SaveNow.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/RouletteDungeon.h"
@@ -47,7 +47,7 @@ void QX_DaeSoongSoongMainPanel::InitChild(const PanelData& data) {
   ResetUpdateDungeonInfo();
   if (!Manager() || !Account::isSetInst()) return;
   Account::Inst->TryUseTicket(REWARD_TYPE::DaeSoongSoong_Ticket);
-  GameEventSubject::SendGameEvent(FirebaseData_NotRedis_ForceUpdate);
+  SaveNow();
 }
 
 void QX_DaeSoongSoongMainPanel::ResetUpdateDungeonInfo() {

@@ -4,6 +4,7 @@
 
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/SoundEnum.h"
@@ -262,7 +263,8 @@ void DaeSoongSoongDetail::ConfirmPriceBtn() {
 
 void DaeSoongSoongDetail::UpdateAdRewardBtn() {
   ADViewBtn->SetTopLabel(AdBand(Excel::ADType::DungeonRoulette, adCountsDown));
-  ADViewBtn->SetEnable(Account::Inst->AdState->isViewAdState(Excel::ADType::DungeonRoulette));
+  bool canWatch = Account::Inst->AdState->isViewAdState(Excel::ADType::DungeonRoulette);
+  ADViewBtn->EnableUnless(canWatch ? "" : LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY"));
 }
 
 void DaeSoongSoongDetail::UpdatePriceBtn() {
@@ -271,8 +273,11 @@ void DaeSoongSoongDetail::UpdatePriceBtn() {
   int bought = std::min(Day().PriceBuyCount(), today->Refresh_Gem), price = today->PriceAfter(bought);
   PriceResetBtn->SetPrice(REWARD_TYPE::DIAMOND, std::to_string(price));
   PriceResetBtn->SetTopLabel(fmt::format("{}/{}", today->Refresh_Gem - bought, today->Refresh_Gem));
-  PriceResetBtn->SetEnable(bought < today->Refresh_Gem &&
-                           Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).CheckCost(price));
+  bool isLeft = bought < today->Refresh_Gem,
+       canPay = Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).CheckCost(price);
+  PriceResetBtn->EnableUnless(!isLeft   ? LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY")
+                              : !canPay ? TextOfLack(REWARD_TYPE::DIAMOND)
+                                        : "");
 }
 
 // --- going in --------------------------------------------------------------------------------------------------------
@@ -283,7 +288,9 @@ void DaeSoongSoongDetail::UpdateBattleBtn() {
   int count = tickets.Count();
   BattleBtn->SetTopLabel(isOpen ? fmt::format("{}/{}", count, tickets.Desc().Max)
                                 : TimeControl::ConvertSecToTimeTypeString(double(StoneDay::OpensIn()), 13));
-  BattleBtn->SetEnable(isOpen && count > 0);
+  BattleBtn->EnableUnless(!isOpen     ? LocalizationUI::GetUiText("Stone_NoLand")
+                          : count < 1 ? LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY")
+                                      : "");
 }
 
 /// The panel over the battle spends the ticket.

@@ -7,6 +7,7 @@
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
 #include "game/guild/records/RivalGuilds.h"
+#include "game/hud/ranking/Standings.h"
 #include "game/pvp/rivals/RivalTeams.h"
 #include "game/tables/stages/StageData.h"
 
@@ -97,27 +98,26 @@ std::string GetMy(Records& records, const ServerRequest& request) {
   return engine::toJson(record);
 }
 
-/// The record brings the new total of the week. One that was worked out from another total than the one here is
-/// refused: it would take back what has come since, or bring last week's damage into the new one. The game then asks
-/// once more.
+/// The total that comes beside a battle's damage is old when a report before it has failed: the one here counts.
 std::string SetMyLog(Records& records, const ServerRequest& request) {
   Value sent = engine::fromJson(request.body);
   std::string account = sent["account"].text();
   auto record = NJson::Decode<DaesoongsoongDungeonData>(sent["currentDungeonData"].text());
-  if (!record || account.empty() || record->account != account)
+  auto log = NJson::Decode<DaesoongsoongDungeonBattleLogData>(sent["battleLog"].text());
+  if (!log || !record || account.empty() || record->account != account)
     throw engine::cloud::Error("this is no record of the stone dungeon");
   StoneServer server(records, request.branch());
-  auto log = NJson::Decode<DaesoongsoongDungeonBattleLogData>(sent["battleLog"].text());
-  std::string path = server.RecordPath(StoneWeek::StartOf(request.time), account);
-  auto stored = records.get(path);
+  ReportedFight fight{log->BattleTime};
+  std::string path = server.RecordPath(StoneWeek::StartOf(fight.Moment(request.time)), account);
   DaesoongsoongDungeonData before, battle;
-  if (stored) NJson::FromValue(*stored, before);
-  if (log) battle.TotalDamage = log->CurrentDamage;
-  if (!log || record->nbTotalDamage() != before.nbTotalDamage() + battle.nbTotalDamage())
-    throw engine::cloud::Error("the total has changed meanwhile");
-  Map fields = NJson::ToValue(*record).map();
-  fields.set("battleLog", sent["battleLog"]);
-  records.set(path, fields);
+  if (auto stored = records.get(path)) NJson::FromValue(*stored, before);
+  battle.TotalDamage = log->CurrentDamage;
+  if (fight.CountsIn(records, path)) {
+    record->TotalDamage = (before.nbTotalDamage() + battle.nbTotalDamage()).ToOriginString(true);
+    Map fields = NJson::ToValue(*record).map();
+    fields.set("battleLog", sent["battleLog"]);
+    records.merge(path, fields);
+  }
   return engine::toJson(PlaceOf(server, request, account));
 }
 

@@ -29,11 +29,11 @@ struct StonePlaces : testing::Test {
     test.frames();
     return fromJson(answer);
   }
-  Value fight(const char* player, const char* damage, const char* total) {
+  Value fight(const char* player, const char* damage, const char* total, std::int64_t ended = 0) {
     DaesoongsoongDungeonData record;
     record.account = player, record.TotalDamage = total;
     DaesoongsoongDungeonBattleLogData log;
-    log.CurrentDamage = damage;
+    log.CurrentDamage = damage, log.BattleTime = ended;
     return ask("SetMyLog",
                {{"account", player}, {"battleLog", NJson::Encode(log)}, {"currentDungeonData", NJson::Encode(record)}});
   }
@@ -52,15 +52,16 @@ TEST_F(StonePlaces, RivalsWhoCanGetInAreThere) {
   for (std::size_t i = 1; i < best.size(); i++) EXPECT_GE(damage(best[i - 1]), damage(best[i]));
 }
 
-/// A total that was worked out from an old record would take back what has come since.
-TEST_F(StonePlaces, OnlyASumOfWhatItKnowsReplacesATotal) {
+TEST_F(StonePlaces, EachBattleIsAddedOnceToItsWeek) {
+  auto total = [&] { return ask("RaidGetMy", {{"account", "a"}})["TotalDamage"].text(); };
   EXPECT_EQ(fight("a", "100", "100")["Total"], 32);
-  EXPECT_EQ(fight("a", "50", "50"), "failed");
-  EXPECT_EQ(fight("a", "50", "150")["MyRk"], 31);
-  EXPECT_EQ(ask("RaidGetMy", {{"account", "a"}})["TotalDamage"], "150");
-  at(firstMonday + 7 * 86400 + 10);  // last week's total does not come along
-  EXPECT_EQ(fight("a", "50", "200"), "failed");
-  EXPECT_EQ(ask("RaidGetMy", {{"account", "a"}})["TotalDamage"], "0");
+  EXPECT_EQ(fight("a", "50", "50")["MyRk"], 31) << "the game has not heard of the first";
+  EXPECT_EQ(total(), "150");
+  for (int i = 0; i < 3; i++) fight("a", "7", "157", firstMonday + 86400);
+  EXPECT_EQ(total(), "157");
+  at(firstMonday + 7 * 86400 + 10);
+  fight("a", "9", "166", firstMonday + 7 * 86400 - 10);  // it was on its way when the week ended
+  EXPECT_EQ(total(), "0");
 }
 
 TEST_F(StonePlaces, WhoHasNotFoughtHasNoPlace) {

@@ -147,6 +147,7 @@ bool QX_RewardReceivePanel::TakeNextCard() {
 }
 
 void QX_RewardReceivePanel::ShowCard() {
+  if (ViewRewardType < 1 || ViewRewardType > rewards.size()) return;  // nobody has said yet what is in the box
   skipBtn->setEnabled(ViewRewardType != rewards.size());
   NextItemCount->setText(std::to_string(rewards.size() - ViewRewardType));
   itemView->SetReward(rewards[ViewRewardType - 1], false, false, false);

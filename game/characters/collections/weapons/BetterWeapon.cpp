@@ -1,0 +1,40 @@
+#include "game/characters/collections/weapons/BetterWeapon.h"
+
+#include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/Weapons.h"
+
+namespace {
+
+/// What it adds to the attack of whoever holds it.
+BigIntegerExtend InHand(const WeaponItem& weapon) {
+  BigIntegerExtend sum;
+  for (auto& bonus : weapon.List)
+    if (bonus._ArmsPassive->EquipPossess == 1 && bonus.Type == App::Enum::STATS::ATK)
+      sum = sum + bonus.GetValue(weapon.Level, weapon.ArmsData->RealGrade, weapon.transcendenceLv);
+  return sum;
+}
+
+}  // namespace
+
+WeaponItem* BetterWeaponFor(const Character& hero) {
+  auto* row = hero.PlayerSheet();
+  if (!row || !Account::Inst) return nullptr;
+  WeaponInven& owned = *Account::Inst->weaponInven;
+  WeaponItem *held = owned.TryGetValue(hero.weapon), *best = nullptr;
+  BigIntegerExtend most = held && held->ArmsData ? InHand(*held) : BigIntegerExtend(0);
+  for (auto& [id, weapon] : owned) {
+    if (!weapon.ArmsData || weapon.Type != row->UnitType || (weapon.Count < 1 && weapon.Level < 2)) continue;
+    BigIntegerExtend worth = InHand(weapon);
+    if (worth > most) most = worth, best = &weapon;
+  }
+  return best;
+}
+
+int HeroesWithABetterWeapon(const Account& account) {
+  int heroes = 0;
+  for (auto& [id, hero] : *account.characters) heroes += hero->pos >= 0 && BetterWeaponFor(*hero);
+  return heroes;
+}
