@@ -89,6 +89,9 @@ struct Screen::Store {
   unsigned frame = 0, picture = 0;  // a framebuffer of our own
   int frameWidth = 0, frameHeight = 0;
   int held = 0;  // frames in a row that were not shown
+  Clock sincePicture;
+  float usual = 0;  // of this thread's work between two pictures, in microseconds
+  bool left = false;
   Vec2 size;
   std::unique_ptr<Textures> textures;
   std::unique_ptr<Batch> batch;
@@ -147,6 +150,15 @@ struct Screen::Store {
     times.submit += clock.lap();
     times.calls += int(pieces.size());
     times.triangles += int(order.size() / 3);
+  }
+
+  /// A frame that has worked far more than others, as one that builds a screen, is not drawn on top of that.
+  bool leavesItToTheNext() {
+    constexpr float much = 3000, moreThanUsual = 4, share = 0.1f;
+    float worked = sincePicture.lap();
+    left = !left && worked > much && worked > moreThanUsual * usual;
+    if (!left) usual += (worked - usual) * share;
+    return left;
   }
 
   /// False when the frame lacks a picture, so that the one before it should stay. `complete`: it waits for them all.
@@ -232,7 +244,11 @@ struct Screen::Store {
 
 Screen::Screen(World& world) : store_(std::make_unique<Store>(world)) {}
 Screen::~Screen() = default;
-bool Screen::draw() { return store_->draw(false); }
+bool Screen::draw() {
+  bool shown = !store_->leavesItToTheNext() && store_->draw(false);
+  store_->sincePicture.lap();
+  return shown;
+}
 Pixels Screen::shot() { return store_->shot(); }
 const DrawTimes& Screen::times() const { return store_->times; }
 Textures::Use Screen::textures() const { return store_->textures->use(); }

@@ -35,8 +35,8 @@ ClipPtr read(const std::string& path, const std::string& file) {
   clip->path = path;
   clip->rate = form.freq;
   clip->channels = form.channels;
-  clip->samples.resize(size / 2 / form.channels * form.channels);
-  std::memcpy(clip->samples.data(), bytes, clip->samples.size() * 2);
+  auto* samples = reinterpret_cast<const std::int16_t*>(bytes);
+  clip->samples.assign(samples, samples + size / 2 / form.channels * form.channels);
   return clip;
 }
 

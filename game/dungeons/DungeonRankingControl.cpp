@@ -8,6 +8,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/RedisServerConnect.h"
 #include "game/core/GameManager.h"
+#include "game/core/time/GameWeek.h"
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/stone/ranking/StoneServer.h"
 #include "game/raid/season/RaidInfoControl.h"
@@ -35,7 +36,7 @@ const Reports::Kind DungeonRankingControl::battles("Stone", &RedisServerConnect:
 bool DungeonRankingControl::IsCounting() const { return Account::Inst->reports->IsWaiting(lastReport); }
 
 bool DungeonRankingControl::IsRanked() const {
-  return myRankingData && week == StoneWeek::StartOf(TimeControl::Secs()) && myRankingData->nbTotalDamage() > 0;
+  return myRankingData && week == GameWeek::StartOf(TimeControl::Secs()) && myRankingData->nbTotalDamage() > 0;
 }
 
 // --- the own record --------------------------------------------------------------------------------------------------
@@ -55,7 +56,7 @@ Task<bool> DungeonRankingControl::AskForMine(Player account) {
   if (arrived || !myRankingData) myRankingData = std::make_shared<DaesoongsoongDungeonData>();
   if (arrived) {
     NJson::FromValue(answer, *myRankingData);
-    week = StoneWeek::StartOf(TimeControl::Secs());
+    week = GameWeek::StartOf(TimeControl::Secs());
   }
   myRankingData->TakeIdentity(*account);  // who he is does not wait for the server
   co_return arrived;

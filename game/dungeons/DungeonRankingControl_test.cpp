@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "game/characters/collections/TestBelongings.h"
+#include "game/core/time/GameWeek.h"
 #include "game/dungeons/stone/ranking/StoneServer.h"
 
 namespace {
@@ -56,7 +57,7 @@ TEST(StoneRankingDevice, ABattleCountsOnceWhateverFails) {
 TEST_F(StoneRankingTest, AWeekBeginsWithNothing) {
   fight(1000);
   EXPECT_TRUE(ranking().IsRanked());
-  TimeControl::CurTime = double(StoneWeek::NextAfter(TimeControl::Secs()));
+  TimeControl::CurTime = double(GameWeek::NextAfter(TimeControl::Secs()));
   EXPECT_FALSE(ranking().IsRanked());
 }
 

@@ -9,11 +9,11 @@
 #include "game/core/GameManager.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/time/GameWeek.h"
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/Blessings.h"
 #include "game/infinity/InfinityLog.h"
 #include "game/infinity/InfinityTables.h"
-#include "game/infinity/InfinityWeek.h"
 #include "game/infinity/ranking/InfinityRanking.h"
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/heroes/Characters.h"
@@ -127,7 +127,7 @@ engine::Map InfinityDGControl::GetAllData() {
 
 // --- the clock -------------------------------------------------------------------------------------------------------
 
-std::int64_t InfinityDGControl::GetNextInitializeTime() { return InfinityWeek::NextAfter(TimeControl::Secs()); }
+std::int64_t InfinityDGControl::GetNextInitializeTime() { return GameWeek::NextAfter(TimeControl::Secs()); }
 
 std::int64_t InfinityDGControl::GetNextUnitRecoveTime() {
   std::int64_t shift = std::int64_t(TimeControl::GapTime);
@@ -154,7 +154,7 @@ bool InfinityDGControl::CheckNextUnitRecoveTime() {
   return true;
 }
 
-int InfinityDGControl::GetSeasonCalculateRemainSec() const { return int(InfinityWeek::OpensIn(TimeControl::Secs())); }
+int InfinityDGControl::GetSeasonCalculateRemainSec() const { return int(GameWeek::OpensIn(TimeControl::Secs())); }
 
 const Excel::InfDungeonSeason* InfinityDGControl::GetNowSeasonInfo() {
   std::int64_t now = TimeControl::Secs();

@@ -4,8 +4,8 @@
 #include "engine/frame/Log.h"
 #include "game/account/AccountLevel.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/core/time/GameWeek.h"
 #include "game/core/time/TimeControl.h"
-#include "game/infinity/InfinityWeek.h"
 
 namespace {
 
@@ -43,5 +43,5 @@ void InfinityLog::Write(const engine::Map& fields) {
 
 void InfinityLog::RemoveOld() {
   std::string folder = Folder();
-  if (!folder.empty()) RemoveBefore(std::move(folder), TimeControl::Secs() - InfinityWeek::Length).forget();
+  if (!folder.empty()) RemoveBefore(std::move(folder), TimeControl::Secs() - GameWeek::Length).forget();
 }

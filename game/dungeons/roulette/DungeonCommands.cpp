@@ -118,7 +118,7 @@ const DriverCommand dungeonCommands[] = {
 
 // --- the player of `play` --------------------------------------------------------------------------------------------
 
-constexpr int opensBehind = 220, patience = 4;  // waves; stages after a defeat
+constexpr int opensBehind = 220, patience = 8;  // waves; stages after a defeat, which make a level of the dungeon
 int waitsForStage = 0;
 FORGET([] { waitsForStage = 0; });
 

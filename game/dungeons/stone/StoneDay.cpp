@@ -9,12 +9,12 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
 #include "game/core/SaveNow.h"
+#include "game/core/time/GameWeek.h"
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/DungeonRankingControl.h"
 #include "game/dungeons/LenientField.h"
 #include "game/dungeons/stone/StoneTables.h"
 #include "game/hud/result/FightPrizes.h"
-#include "game/infinity/InfinityWeek.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/Display.h"
@@ -129,7 +129,7 @@ std::string StoneDay::LandName(int area) {
                                                     : LocalizationUI::GetUiText("Stone_Hidden");
 }
 
-std::int64_t StoneDay::OpensIn() { return InfinityWeek::OpensIn(TimeControl::Secs()); }
+std::int64_t StoneDay::OpensIn() { return GameWeek::OpensIn(TimeControl::Secs()); }
 
 // --- the slots -------------------------------------------------------------------------------------------------------
 

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/value/Json.h"
+#include "game/account/cloud/RankingPorts.h"
 #include "game/guild/GuildTables.h"
 #include "game/guild/records/GuildMoves.h"
 #include "game/guild/records/GuildRecords.h"
@@ -24,7 +25,6 @@ using Guild = GuildControl;
 namespace {
 
 constexpr const char *rivalsPath = "RANKING_RIVALS", *guildsPath = "RIVAL_GUILDS", *founded = "the rivals have guilds";
-constexpr std::string_view branches[] = {"LIVE", "LIVEESA"};
 
 List LiveList(Records& records, const char* path) { return engine::fromJson(records.live(path).value_or("[]")).list(); }
 
@@ -95,12 +95,12 @@ std::size_t RivalGuilds::HabitOf(std::string_view account) {
 void RivalGuilds::Day() {
   for (const Value& row : LiveList(records, rivalsPath)) rivals.push_back({row.map(), IdOf(row)});
   if (!records.kept(founded)) {
-    for (std::string_view branch : branches) Found(branch);
+    for (std::string_view branch : RankingPorts::live) Found(branch);
     records.keep(founded, true);
   }
-  for (std::string_view branch : branches) Visit(branch);
-  for (std::string_view branch : branches) RivalHelp::Day(records, turn, branch);
-  for (std::string_view branch : branches) Seek(branch);
+  for (std::string_view branch : RankingPorts::live) Visit(branch);
+  for (std::string_view branch : RankingPorts::live) RivalHelp::Day(records, turn, branch);
+  for (std::string_view branch : RankingPorts::live) Seek(branch);
 }
 
 void RivalGuilds::Found(std::string_view branch) {

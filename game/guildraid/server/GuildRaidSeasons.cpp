@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/value/Json.h"
+#include "game/account/cloud/RankingPorts.h"
 #include "game/guild/records/GuildRecords.h"
 #include "game/guild/records/RivalGuilds.h"
 #include "game/guildraid/GuildBattle.h"
@@ -27,7 +28,6 @@ using Guild = GuildControl;
 namespace {
 
 constexpr const char* begun = "guild raids are fought";
-constexpr std::string_view branches[] = {"LIVE", "LIVEESA"};
 constexpr std::int64_t day = 86400;
 
 std::shared_ptr<const Excel::GuildBattleDic> Seasons(const ServerMoment& moment) {
@@ -76,7 +76,7 @@ std::vector<const GuildBattle*> GuildRaidSeasons::Due() const {
 void GuildRaidSeasons::ChooseAreas(const GuildBattle& season) {
   constexpr int middle[] = {0, 0, 0, 0, 0, 1, 1, 2};
   constexpr std::size_t areas = GuildRaidControl::Areas;
-  for (std::string_view branch : branches) {
+  for (std::string_view branch : RankingPorts::live) {
     std::vector<std::pair<int, std::string>> guilds;  // the best first
     for (auto& [uid, fields] : records.find(fmt::format("{}_GUILD", branch)))
       if (GuildRecords::IsRival(fields[Guild::FIELD_MASTER_UID].text()))
@@ -163,7 +163,8 @@ void GuildRaidSeasons::End(const GuildBattle& season) {
   auto best = std::ranges::max_element(places, {}, [](auto& place) { return place.record.score; });
   if (best == places.end()) return;
   Map news{{"NoticeType", 1}, {"RaidOpenTime", season.OpenDay}, {"GuildName", best->record.guildName}};
-  for (std::string_view branch : branches) records.setLive(fmt::format("{}/NoticeGuildNews", branch), toJson(news));
+  for (std::string_view branch : RankingPorts::live)
+    records.setLive(fmt::format("{}/NoticeGuildNews", branch), toJson(news));
 }
 
 void GuildRaidSeasons::Pay(const GuildBattle& season, const GuildRaidServer::Place& place) {

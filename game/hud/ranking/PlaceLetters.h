@@ -25,6 +25,14 @@ class PlaceLetters {
   void Pay(engine::cloud::local::Records& records, const engine::cloud::local::ServerMoment& now,
            std::string_view branch, std::string_view account, std::string name, std::int64_t place,
            std::size_t total) const;
+  /// The same for all players of a ranking, which stands in its order; rivals earn nothing.
+  template <class Entry>
+  void PayAll(engine::cloud::local::Records& records, const engine::cloud::local::ServerMoment& now,
+              std::string_view branch, const std::string& name, const std::vector<Entry>& ranking) const {
+    for (std::size_t i = 0; i < ranking.size(); i++)
+      if (!ranking[i].isRival)
+        Pay(records, now, branch, ranking[i].record.account, name, std::int64_t(i + 1), ranking.size());
+  }
 
  private:
   struct Tier : RaidRewardStatus {

@@ -4,6 +4,9 @@
 #include <string>
 
 #include "engine/cloud/local/Records.h"
+#include "engine/cloud/local/ServerWork.h"
+#include "game/account/cloud/RankingPorts.h"
+#include "game/core/time/GameWeek.h"
 
 /// A fight is reported until the server has answered, so its report may come twice, and late. It counts once.
 struct ReportedFight {
@@ -13,4 +16,23 @@ struct ReportedFight {
   std::int64_t Moment(std::int64_t now) const { return ended > 0 && ended < now ? ended : now; }
   /// Whether it has not been counted yet in a player's row of that season; from now on it has.
   bool CountsIn(engine::cloud::local::Records& records, const std::string& row) const;
+};
+
+/// What the server does on Monday at midnight: `end` pays everybody who has a place in the week that began then. Who
+/// stays away for long finds a letter for each week in which he has fought.
+///
+///   const WeekEnd<End> weekEnd("StoneWeekEnd");
+template <void (*end)(engine::cloud::local::Records& records, const engine::cloud::local::ServerMoment& now,
+                      std::string_view branch, std::int64_t week)>
+struct WeekEnd : engine::cloud::local::ServerWork {
+  explicit WeekEnd(const char* name)
+      : ServerWork(
+            name,
+            [](engine::cloud::local::Records&, const engine::cloud::local::ServerMoment&, std::int64_t before) {
+              return std::optional(GameWeek::NextAfter(before));
+            },
+            [](engine::cloud::local::Records& records, const Turn& turn) {
+              for (std::int64_t over = GameWeek::NextAfter(turn.since); over <= turn.moment; over += GameWeek::Length)
+                for (std::string_view branch : RankingPorts::live) end(records, turn, branch, over - GameWeek::Length);
+            }) {}
 };

@@ -9,9 +9,9 @@
 #include "game/account/cloud/RedisServerConnect.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
+#include "game/core/time/GameWeek.h"
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/InfinityDGControl.h"
-#include "game/infinity/InfinityWeek.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/heroes/Characters.h"
 
@@ -41,7 +41,7 @@ std::vector<InfinityRanking::CharacterInfo> InfinityRanking::CurrentInfinityData
   return NJson::Decode<std::vector<CharacterInfo>>(characterStr).value_or(std::vector<CharacterInfo>());
 }
 
-bool InfinityRanking::IsKnown() const { return week == InfinityWeek::StartOf(TimeControl::Secs()); }
+bool InfinityRanking::IsKnown() const { return week == GameWeek::StartOf(TimeControl::Secs()); }
 
 // --- what is sent ----------------------------------------------------------------------------------------------------
 
@@ -76,7 +76,7 @@ void InfinityRanking::Take(const Value& rank, const Value& total, const Value& s
   if (!rank.isNull()) cur.rank = GameManager::GetParse_Int(rank);
   if (!total.isNull()) cur.totalRankingCount = GameManager::GetParse_Int(total);
   cur.TotalScore = WholePart(score);
-  week = InfinityWeek::StartOf(TimeControl::Secs());
+  week = GameWeek::StartOf(TimeControl::Secs());
 }
 
 Task<> InfinityRanking::AskForMine(std::shared_ptr<Account> account) {
@@ -130,7 +130,7 @@ void InfinityRanking::SendRankingData(int earnScore) {
   if (!HasPlayer()) return;
   Account& account = *Account::Inst;
   float points = float(earnScore);
-  if (earnScore >= 0) points += float(account.InfinityDG->GetInitializeTimeSpan()) / float(InfinityWeek::Length);
+  if (earnScore >= 0) points += float(account.InfinityDG->GetInitializeTimeSpan()) / float(GameWeek::Length);
   lastReport = account.reports->Add("Infinity", Request(account, points), {{"time", TimeControl::Secs()}});
 }
 
@@ -138,6 +138,6 @@ void InfinityRanking::SendRankingData(int earnScore) {
 void InfinityRanking::TakeAnswer(const std::string& text, const Map& note) {
   auto answer = NJson::Decode<Map>(text).value_or(Map());
   if (answer["MyRk"].isNull() || answer["Total"].isNull() || answer["Score"].isNull()) return;
-  if (InfinityWeek::StartOf(note["time"].integer()) == InfinityWeek::StartOf(TimeControl::Secs()))
+  if (GameWeek::StartOf(note["time"].integer()) == GameWeek::StartOf(TimeControl::Secs()))
     Account::Inst->InfinityDG->ranking->Take(answer["MyRk"], answer["Total"], answer["Score"]);
 }

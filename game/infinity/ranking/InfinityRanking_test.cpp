@@ -5,8 +5,8 @@
 #include "engine/cloud/local/Server.h"
 #include "game/account/cloud/RedisServerConnect.h"
 #include "game/characters/collections/TestBelongings.h"
+#include "game/core/time/GameWeek.h"
 #include "game/infinity/InfinityDGControl.h"
-#include "game/infinity/InfinityWeek.h"
 
 namespace {
 
@@ -57,7 +57,7 @@ TEST_F(InfinityRankingTest, AFightIsReportedAndItsAnswerCounts) {
 TEST_F(InfinityRankingTest, WhatIsKnownEndsWithItsWeek) {
   answer = R"({"rank":5,"totalRankCount":200,"TotalScore":130.7})";
   ask();
-  TimeControl::CurTime = double(InfinityWeek::NextAfter(TimeControl::Secs()));
+  TimeControl::CurTime = double(GameWeek::NextAfter(TimeControl::Secs()));
   EXPECT_EQ(ranking().score(), -1);
   EXPECT_EQ(ranking().myRank(), -1);
 }

@@ -5,8 +5,8 @@
 
 #include "engine/value/Json.h"
 #include "game/core/UnitID.h"
+#include "game/core/time/GameWeek.h"
 #include "game/guild/records/RivalGuilds.h"
-#include "game/infinity/InfinityWeek.h"
 #include "game/pvp/rivals/RivalTeams.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/stages/StageData.h"
@@ -40,17 +40,16 @@ InfinityRivals::Standing InfinityRivals::At(const engine::Map& row, std::int64_t
   // The first floors go fast. Each rival sits down at hours of his own.
   double strength = std::min(1., double(stage - firstStage) / (lastStage - firstStage)),
          reach = std::lerp(fewestFloors, double(points.size()), strength), eagerness = 0.45 + 0.1 * double(kind % 5);
-  std::int64_t sitting = 86400 / std::int64_t(1 + kind % 3),
-               first = InfinityWeek::Settlement * std::int64_t(2 + kind % 17);
-  std::int64_t since = std::min(now - week, InfinityWeek::Length) - first;
+  std::int64_t sitting = 86400 / std::int64_t(1 + kind % 3), first = GameWeek::Settlement * std::int64_t(2 + kind % 17);
+  std::int64_t since = std::min(now - week, GameWeek::Length) - first;
   if (since < 0) return standing;
   std::int64_t last = since / sitting * sitting + first;
-  double gone = double(last + sitting) / double(InfinityWeek::Length);
+  double gone = double(last + sitting) / double(GameWeek::Length);
   int floor = std::clamp(int(reach * std::pow(gone, eagerness)), 1, int(points.size()));
 
   for (int i = 0; i < floor; i++)
     if ((kind >> (i % 16)) % 3 != 0) standing.score += points[std::size_t(i)];  // else he took another tile
-  if (standing.score > 0) standing.score += 1 - double(last) / double(InfinityWeek::Length);
+  if (standing.score > 0) standing.score += 1 - double(last) / double(GameWeek::Length);
   standing.floor = floor;
   return standing;
 }

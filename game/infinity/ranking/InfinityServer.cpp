@@ -6,9 +6,9 @@
 #include "engine/cloud/Errors.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
+#include "game/core/time/GameWeek.h"
 #include "game/guild/records/RivalGuilds.h"
 #include "game/hud/ranking/Standings.h"
-#include "game/infinity/InfinityWeek.h"
 #include "game/pvp/rivals/RivalTeams.h"
 #include "game/tables/sheets/ServerTable.h"
 
@@ -84,7 +84,7 @@ Place PlaceOf(const InfinityServer& server, std::int64_t week, const ServerReque
 
 std::string GetMy(Records& records, const ServerRequest& request) {
   InfinityServer server(records, request, request.branch());
-  std::int64_t week = InfinityWeek::StartOf(request.time);
+  std::int64_t week = GameWeek::StartOf(request.time);
   std::string account = engine::fromJson(request.body)["account"].text();
   Place place = PlaceOf(server, week, request, account);
   return engine::toJson(
@@ -102,7 +102,7 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
     throw engine::cloud::Error("this is no log of a fight in the infinity dungeon");
   InfinityServer server(records, request, request.branch());
   ReportedFight fight{log->CurrentTime};
-  std::int64_t week = InfinityWeek::StartOf(fight.Moment(request.time));
+  std::int64_t week = GameWeek::StartOf(fight.Moment(request.time));
   double score = server.Score(week, account);
   if (fight.CountsIn(records, server.RecordPath(week, account))) {
     score = std::max(0., std::floor(score) + double(log->CurrentPoint));
@@ -114,7 +114,7 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
 
 std::string GetRanking(Records& records, const ServerRequest& request) {
   auto ranking =
-      InfinityServer(records, request, request.branch()).Ranking(InfinityWeek::StartOf(request.time), request.time);
+      InfinityServer(records, request, request.branch()).Ranking(GameWeek::StartOf(request.time), request.time);
   engine::List rows;
   RivalTeams teams(records);
   for (auto& entry : ranking) {

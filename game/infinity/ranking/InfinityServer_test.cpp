@@ -1,4 +1,5 @@
 #include "game/infinity/ranking/InfinityServer.h"
+#include "game/core/time/GameWeek.h"
 
 #include <gmock/gmock.h>
 
@@ -7,7 +8,6 @@
 #include "engine/cloud/local/LocalBackend.h"
 #include "engine/device/Files.h"
 #include "engine/value/Json.h"
-#include "game/infinity/InfinityWeek.h"
 
 using namespace engine;
 
@@ -95,13 +95,13 @@ TEST_F(InfinityPlaces, RivalsGetAheadThroughTheWeek) {
 TEST_F(InfinityPlaces, EachWeekIsPaidByOneLetterHoweverLongHeStaysAway) {
   fight("a", 30);
   fight("idle", -3);
-  at(firstMonday + InfinityWeek::Length - 1);
+  at(firstMonday + GameWeek::Length - 1);
   EXPECT_TRUE(letters("a").empty());
-  at(firstMonday + InfinityWeek::Length + 60);
+  at(firstMonday + GameWeek::Length + 60);
   EXPECT_EQ(ask("InfinityGetMy", {{"account", "a"}})["TotalScore"], 0);
   fight("a", 20);
 
-  at(firstMonday + 5 * InfinityWeek::Length);
+  at(firstMonday + 5 * GameWeek::Length);
   auto sent = letters("a");
   ASSERT_EQ(sent.size(), 2u);
   EXPECT_EQ(sent[0].fields["title"], "InfRewardMailTitle001");

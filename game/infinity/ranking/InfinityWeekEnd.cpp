@@ -1,35 +1,19 @@
-// How the server ends a week of the infinity dungeon by itself: on Monday at midnight everybody who has scored is paid
-// for his place. Who stays away for long finds a letter for each week in which he has fought.
-#include "engine/cloud/local/ServerWork.h"
+// Everybody who has scored in a week of the infinity dungeon is paid for his place.
 #include "game/hud/ranking/PlaceLetters.h"
-#include "game/infinity/InfinityWeek.h"
+#include "game/hud/ranking/Standings.h"
 #include "game/infinity/ranking/InfinityServer.h"
 #include "game/tables/sheets/ServerTable.h"
 
-using engine::cloud::local::Records;
-using engine::cloud::local::ServerMoment;
-using engine::cloud::local::ServerWork;
-using Excel::InfDungeonRakingReward;
-
 namespace {
 
-void End(Records& records, const ServerMoment& now, const char* branch, std::int64_t week) {
+void PayInfinityWeek(engine::cloud::local::Records& records, const engine::cloud::local::ServerMoment& now,
+                     std::string_view branch, std::int64_t week) {
+  using Reward = Excel::InfDungeonRakingReward;
   auto rewards = ServerTable<Excel::InfDungeonRakingRewardDic>(now, "InfDungeonRakingReward");
-  PlaceLetters letters(rewards->Values(), &InfDungeonRakingReward::InfRewardMailTitle,
-                       &InfDungeonRakingReward::InfRewardMailBody);
-  auto ranking = InfinityServer(records, now, branch).Ranking(week, week + InfinityWeek::Length);
-  for (auto& entry : ranking)
-    if (!entry.isRival)
-      letters.Pay(records, now, branch, entry.record.account, fmt::format("InfinityWeek_{}", week), entry.record.rank,
-                  ranking.size());
+  PlaceLetters(rewards->Values(), &Reward::InfRewardMailTitle, &Reward::InfRewardMailBody)
+      .PayAll(records, now, branch, fmt::format("InfinityWeek_{}", week),
+              InfinityServer(records, now, branch).Ranking(week, week + GameWeek::Length));
 }
-
-const ServerWork weekEnd(
-    "InfinityWeekEnd",
-    [](Records&, const ServerMoment&, std::int64_t before) { return std::optional(InfinityWeek::NextAfter(before)); },
-    [](Records& records, const ServerWork::Turn& turn) {
-      for (std::int64_t end = InfinityWeek::NextAfter(turn.since); end <= turn.moment; end += InfinityWeek::Length)
-        for (const char* branch : {"LIVE", "LIVEESA"}) End(records, turn, branch, end - InfinityWeek::Length);
-    });
+const WeekEnd<PayInfinityWeek> infinityWeekEnd("InfinityWeekEnd");
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "engine/cloud/local/ServerWork.h"
+#include "game/account/cloud/RankingPorts.h"
 #include "game/hud/ranking/PlaceLetters.h"
 #include "game/pvp/PvpTables.h"
 #include "game/pvp/rivals/PvpServer.h"
@@ -22,7 +23,7 @@ constexpr std::size_t best = 100;
 constexpr int weeksKept = 3;
 
 /// A week holds the heroes of a hundred players.
-void Forget(Records& records, const std::string& branch, std::int64_t key) {
+void Forget(Records& records, std::string_view branch, std::int64_t key) {
   for (std::string week :
        {fmt::format("{}_PVP/{}/BattleResult", branch, key), fmt::format("{}_PVP_RECORD/{}/PLAYERS", branch, key)})
     for (auto& player : records.find(week)) {
@@ -33,7 +34,7 @@ void Forget(Records& records, const std::string& branch, std::int64_t key) {
 }
 
 /// The last season can always be looked at. The heroes of its players are kept only when somebody fought against them.
-void End(Records& records, const ServerWork::Turn& turn, const std::string& branch, const PvpSeason& season,
+void End(Records& records, const ServerWork::Turn& turn, std::string_view branch, const PvpSeason& season,
          bool isLast) {
   PvpServer server(records, turn, branch);
   auto ranking = server.Ranking(season);
@@ -70,7 +71,7 @@ const ServerWork seasonEnd(
       for (std::int64_t end = std::max(turn.since + PvpSeason::Length, turn.moment - longest); end <= turn.moment;
            end += PvpSeason::Length) {
         PvpSeason season = SeasonAt(turn, end - 1);
-        for (const char* branch : {"LIVE", "LIVEESA"}) {
+        for (std::string_view branch : RankingPorts::live) {
           End(records, turn, branch, season, end == turn.moment);
           Forget(records, branch, season.Key() - weeksKept * PvpSeason::Length);
         }

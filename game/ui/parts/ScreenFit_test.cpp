@@ -32,6 +32,7 @@ TEST_F(ScreenFit, KeepsPinsOffANotch) {
         Case{"top", below, {0, -30}}, Case{"left", below, {0, 0}}, Case{"top' isFlagBtn='true", beside, {460, 0}}}) {
     device.safe = safe;
     addTemplate("UI/Test/Pin", fmt::format("<pin side='{}' class='SafeAreaAnchorPatch' offset='0 0'/>", side));
+    frames();  // within one frame a file is read once
     auto* pin = world.part<Templates>().make("UI/Test/Pin", &ui().node())->get<Pin>();
     EXPECT_EQ(pin->offset(), moved) << side;
   }

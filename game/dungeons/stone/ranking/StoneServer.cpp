@@ -6,6 +6,7 @@
 #include "engine/cloud/Errors.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
+#include "game/core/time/GameWeek.h"
 #include "game/guild/records/RivalGuilds.h"
 #include "game/hud/ranking/Standings.h"
 #include "game/pvp/rivals/RivalTeams.h"
@@ -60,8 +61,8 @@ std::vector<StoneServer::Entry> StoneServer::Rivals(std::int64_t week, std::int6
 
     // Each has hours of his own, and does not come for all of his tickets.
     std::size_t kind = RivalGuilds::HabitOf(record.account);
-    std::int64_t pause = day / (1 + std::int64_t(kind) % mostADay), first = StoneWeek::Settlement * (2 + kind / 3 % 12);
-    std::int64_t since = std::min(now - week, StoneWeek::Length) - first;
+    std::int64_t pause = day / (1 + std::int64_t(kind) % mostADay), first = GameWeek::Settlement * (2 + kind / 3 % 12);
+    std::int64_t since = std::min(now - week, GameWeek::Length) - first;
     if (since < 0) continue;
     rival.damage = attack * (worthOfABattle * double(since / pause + 1));
     record.TotalDamage = rival.damage.ToOriginString(true);
@@ -77,7 +78,7 @@ constexpr std::size_t best = 100;
 
 /// Without "MyRk" for who has not fought.
 Map PlaceOf(const StoneServer& server, const ServerRequest& request, std::string_view account) {
-  auto ranking = server.Ranking(StoneWeek::StartOf(request.time), request.time);
+  auto ranking = server.Ranking(GameWeek::StartOf(request.time), request.time);
   auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.record.account; });
   Map place;
   if (mine != ranking.end()) place.set("MyRk", mine->record.rank);
@@ -90,7 +91,7 @@ std::string GetMy(Records& records, const ServerRequest& request) {
   StoneServer server(records, request.branch());
   Map record = engine::fromJson(request.body).map();
   std::string account = record["account"].text();
-  auto stored = records.get(server.RecordPath(StoneWeek::StartOf(request.time), account));
+  auto stored = records.get(server.RecordPath(GameWeek::StartOf(request.time), account));
   record.set("TotalDamage", stored ? (*stored)["TotalDamage"].text() : "0");
   Map place = PlaceOf(server, request, account);
   record.set("rank", place.contains("MyRk") ? place["MyRk"] : place["Total"]);
@@ -108,7 +109,7 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
     throw engine::cloud::Error("this is no record of the stone dungeon");
   StoneServer server(records, request.branch());
   ReportedFight fight{log->BattleTime};
-  std::string path = server.RecordPath(StoneWeek::StartOf(fight.Moment(request.time)), account);
+  std::string path = server.RecordPath(GameWeek::StartOf(fight.Moment(request.time)), account);
   DaesoongsoongDungeonData before, battle;
   if (auto stored = records.get(path)) NJson::FromValue(*stored, before);
   battle.TotalDamage = log->CurrentDamage;
@@ -123,7 +124,7 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
 
 std::string GetRanking(Records& records, const ServerRequest& request) {
   std::vector<DaesoongsoongDungeonData> rows;
-  for (auto& entry : StoneServer(records, request.branch()).Ranking(StoneWeek::StartOf(request.time), request.time))
+  for (auto& entry : StoneServer(records, request.branch()).Ranking(GameWeek::StartOf(request.time), request.time))
     if (rows.size() < best) rows.push_back(std::move(entry.record));
   return NJson::Encode(rows);
 }

@@ -9,10 +9,6 @@
 #include "engine/cloud/local/Records.h"
 #include "engine/cloud/local/Server.h"
 #include "game/dungeons/stone/ranking/StoneRecords.h"
-#include "game/infinity/InfinityWeek.h"
-
-/// Its weeks turn together with those of the infinity dungeon.
-namespace StoneWeek = InfinityWeek;
 
 class StoneServer {
  public:

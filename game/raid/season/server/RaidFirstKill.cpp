@@ -117,14 +117,14 @@ const ServerWork deadline(
     "RaidFirstKillPrize",
     [](Records& records, const ServerMoment& now, std::int64_t before) {
       std::optional<std::int64_t> first;
-      for (const char* branch : {"LIVE", "LIVEESA"})
+      for (std::string_view branch : RankingPorts::live)
         if (std::int64_t ends = RaidFirstKill(records, now, branch).NextDeadline(); ends && (!first || ends < *first))
           first = ends;
       if (first && *first <= before) first = before + newsLasts;  // a clock was put back meanwhile
       return first;
     },
     [](Records& records, const ServerWork::Turn& turn) {
-      for (const char* branch : {"LIVE", "LIVEESA"})
+      for (std::string_view branch : RankingPorts::live)
         RaidFirstKill(records, turn, branch).SendPrizesBefore(turn.time - Lasts(turn));
     });
 

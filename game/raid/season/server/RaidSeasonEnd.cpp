@@ -1,6 +1,7 @@
 // How the server ends a raid season by itself: the best hundred stay to be looked at, and every player who has fought
 // is paid for his place. A battle that comes later moves nobody.
 #include "engine/cloud/local/ServerWork.h"
+#include "game/account/cloud/RankingPorts.h"
 #include "game/hud/ranking/PlaceLetters.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/raid/season/server/RaidServer.h"
@@ -14,19 +15,16 @@ using Excel::BossRaidReward_Result;
 
 namespace {
 
-void End(Records& records, const ServerMoment& now, const char* branch, const BossRaidMain& season) {
-  auto rewards = ServerTable<Excel::BossRaidReward_ResultDic>(now, "BossRaidReward_Result");
-  PlaceLetters letters(rewards->Values(), &BossRaidReward_Result::BossRaidRewardMailTitle,
-                       &BossRaidReward_Result::BossRaidRewardMailBody);
+void End(Records& records, const ServerMoment& now, std::string_view branch, const BossRaidMain& season) {
   auto ranking = RaidServer(records, now, branch).Ranking(season);
-  for (auto& [record, battleLog, isRival] : ranking) {
+  for (auto& [record, battleLog, isRival] : ranking)
     if (record.rank <= int(RaidServer::Best))
       records.set(fmt::format("{}_RAID/{}/BattleResult/{}", branch, season.OpenDay, record.account),
                   NJson::ToValue(record).map());
-    if (!isRival)
-      letters.Pay(records, now, branch, record.account, fmt::format("RaidSeason_{}", season.idx), record.rank,
-                  ranking.size());
-  }
+  auto rewards = ServerTable<Excel::BossRaidReward_ResultDic>(now, "BossRaidReward_Result");
+  PlaceLetters(rewards->Values(), &BossRaidReward_Result::BossRaidRewardMailTitle,
+               &BossRaidReward_Result::BossRaidRewardMailBody)
+      .PayAll(records, now, branch, fmt::format("RaidSeason_{}", season.idx), ranking);
 }
 
 const ServerWork seasonEnd(
@@ -39,7 +37,7 @@ const ServerWork seasonEnd(
     [](Records& records, const ServerWork::Turn& turn) {
       for (const BossRaidMain& season : ServerTable<Excel::BossRaidMainDic>(turn, "BossRaidMain")->Values())
         if (RaidServer::EndOf(season) > turn.since && RaidServer::EndOf(season) <= turn.moment)
-          for (const char* branch : {"LIVE", "LIVEESA"}) End(records, turn, branch, season);
+          for (std::string_view branch : RankingPorts::live) End(records, turn, branch, season);
     });
 
 }  // namespace

@@ -1,10 +1,10 @@
 #pragma once
-// The weeks of the infinity dungeon. They turn on Monday at 00:00 of the game's calendar, for the game and its ranking
-// server alike.
+// The weeks of the infinity dungeon and the stone dungeon. They turn on Monday at 00:00 of the game's calendar, for the
+// game and its ranking server alike.
 #include <algorithm>
 #include <cstdint>
 
-namespace InfinityWeek {
+namespace GameWeek {
 
 constexpr std::int64_t Length = 604800;
 constexpr std::int64_t FirstMonday = 313200;  // Monday, 5 January 1970
@@ -20,4 +20,4 @@ constexpr std::int64_t OpensIn(std::int64_t moment) {
   return std::max<std::int64_t>(StartOf(moment) + Settlement - moment, 0);
 }
 
-}  // namespace InfinityWeek
+}  // namespace GameWeek
