@@ -57,8 +57,7 @@ struct Templates::Store {
   World& world;
   std::unordered_map<std::string, std::shared_ptr<const TemplateFile>> files;
   std::unordered_map<std::string, int> revisions;
-  std::set<std::string> said;                                    // each problem is logged once
-  std::unordered_map<std::string, std::uint64_t> lookedAt = {};  // in which frame: a screen uses a part many times
+  std::set<std::string> said;  // each problem is logged once
 
   /// None for a path that leads out of the folder: some come from downloaded sheets.
   std::optional<std::filesystem::path> fileOf(std::string_view path) const {
@@ -68,9 +67,6 @@ struct Templates::Store {
 
   /// The file as it is on disk now; none when it is missing or broken.
   std::shared_ptr<const TemplateFile> read(const std::string& path, std::vector<std::string>& problems) {
-    std::uint64_t now = world.time().frame, &looked = lookedAt[path];
-    if (std::exchange(looked, now) == now && now > 0)
-      if (auto known = files.find(path); known != files.end() && known->second) return known->second;
     auto file = fileOf(path);
     if (!file) {
       problems.push_back(fmt::format("\"{}\" is no path of a template", path));
