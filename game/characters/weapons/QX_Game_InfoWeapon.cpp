@@ -155,14 +155,16 @@ WeaponItem* QX_Game_InfoWeapon::SetWeaponInfo(const Excel::Arms& row, bool nextT
 
   WeaponItem* owned = OwnedWeapon(row.ID);
   int held = 0, needed = 0;
+  bool hasAllLevels = false;
   if (owned) {
     auto* costs = SheetList::Inst->dic_ArmsLvUp->TryGetValue(row.Grade);
     held = owned->Count;
-    needed = costs ? owned->UpgradeWeaponNeedCost(*costs) : 0;
+    hasAllLevels = costs && !IsHoly(row) && owned->Level >= owned->LevelCap(*costs);
+    needed = costs && !hasAllLevels ? owned->UpgradeWeaponNeedCost(*costs) : 0;
     if (IsHoly(row)) GetHolyWeaponExp(row.ID, held, needed);
   }
   WeaponGrade = owned ? owned->transcendenceLv + nextTranscendencdLv : 0;
-  isUpgradeWeapon = owned && held >= needed;
+  isUpgradeWeapon = owned && !hasAllLevels && held >= needed;
   for (std::size_t i = 0; i < UpGradeFlag.size(); i++) ShowNode(UpGradeFlag[i], int(i) < WeaponGrade);
   SetText(weaponLevel, std::to_string(owned ? owned->Level : 0));
   SetText(MinimumCount, owned ? std::to_string(held) : "");

@@ -186,6 +186,18 @@ TEST_F(WeaponPages, TheChosenOneRisesForCopiesAndStones) {
   EXPECT_THAT(errors(), IsEmpty());
 }
 
+TEST_F(WeaponPages, TheArrowShowsWhatCanRise) {
+  own(1001, 50, 19);
+  openPage();
+  EXPECT_FALSE(findShown(world, "UpgradeWeapon").empty());
+  own(1001, 50, 20);  // its last level, unless it goes beyond its limit
+  choose(1001);
+  EXPECT_TRUE(findShown(world, "UpgradeWeapon").empty());
+  weapons().TryGetValue(1001)->transcendenceLv = 1;
+  choose(1001);
+  EXPECT_FALSE(findShown(world, "UpgradeWeapon").empty());
+}
+
 TEST_F(WeaponPages, TheChosenOneStaysWhileOthersChange) {
   own(1001, 2), own(1002, 2);
   openPage();
