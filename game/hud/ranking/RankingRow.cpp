@@ -11,6 +11,7 @@ bool ShowMedal(Sprite& icon, std::int64_t place) {
 }
 
 void RankingRow::ShowPlace(std::int64_t place, bool isMine) {
+  RankingLabel->setText(place > 0 ? std::to_string(place) : "-");
   bool hasMedal = ShowMedal(*iconSprite, place);
   SetFontColor(isMine ? MyFontColor : BaseFontColor);
   BgSprite->setColor(isMine ? MyBGColor : hasMedal ? TopBgColor : BaseBgColor);

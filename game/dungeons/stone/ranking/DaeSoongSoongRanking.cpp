@@ -30,7 +30,6 @@ void QX_StoneDungeonRankingItem::SetRankingItem(const DaesoongsoongDungeonData& 
   CurrentUserAccount = record.account;
   myRankPercentLabel->node().setActive(false);
   Mark(selected);
-  RankingLabel->setText(realIndex < 0 ? "-" : std::to_string(realIndex + 1));
   NickNameLabel->setText(record.nick);
   TeamAttackLabel->setText(record.nbTeamAttack().ToDisplay());
   SecondLabel->setText(record.nbTotalDamage().ToDisplay());

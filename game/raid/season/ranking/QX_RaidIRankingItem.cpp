@@ -24,7 +24,6 @@ void QX_RaidIRankingItem::SetRankingItem(CurrentUserRaidData& record, std::int64
   BgSprite->node().setActive(true);
   Mark(selected);
 
-  RankingLabel->setText(realIndex < 0 ? "-" : std::to_string(realIndex + 1));
   NickNameLabel->setText(record.nick);
   TeamAttackLabel->setText(record.nbTeamAttak().ToDisplay());
   SecondLabel->setText(record.nbTotalDamage().ToDisplay());
