@@ -99,7 +99,11 @@ TEST_F(ToolTip, ShowsWhileAWidgetIsHeldAndUntilItIsRead) {
   device.events = {{InputEvent::Kind::press, place}, {InputEvent::Kind::release, place}};
   frames(10);
   EXPECT_TRUE(isOpen(tooltip)) << "a short tap is enough";
-  frames(240);
+  device.events = {{InputEvent::Kind::press, {5, 5}}};
+  frames(3);
+  EXPECT_FALSE(isOpen(tooltip)) << "whoever goes on to something else wants to see that";
+  device.events = {{InputEvent::Kind::release, {5, 5}}};
+  frames(3);
 
   press("gem");
   frames();

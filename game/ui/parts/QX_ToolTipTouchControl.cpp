@@ -1,6 +1,7 @@
 #include "game/ui/parts/QX_ToolTipTouchControl.h"
 
 #include "engine/templates/Templates.h"
+#include "game/core/Game.h"
 #include "game/ui/QX_ToolTip.h"
 
 REGISTER_COMPONENT(QX_ToolTipTouchControl);
@@ -17,15 +18,20 @@ void QX_ToolTipTouchControl::Press(bool on) {
   if (!iemu) iemu = start(Follow());
 }
 
-/// A frame behind the finger. A short tap is enough: what it opens stays until it has been read.
+/// A frame behind the finger. A short tap is enough: what it opens stays until it has been read, or until the finger
+/// turns to something else, over which it would lie.
 Routine QX_ToolTipTouchControl::Follow() {
   while (isPress != isHeld) {
     isPress = isHeld;
     co_await nextFrame();
     if (isPress)
       isToolTIpPanel = QX_ToolTip::SetUpdateToolTIpData(Description, node().worldPosition(), false);
-    else if (isToolTIpPanel)
+    else if (isToolTIpPanel) {
       isToolTIpPanel->HideWhenRead();
+      auto isOpen = [this] { return isToolTIpPanel && isToolTIpPanel->IsOpen(); };
+      while (isOpen() && !Game::World().input().pressed) co_await nextFrame();
+      if (isOpen() && !isHeld) Close();
+    }
   }
 }
 
