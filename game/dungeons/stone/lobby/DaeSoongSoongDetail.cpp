@@ -151,6 +151,10 @@ void DaeSoongSoongDetail::Init() {
   UpdatePriceBtn();
   UpdateBattleBtn();
   ShowMyRank();
+  AskForMyRank();
+}
+
+void DaeSoongSoongDetail::AskForMyRank() {
   Account::Inst->dungeonRanking->GetMyRankingData([self = Ref<DaeSoongSoongDetail>(this)] {
     if (self && Account::isSetInst()) self->ShowMyRank();
   });
@@ -162,6 +166,7 @@ void DaeSoongSoongDetail::ShowTeam() { teamList->CreateTeamList(Day().spawnList,
 void DaeSoongSoongDetail::ShowMyRank() {
   auto& ranking = *Account::Inst->dungeonRanking;
   bool isRanked = ranking.IsRanked();
+  lacksBattle = ranking.IsCounting();
   LB_MyRank->setText(isRanked ? QX_ChattingItem::AddOrdinal(std::uint64_t(ranking.myRankingData->rank + 1))
                               : LocalizationUI::GetUiText("Stone_NoRank"));
   LB_MyDamage->setText(isRanked ? ranking.myRankingData->nbTotalDamage().ToDisplay() : "-");
@@ -309,4 +314,5 @@ void DaeSoongSoongDetail::update() {
   if (!slotMachineStarted && shownDay != TimeControl::UTCNOW().Date()) return Init();
   if (adCountsDown) UpdateAdRewardBtn();
   UpdateBattleBtn();
+  if (lacksBattle && !Account::Inst->dungeonRanking->IsCounting()) lacksBattle = false, AskForMyRank();
 }

@@ -83,6 +83,8 @@ class DaeSoongSoongDetail : public Component {
   void UpdatePriceBtn();
   void UpdateBattleBtn();
   void ShowMyRank();
+  void AskForMyRank();
+  bool lacksBattle = false;  ///< what the place shows: the server has not heard of the last one
   void PlaySound(int sound);
 
   LINK(Animator, slotMachine);
