@@ -46,7 +46,6 @@ class Pin : public Component {
   Vec2 offset() const { return offset_; }  ///< in pixels of the design
   void setOffset(Vec2 offset) { offset_ = offset, from_.reset(), apply(); }
   void setTargetName(std::string name) { name_ = std::move(name), target_.reset(); }
-  void setTarget(Node* node) { target_ = node, name_.clear(); }
   void setSafe(bool safe) { safe_ = safe; }
   /// Goes to its place now; in the layout step it does so by itself.
   void apply();

@@ -123,10 +123,18 @@ const Reports::Kind PvPInfo::fights("Arena", &RedisServerConnect::ServerConnectD
 
 bool PvPInfo::IsCounting() const { return account.reports->IsWaiting(lastReport); }
 
+/// Until the server has told, his own row and the fight's go by its rule: a result without connection is no other one.
+static void Foretell(PvpBattleLog& log, PvPRanking* mine) {
+  std::int64_t moved = PvpBattleLog::Points(log.BattleResult, log.BattleRanking_Mine, log.BattleRanking_ThisUse);
+  if (mine) log.pvpPoint = mine->pvpPoint = std::max<std::int64_t>(mine->pvpPoint + moved - log.MovePoint, 0);
+  log.MovePoint = moved;
+}
+
 /// A fight may outlast its season: it counts for the one in which it began, and no other row changes. Of one that was
 /// lost the server knows since its beginning.
 void PvPInfo::AsyncPvPData(std::shared_ptr<PvpBattleLog> battleLog, bool firstCall) {
   std::int64_t fought = PvpSeason::At(battleLog->CurrentTime).Key();
+  Foretell(*battleLog, fought == season ? MyPvPRankingInfo.get() : nullptr);
   if (firstCall) {
     last = {};
     battleLogs.insert(battleLogs.begin(), battleLog);

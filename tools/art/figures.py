@@ -140,3 +140,19 @@ class Figure:
         for drawing, move, look in self.drawings():
             view = (size, 0, 0, abs(size), x, y)
             embed(picture, drawing, times(view, move), (look.get("color"), look.get("shade"), tint))
+
+
+def fitted(picture, figure, width, height, floor=None, lift=0, tint=None, mirrored=False):
+    """A whole figure, as large as it fits: around the middle, or with its feet on a floor."""
+    parts, xs, ys = list(figure.drawings(mirrored)), [], []
+    for drawing, move, _ in parts:
+        left, top, wide, high = numbers(drawing.get("viewBox"))
+        for px in (left, left + wide):
+            for py in (top, top + high):
+                xs.append(move[0] * px + move[2] * py + move[4])
+                ys.append(move[1] * px + move[3] * py + move[5])
+    scale = min(width / (max(xs) - min(xs)), height / (max(ys) - min(ys)))
+    down = lift - scale * (min(ys) + max(ys)) / 2 if floor is None else floor - scale * max(ys)
+    view = (scale, 0, 0, scale, -scale * (min(xs) + max(xs)) / 2, down)
+    for drawing, move, look in parts:
+        embed(picture, drawing, times(view, move), (look.get("color"), look.get("shade"), tint))

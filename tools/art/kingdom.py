@@ -5,30 +5,15 @@ Run it again when a boss has changed.
 import xml.etree.ElementTree as xml
 
 from drawing import INK, Picture
-from figures import Figure, embed, numbers, times
+from figures import Figure, fitted
 
 BODIES = {"10901": "brute", "10902": "walker", "10903": "brute", "10904": "flyer", "10905": "walker", "10906": "brute"}
-
-
-def fitted(p, figure, width, height, floor):
-    """A whole figure, as large as it fits, with its feet on the floor."""
-    parts, xs, ys = list(figure.drawings(False)), [], []
-    for drawing, move, _ in parts:
-        left, top, wide, high = numbers(drawing.get("viewBox"))
-        for px in (left, left + wide):
-            for py in (top, top + high):
-                xs.append(move[0] * px + move[2] * py + move[4])
-                ys.append(move[1] * px + move[3] * py + move[5])
-    scale = min(width / (max(xs) - min(xs)), height / (max(ys) - min(ys)))
-    view = (scale, 0, 0, scale, -scale * (min(xs) + max(xs)) / 2, floor - scale * max(ys))
-    for drawing, move, look in parts:
-        embed(p, drawing, times(view, move), (look.get("color"), look.get("shade")))
 
 
 for boss, puppet in BODIES.items():
     with Picture(f"Kingdom/Boss_{boss}", box=(-190, -190, 380, 380), outline=4) as p:
         p.oval(0, 168, 130, 18, light=INK, outline=0, opacity=0.4)
-        fitted(p, Figure(puppet, boss, hide=("shadow",)), 340, 340, 174)
+        fitted(p, Figure(puppet, boss, hide=("shadow",)), 340, 340, floor=174)
 
 # --- the number of the floor: seven bars that glow, as on the panel of a lift ---
 

@@ -4,7 +4,7 @@ changed.
 import xml.etree.ElementTree as xml
 
 from drawing import Picture
-from figures import WEAPONS, Figure, embed, numbers, times
+from figures import WEAPONS, Figure, fitted
 
 SIZE = 128
 WHOLE = 340, 350            # a figure from head to foot, and what it holds there
@@ -30,18 +30,8 @@ def portrait(path, puppet, skins, slots, mirrored):
 
 def framed(path, figure, size, mirrored=False):
     """As large as it fits in there."""
-    parts, xs, ys = list(figure.drawings(mirrored)), [], []
-    for drawing, move, _ in parts:
-        left, top, width, height = numbers(drawing.get("viewBox"))
-        for px in (left, left + width):
-            for py in (top, top + height):
-                xs.append(move[0] * px + move[2] * py + move[4])
-                ys.append(move[1] * px + move[3] * py + move[5])
-    scale = min((size[0] - 4) / (max(xs) - min(xs)), (size[1] - 4) / (max(ys) - min(ys)))
-    view = (scale, 0, 0, scale, -scale * (min(xs) + max(xs)) / 2, -scale * (min(ys) + max(ys)) / 2)
     with Picture("Portrait01/" + path, box=(-size[0] / 2, -size[1] / 2, *size)) as p:
-        for drawing, move, look in parts:
-            embed(p, drawing, times(view, move), (look.get("color"), look.get("shade")))
+        fitted(p, figure, size[0] - 4, size[1] - 4, mirrored=mirrored)
 
 
 def whole(path, hero, *clothes):

@@ -5,27 +5,12 @@ Run it again when a boss has changed.
 import math
 
 from drawing import INK, Picture
-from figures import Figure, embed, numbers, times
+from figures import Figure, fitted
 
 SIZE = 360
 # Who stands behind the five bosses of a chain, and the light in which each chain is seen.
 BODIES = ("warden", "10911"), ("warden", "10912"), ("warden", "10913"), ("warden", "10914"), ("warden", "10915")
 CHAINS = ("#C9B3FF", "#7A4FC0"), ("#9FE8D0", "#2E8F86"), ("#FFB199", "#B23A4A")
-
-
-def fitted(p, figure, width, height, lift=0, tint=None):
-    """A whole figure, as large as it fits, looking to the left."""
-    parts, xs, ys = list(figure.drawings(False)), [], []
-    for drawing, move, _ in parts:
-        left, top, wide, high = numbers(drawing.get("viewBox"))
-        for px in (left, left + wide):
-            for py in (top, top + high):
-                xs.append(move[0] * px + move[2] * py + move[4])
-                ys.append(move[1] * px + move[3] * py + move[5])
-    scale = min(width / (max(xs) - min(xs)), height / (max(ys) - min(ys)))
-    view = (scale, 0, 0, scale, -scale * (min(xs) + max(xs)) / 2, -scale * (min(ys) + max(ys)) / 2 + lift)
-    for drawing, move, look in parts:
-        embed(p, drawing, times(view, move), (look.get("color"), look.get("shade"), tint))
 
 
 def rays(p, color, count, inner, outer):
@@ -43,7 +28,7 @@ for chain, (light, dark) in enumerate(CHAINS, 1):
             rays(p, light, 9 + boss, 40, 166)
             p.oval(0, 0, 118, light=light, outline=0, opacity=0.3)
             p.oval(0, 146, 120, 20, light=INK, outline=0, opacity=0.45)
-            fitted(p, Figure(puppet, skin, hide=("shadow",)), 300, 300, -4, (None, "#D6E6FF", "#FFDCD0")[chain - 1])
+            fitted(p, Figure(puppet, skin, hide=("shadow",)), 300, 300, lift=-4, tint=(None, "#D6E6FF", "#FFDCD0")[chain - 1])
 
 # --- how an attempt ended ---
 

@@ -22,8 +22,6 @@ class InputField : public Sprite, public PointerTarget {
   const std::string& value() const { return value_; }
   void setValue(std::string text);  ///< tells onChange when it changed
   void setValueSilently(std::string text);
-  /// What an input method is composing: shown behind the value, and no part of it yet.
-  const std::string& composing() const { return composing_; }
   bool isEnabled() const { return on_; }
   void setEnabled(bool on);
   bool selected() const;
@@ -52,9 +50,10 @@ class InputField : public Sprite, public PointerTarget {
   void show();
   std::string lastThatFit(std::string text) const;
   Label& make(const char* name, float alpha);
-  std::string value_, composing_;
-  size_t cursor_ = 0;   // a place in the value, before a letter
-  std::string before_;  // what of the shown text stands before it
+  std::string value_;
+  std::string composing_;  ///< by an input method: shown behind the value, and no part of it yet
+  size_t cursor_ = 0;      // a place in the value, before a letter
+  std::string before_;     // what of the shown text stands before it
   bool on_ = true;
 };
 

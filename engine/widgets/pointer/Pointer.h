@@ -29,7 +29,6 @@ class Pointer {
   Vec2 position() const { return here_; }  ///< in the world of the interface
   Vec2 moved() const { return moved_; }    ///< since the event before, there too
   Node* pressed() const { return pressed_.get(); }
-  Node* hovered() const { return hovered_.get(); }
 
   /// Enter presses what has the first of these tags, when exactly one such node can be touched; when none can, the same
   /// goes for the second one. So does a space for what lies over the whole screen.

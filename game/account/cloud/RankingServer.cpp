@@ -25,7 +25,7 @@ static const ServerCommand stageRow(RankingPorts::All(&RankingPorts::general), "
 namespace {
 
 /// Everybody on the list of some branches, best first, together with the rivals that its operators put there.
-List Ranked(Records& records, std::initializer_list<std::string_view> branches) {
+List Ranked(Records& records, const std::vector<std::string_view>& branches) {
   List all;
   for (std::string_view branch : branches)
     for (auto& row : records.find(fmt::format("{}_RANKING", branch))) all.push_back(row.fields);
@@ -51,7 +51,7 @@ std::string Mine(const List& all, const ServerRequest& request) {
 }
 
 List OfBranch(Records& records, const ServerRequest& request) { return Ranked(records, {request.branch()}); }
-List OfAll(Records& records) { return Ranked(records, {"LIVE", "LIVEESA"}); }
+List OfAll(Records& records) { return Ranked(records, {std::begin(RankingPorts::live), std::end(RankingPorts::live)}); }
 
 const auto generalPorts = RankingPorts::All(&RankingPorts::general),
            unifyPorts = RankingPorts::All(&RankingPorts::unify);

@@ -83,6 +83,9 @@ void QX_RouletteDungeonClearPanel::InitChild(const PanelData& data) {
     if (Node* made = item.count > 0 ? world().part<Templates>().make(OriginReward, &RewardGrid->node()) : nullptr)
       made->find<QX_RewardItemView>()->SetReward(item, false, false, true);
   RewardGrid->arrange();
+  ScrollView->invalidateBounds();
+  bool isLong = ScrollView->bounds().w > ScrollView->width();
+  ScrollView->contentPivot = isLong ? Place::left : Place::centre;  // ten skips begin with the first prize
   ScrollView->resetPosition();
 }
 

@@ -54,7 +54,7 @@ const ServerWork day(
 
 }  // namespace
 
-List RivalGuilds::Rows(Records& records, std::initializer_list<std::string_view> ofBranches) {
+List RivalGuilds::Rows(Records& records, const std::vector<std::string_view>& ofBranches) {
   std::map<std::string, Map, std::less<>> guildOf;
   for (std::string_view branch : ofBranches)
     for (auto& [id, guild] : GuildsOf(records, branch))

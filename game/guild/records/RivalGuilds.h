@@ -2,7 +2,6 @@
 // The guilds of the rivals whom nobody plays, and what these do in any guild. The operators name them once
 // (content/cloud/guilds.json, and "tribeName" in rivals.json); from then on who belongs where stands in the documents
 // of the guilds, as for players. All of it runs on the store's thread.
-#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,7 +13,7 @@
 class RivalGuilds {
  public:
   /// Their rows as a ranking of these branches shows them: each with the name and the flag of his present guild.
-  static engine::List Rows(engine::cloud::local::Records& records, std::initializer_list<std::string_view> branches);
+  static engine::List Rows(engine::cloud::local::Records& records, const std::vector<std::string_view>& branches);
   /// A number of his own, by which a rival is always as busy and as eager, and always has the same heroes. Those of two
   /// rivals have nothing in common, whatever it is divided by.
   static std::size_t HabitOf(std::string_view account);

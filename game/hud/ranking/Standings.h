@@ -1,12 +1,22 @@
 #pragma once
 // What the ranking servers inside the local cloud have in common. All of it runs on the store's thread.
+#include <algorithm>
 #include <cstdint>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "engine/cloud/local/Records.h"
 #include "engine/cloud/local/ServerWork.h"
 #include "game/account/cloud/RankingPorts.h"
 #include "game/core/time/GameWeek.h"
+
+/// Where a player stands in a ranking that is in its order, from 0; behind all others when he is not in it.
+template <class Entry>
+std::size_t PlaceIn(const std::vector<Entry>& ranking, std::string_view account) {
+  auto found = std::ranges::find(ranking, account, [](const Entry& entry) -> auto& { return entry.record.account; });
+  return std::size_t(found - ranking.begin());
+}
 
 /// A fight is reported until the server has answered, so its report may come twice, and late. It counts once.
 struct ReportedFight {

@@ -78,8 +78,8 @@ struct Place {
 
 Place PlaceOf(const InfinityServer& server, std::int64_t week, const ServerRequest& request, std::string_view account) {
   auto ranking = server.Ranking(week, request.time);
-  auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.record.account; });
-  return {mine == ranking.end() ? 0 : mine->record.rank, std::int64_t(ranking.size())};
+  std::size_t mine = PlaceIn(ranking, account);
+  return {mine < ranking.size() ? std::int64_t(mine + 1) : 0, std::int64_t(ranking.size())};
 }
 
 std::string GetMy(Records& records, const ServerRequest& request) {

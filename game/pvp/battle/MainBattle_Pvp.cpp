@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
+#include "game/battle/WideView.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/Status_Calculator.h"
 #include "game/core/Game.h"
@@ -33,7 +34,6 @@ BATTLE_CONTROLLER(PvP, MainBattle_Pvp);
 namespace {
 
 constexpr int arena = 401;           // the row of its landscape
-constexpr float view = 29.333332f;   // on every screen
 constexpr double longestReport = 3;  // real seconds: nobody waits longer for his points
 constexpr int noHero = -1;
 
@@ -46,7 +46,7 @@ int MainBattle_Pvp::BgmSoundId() const { return SoundEnum::BGM_Pvp; }
 // --- The field -------------------------------------------------------------------------------------------------------
 
 void MainBattle_Pvp::AdjustCameraScale(engine::Camera& camera) {
-  SetCameraWidth(camera, view);
+  SetCameraWidth(camera, wideView);
   SetCharacterSpawns();
 }
 

@@ -220,6 +220,27 @@ TEST_F(PvpAnswers, FromPlace50AgainstPlace10) {
   }
 }
 
+/// Without a connection his points and his place are still his own, and move as they will.
+TEST_F(PvpAnswers, WhatIsKnownOfHimStays) {
+  auto& mine = Account::Inst->pvp->MyPvPRankingInfo;
+  auto opponent = lobby().Battle().Offered().back();
+  if (opponent == mine) opponent = lobby().Battle().Offered().front();
+  mine->pvpPoint = 170, mine->ranking = 50, opponent->ranking = 10;
+  road.run("raise 1 1");
+  fault("PvP*", cloud::Fault::fail);
+  MainBattle_Pvp::CurrentRanking = opponent;
+  GameManager::Inst->LoadScene(SceneList::PvP, false);
+  ASSERT_TRUE(road.Within(150, [&] { return isOpen(UI_PANEL::QX_PvPResultPanel); }));
+  road.Pass(2);
+  EXPECT_THAT(engine::findShown(road.world, "LB_Present").at(0).text, testing::HasSubstr("159"));
+  road.run("click QX_PvPResultPanel/EndPanel");
+  ASSERT_TRUE(road.Within(20, [&] { return isOpen(UI_PANEL::QX_PvPInfoPanel); }));
+  road.Pass(3);
+  EXPECT_EQ(mine->pvpPoint, 159);
+  EXPECT_EQ(mine->ranking, 50u);
+  EXPECT_EQ(Account::Inst->pvp->battleLogs.at(0)->MovePoint, -11) << "it is listed as lost";
+}
+
 TEST_F(PvpAnswers, AFightEndsWithoutThem) {
   for (cloud::Fault kind : {cloud::Fault::fail, cloud::Fault::delay, cloud::Fault::drop}) {
     fault("PvP*", kind, 6);

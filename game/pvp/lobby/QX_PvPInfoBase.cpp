@@ -107,7 +107,7 @@ void QX_PvPInfoBase::SetMyPvPRankingNewData(std::int64_t position) {
 }
 
 void QX_PvPInfoBase::FailSetPvPRank_SetBlankData(std::int64_t position) {
-  SetMyPvPRankingNewData(position);
+  if (!Mine().MyPvPRankingInfo) SetMyPvPRankingNewData(position);  // else what was known of him still holds
   pvpInst = std::make_shared<PvPRankingList>();
   pvpInst->push_back(Mine().MyPvPRankingInfo);
   pvpBattleInst = pvpInst;

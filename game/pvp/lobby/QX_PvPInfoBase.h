@@ -58,6 +58,7 @@ class QX_PvPInfoBase : public Component {
   /// The player's place, from 0; none when the server did not tell.
   engine::Task<std::optional<std::int64_t>> GetMyPvPRanking();
   static std::shared_ptr<PvPRankingList> Rows(const std::optional<std::string>& answer);  ///< none when it is no list
+  static constexpr std::int64_t nowhere = -1;               ///< the place of whom the server has told nothing
   void FailSetPvPRank_SetBlankData(std::int64_t position);  ///< nobody but the player shows
   static void SetMyPvPRankingNewData(std::int64_t position);
   void SendCompleteCallback(List list);

@@ -102,7 +102,7 @@ engine::Task<> QX_PvPInfoBattle::GetPvPBattleRank() {
   int load = BeginLoad();
   auto place = co_await GetMyPvPRanking();
   if (!GoesOn(load)) co_return;
-  if (!place) co_return FailSetPvPRank_SetBlankData(1);
+  if (!place) co_return FailSetPvPRank_SetBlankData(nowhere);
   bool isSame = Mine().FindLastFindMyRanking(*place);
   if (isSame && btnCooldown > 0 && pvpBattleInst && pvpBattleInst->size() > 1 && !IsIn30Min()) {
     SendCompleteCallback(pvpBattleInst);

@@ -59,7 +59,7 @@ engine::Task<> QX_PvPInfoRanking::GetPvP100Rank() {
   int load = BeginLoad();
   auto place = co_await GetMyPvPRanking();
   if (!GoesOn(load)) co_return;
-  if (!place) co_return FailSetPvPRank_SetBlankData(1);
+  if (!place) co_return FailSetPvPRank_SetBlankData(nowhere);
   auto& constants = *Excel::SheetList::Inst->dic_CONST;
   bool isKept = pvpInst && pvpInst->size() > 1;
   if (Mine().FindLastFindMyRanking(*place) && refreshCooldown > 0 && isKept) {

@@ -76,7 +76,7 @@ void QX_PvPRankingItem::SetPvPBattleInfo(QX_PvPInfoBattle& tab, std::shared_ptr<
   InfoBattle = tab;
   CurrentRanking = std::move(ranking);
   SetRankingSelectDetailInfo(selectedId, 0);
-  RankingLabel->setText(std::to_string(CurrentRanking->ranking));
+  RankingLabel->setText(CurrentRanking->ranking > 0 ? std::to_string(CurrentRanking->ranking) : "-");
   TeamAttackLabel->setText(CurrentRanking->getTeamAttack());
   ThirdLabel->node().setActive(false);
   bool isMine = mine && CurrentRanking->account == mine->account;
@@ -95,7 +95,7 @@ void QX_PvPRankingItem::SetPvPRankingInfo(std::shared_ptr<PvPRanking> ranking, c
   SetInfo(*ranking);
   CurrentRanking = std::move(ranking);
   SetRankingSelectDetailInfo(selectedId, 0);
-  RankingLabel->setText(std::to_string(CurrentRanking->ranking));
+  RankingLabel->setText(CurrentRanking->ranking > 0 ? std::to_string(CurrentRanking->ranking) : "-");
   TeamAttackLabel->setText(CurrentRanking->getTeamAttack());
   SecondLabel->setText(std::to_string(CurrentRanking->pvpPoint));
   ThirdLabel->setText(fmt::format("{}/{}/{}", CurrentRanking->win, CurrentRanking->tie, CurrentRanking->lose));

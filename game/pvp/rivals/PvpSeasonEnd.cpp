@@ -39,7 +39,7 @@ void End(Records& records, const ServerWork::Turn& turn, std::string_view branch
   PvpServer server(records, turn, branch);
   auto ranking = server.Ranking(season);
   auto hasFought = [](const PvpServer::Entry& entry) {
-    return !entry.isRival && entry.row.win + entry.row.lose + entry.row.tie > 0;
+    return !entry.isRival && entry.record.win + entry.record.lose + entry.record.tie > 0;
   };
   bool wasFought = std::ranges::any_of(ranking, hasFought);
   if (!isLast && !wasFought) return;
@@ -48,11 +48,11 @@ void End(Records& records, const ServerWork::Turn& turn, std::string_view branch
   for (std::size_t i = 0; i < ranking.size(); i++) {
     const PvpServer::Entry& entry = ranking[i];
     if (i >= best && !hasFought(entry)) continue;
-    engine::Map fields = NJson::ToValue(wasFought ? PvpServer::Whole(entry) : entry.row).map();
+    engine::Map fields = NJson::ToValue(wasFought ? PvpServer::Whole(entry) : entry.record).map();
     fields.set("rank", std::int64_t(i + 1));  // a number: it is searched for
-    records.set(fmt::format("{}_PVP/{}/BattleResult/{}", branch, season.Key(), entry.row.account), fields);
+    records.set(fmt::format("{}_PVP/{}/BattleResult/{}", branch, season.Key(), entry.record.account), fields);
     if (hasFought(entry))
-      letters.Pay(records, turn, branch, entry.row.account, fmt::format("PvPSeason_{}", season.Key()),
+      letters.Pay(records, turn, branch, entry.record.account, fmt::format("PvPSeason_{}", season.Key()),
                   std::int64_t(i + 1), ranking.size());
   }
 }

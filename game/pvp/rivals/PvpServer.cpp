@@ -5,6 +5,7 @@
 #include "engine/cloud/Errors.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
+#include "game/hud/ranking/Standings.h"
 #include "game/pvp/rivals/PvpRivals.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/ServerTable.h"
@@ -60,10 +61,10 @@ std::vector<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const 
     all.push_back({std::move(row), true, team});
   for (auto& player : records.find(fmt::format("{}_PVP_RECORD/{}/PLAYERS", branch, season.Key()))) {
     Entry entry;
-    if (NJson::FromValue(player.fields, entry.row)) all.push_back(std::move(entry));
+    if (NJson::FromValue(player.fields, entry.record)) all.push_back(std::move(entry));
   }
-  std::ranges::stable_sort(all, [](const Entry& a, const Entry& b) { return IsBefore(a.row, b.row); });
-  for (std::size_t i = 0; i < all.size(); i++) all[i].row.rank = std::to_string(i + 1);
+  std::ranges::stable_sort(all, [](const Entry& a, const Entry& b) { return IsBefore(a.record, b.record); });
+  for (std::size_t i = 0; i < all.size(); i++) all[i].record.rank = std::to_string(i + 1);
   return all;
 }
 
@@ -72,15 +73,15 @@ PvpServer::Start PvpServer::StartOf(const std::vector<Entry>& ranking, const std
   PvPGetServerData fresh;
   fresh.TeamAttack = teamAttack;
   auto stronger =
-      std::ranges::count_if(ranking, [&](const Entry& one) { return IsMore(one.row.TeamAttack, teamAttack); });
+      std::ranges::count_if(ranking, [&](const Entry& one) { return IsMore(one.record.TeamAttack, teamAttack); });
   auto place = std::size_t(stronger + room);
-  fresh.pvpPoint = place < ranking.size() ? ranking[place].row.pvpPoint : PointsAtFirst();
-  auto ahead = std::ranges::count_if(ranking, [&](const Entry& one) { return IsBefore(one.row, fresh); });
+  fresh.pvpPoint = place < ranking.size() ? ranking[place].record.pvpPoint : PointsAtFirst();
+  auto ahead = std::ranges::count_if(ranking, [&](const Entry& one) { return IsBefore(one.record, fresh); });
   return {std::size_t(ahead), fresh.pvpPoint};
 }
 
 PvPGetServerData PvpServer::Whole(const Entry& entry) {
-  PvPGetServerData row = entry.row;
+  PvPGetServerData row = entry.record;
   if (entry.team) row.GetAllData = entry.team->Snapshot();
   return row;
 }
@@ -93,9 +94,9 @@ namespace {
 engine::Map PlaceOf(const PvpServer& server, const PvpSeason& season, const std::string& account,
                     const std::string& teamAttack = {}) {
   auto ranking = server.Ranking(season);
-  auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.row.account; });
-  bool isThere = mine != ranking.end();
-  std::size_t place = isThere ? std::size_t(mine - ranking.begin()) : server.StartOf(ranking, teamAttack).place;
+  std::size_t mine = PlaceIn(ranking, account);
+  bool isThere = mine < ranking.size();
+  std::size_t place = isThere ? mine : server.StartOf(ranking, teamAttack).place;
   return {{"MyRk", std::int64_t(place)}, {"Total", std::int64_t(ranking.size() + !isThere)}};
 }
 

@@ -23,7 +23,7 @@ class PvpServer {
   bool IsOver(const PvpSeason& season) const { return season.End() <= moment.time; }
 
   struct Entry {
-    PvPGetServerData row;  ///< with his place
+    PvPGetServerData record;  ///< with his place
     bool isRival = false;
     const RivalTeams::Team* team = nullptr;  ///< of a rival: his snapshot is unpacked only for whoever wants it
   };

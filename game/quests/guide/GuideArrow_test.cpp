@@ -4,6 +4,8 @@
 #include <set>
 
 #include "engine/widgets/pointer/Inspect.h"
+#include "game/account/Account.h"
+#include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/stage/battle/TestRoad.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/stage/tutorial/Tutorial.h"
@@ -88,6 +90,21 @@ TEST_F(GuideArrow, PointsAtWhatEachStepMeansAndAtNothingElse) {
       }
     }
   }
+}
+
+/// A boss leaves boxes all the time: they are no reason to send somebody away who has the weapon already.
+TEST_F(GuideArrow, GoesFromTheBoxToTheWeapon) {
+  run("give CHARACTER 1 1001");
+  Pass(1);
+  run("close QX_SpeechPanel");
+  run("quests 2");
+  run("give ARMS_BOX 2 1");
+  run("give ARMS_BOX 1 21");
+  run("give WEAPON 1 1007");
+  EXPECT_EQ(FaultWithin("OnClick_Inventory"), "");
+  Account::Inst->boxInven->GetAchiReward(21, TabItemList::NONE);
+  run("back");
+  EXPECT_EQ(FaultWithin("QX_GameInfoPanel"), "");
 }
 
 TEST_F(GuideArrow, FollowsItsButtonAndHidesWithIt) {

@@ -37,9 +37,29 @@ struct Way {
   bool isTurned = false;  // the arrow stands above its target and points down
 };
 
-bool IsBoxWaiting() {
-  return Account::isSetInst() &&
-         std::ranges::any_of(*Account::Inst->boxInven, [](auto& box) { return box.second.nowValue > 0; });
+/// A closed box of this kind, or of any.
+bool IsBoxWaiting(int kind = 0) {
+  return Account::isSetInst() && std::ranges::any_of(*Account::Inst->boxInven, [&](auto& box) {
+           return box.second.nowValue > 0 && (!kind || box.first == kind);
+         });
+}
+
+/// The best weapon that a hero could hold and does not; none without another one.
+const Excel::Arms* OtherWeapon(const Character& hero) {
+  auto& weapons = *Excel::SheetList::Inst->dic_Arms;
+  const Excel::Arms *held = weapons.TryGetValue(hero.weapon), *best = nullptr;
+  for (auto& [id, owned] : *Account::Inst->weaponInven)
+    if (auto* row = weapons.TryGetValue(id); held && row && row != held && row->Type == held->Type)
+      if (!best || row->RealGrade > best->RealGrade) best = row;
+  return best;
+}
+
+/// Maris has something new to hold, and the box that she got for it is open. Other boxes come from every boss.
+bool HasMarisNewWeapon() {
+  constexpr int marisBox = 21;
+  Character* maris =
+      Account::isSetInst() ? Account::Inst->characters->TryGetValue(App::Enum::UnitID::BangBaDa) : nullptr;
+  return maris && !IsBoxWaiting(marisBox) && OtherWeapon(*maris);
 }
 
 /// Where a step is done; none for those that happen in the battle.
@@ -47,7 +67,8 @@ std::optional<Way> WayOf(int step) {
   using Tab = TabItemList;
   switch (step) {
     case 2:  // open the box, then hold what was in it
-      if (!IsBoxWaiting()) return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_Weapon, GuideMove::Upgrade, true};
+      if (HasMarisNewWeapon() || !IsBoxWaiting())
+        return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_Weapon, GuideMove::Upgrade, true};
       return Way{UI_PANEL::QX_RewardPanel, Tab::Reward_Inventory, GuideMove::Inven};
     case 4:
     case 5:
@@ -204,16 +225,6 @@ void QX_GuideQuestInfo::RefreshArrowIcon(int moveIndex) {
 }
 
 // --- the weapon that a step asks for ---------------------------------------------------------------------------------
-
-/// The best weapon that a hero could hold and does not; none without another one.
-static const Excel::Arms* OtherWeapon(const Character& hero) {
-  auto& weapons = *Excel::SheetList::Inst->dic_Arms;
-  const Excel::Arms *held = weapons.TryGetValue(hero.weapon), *best = nullptr;
-  for (auto& [id, owned] : *Account::Inst->weaponInven)
-    if (auto* row = weapons.TryGetValue(id); held && row && row != held && row->Type == held->Type)
-      if (!best || row->RealGrade > best->RealGrade) best = row;
-  return best;
-}
 
 /// The heroes' page opens with the weapon that this step is about, and not with the one that somebody holds.
 void QX_GuideQuestInfo::ShowNewWeapon() {

@@ -5,6 +5,7 @@
 
 #include "engine/motion/Particles.h"
 #include "game/account/Account.h"
+#include "game/battle/WideView.h"
 #include "game/battle/party/PartyOf.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataTouchAttack.h"
@@ -38,7 +39,6 @@ BATTLE_CONTROLLER(GuildRaid, MainBattle_Raid);
 
 namespace {
 
-constexpr float view = 29.333332f;  // on every screen
 constexpr int bossPoint = 599, bossMusic = SoundEnum::BGM_RaidBoss;
 
 RaidPlan wanted;  // for whoever wants another boss than the season's
@@ -51,7 +51,7 @@ float mix(float from, float to, float part) { return from + (to - from) * std::c
 // --- The field -------------------------------------------------------------------------------------------------------
 
 void MainBattle_Raid::AdjustCameraScale(engine::Camera& camera) {
-  SetCameraWidth(camera, view);
+  SetCameraWidth(camera, wideView);
   SetCharacterSpawns();
 }
 

@@ -62,10 +62,7 @@ std::string QX_NickNamePanel::FaultOf(const std::string& name, const std::string
   if (length > longest) return "UI_ETC_303";
   if (name == present) return "UI_ETC_304";
   if (!std::ranges::all_of(signs, IsForNames)) return "UI_ETC_136";
-  for (auto& words : Excel::SheetList::Inst->dic_Nickfilter->Values())
-    for (auto& word : words)
-      if (!word.empty() && name.find(word) != name.npos) return "UI_ETC_305";
-  return "";
+  return Excel::SheetList::Inst->dic_Nickfilter->IsForbidden(name) ? "UI_ETC_305" : "";
 }
 
 bool QX_NickNamePanel::Claim(cloud::Transaction& documents, const std::string& user, const std::string& name) {

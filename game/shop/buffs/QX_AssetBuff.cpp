@@ -46,7 +46,8 @@ void QX_AssetBuff::CurrentItemSet(bool notAutoChange) {
   shownTime = -1;
   if (isTurboModeObj) {
     node().setActive(true);
-    return Account::Inst->turboMode->isTurbo ? On(true) : DisableOff();
+    TurboMode& turbo = *Account::Inst->turboMode;
+    return turbo.isTurbo ? On(turbo.IsUnlimited()) : DisableOff();
   }
   ShopList* group = Group();
   node().setActive(group);
@@ -80,11 +81,12 @@ void QX_AssetBuff::DisableOff() {
 
 void QX_AssetBuff::update() {
   if (!runs || !Account::Inst) return;
+  TurboMode& turbo = *Account::Inst->turboMode;
   ShopList* group = isTurboModeObj ? nullptr : Group();
-  if (isTurboModeObj ? Account::Inst->turboMode->isTurbo : group && group->BuffOnOff()) {
-    if (!group) return;
+  if (isTurboModeObj ? turbo.isTurbo : group && group->BuffOnOff()) {
+    if (isTurboModeObj && turbo.IsUnlimited()) return;
     // It ends with the next look at the battle, which a speech may hold.
-    std::int64_t left = std::max<std::int64_t>(group->Current().TTL.Left(), 0);
+    std::int64_t left = std::max<std::int64_t>((group ? group->Current().TTL : turbo.TTL).Left(), 0);
     if (std::exchange(shownTime, left) != left)
       LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(double(left), 0));
   } else {

@@ -42,7 +42,9 @@ static Boosts StepOf(ShopBuff::Status kind) {
   }
 }
 
-std::vector<GameEventType> QX_AssetBuffList::EventList() { return {ASSETPANEL_UPDATE_SHOPBUFF, PC_UNIT_TOUCH_ATTACK}; }
+std::vector<GameEventType> QX_AssetBuffList::EventList() {
+  return {ASSETPANEL_UPDATE_SHOPBUFF, ASSETPANEL_TURBOMODE_ONOFF, PC_UNIT_TOUCH_ATTACK};
+}
 
 void QX_AssetBuffList::HandleGameEvent(GameEvent& ge) {
   if (ge == PC_UNIT_TOUCH_ATTACK && !bubbleTextObj->activeSelf()) {

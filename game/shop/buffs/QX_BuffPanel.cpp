@@ -116,7 +116,8 @@ void QX_BuffPanel::ShowTab() {
   bool isTurboTab = LastSelectTab == BUFFSHOP_TURBOMODE, isUnlimited = Account::Inst->turboMode->IsUnlimited();
   if (isTurboTab)
     LBSkillInfo->setText(isUnlimited ? FormatText(LocalizationUI::GetUiText(LanguageEnum::TurboMode_Shop_Desc_002),
-                                                  TurboFactors::Faster(), TurboFactors::Of(ShopBuff::GOLD_GET_INCREASE))
+                                                  TurboFactors::Faster(), TurboFactors::Of(ShopBuff::GOLD_GET_INCREASE),
+                                                  TurboFactors::Of(ShopBuff::SOUL_GET_INCREASE))
                                      : LocalizationUI::GetUiText(LanguageEnum::TurboMode_Shop_Desc));
   Node& grid = isTurboTab ? TurboModeGrid->node() : gridItem->node();
   std::size_t used = 0;

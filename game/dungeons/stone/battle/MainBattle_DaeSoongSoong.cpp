@@ -4,6 +4,7 @@
 #include <cfloat>
 
 #include "game/account/Account.h"
+#include "game/battle/WideView.h"
 #include "game/battle/party/PartyOf.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataPlacedPc.h"
@@ -33,7 +34,6 @@ BATTLE_CONTROLLER(DaeSoongSoong, MainBattle_DaeSoongSoong);
 
 namespace {
 
-constexpr float view = 29.333332f;  // on every screen
 constexpr int level = 3201, wave = 32099;
 
 }  // namespace
@@ -41,7 +41,7 @@ constexpr int level = 3201, wave = 32099;
 // --- The ring --------------------------------------------------------------------------------------------------------
 
 void MainBattle_DaeSoongSoong::AdjustCameraScale(engine::Camera& camera) {
-  SetCameraWidth(camera, view);
+  SetCameraWidth(camera, wideView);
   SetCharacterSpawns();
 }
 

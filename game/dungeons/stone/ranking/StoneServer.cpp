@@ -79,9 +79,9 @@ constexpr std::size_t best = 100;
 /// Without "MyRk" for who has not fought.
 Map PlaceOf(const StoneServer& server, const ServerRequest& request, std::string_view account) {
   auto ranking = server.Ranking(GameWeek::StartOf(request.time), request.time);
-  auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.record.account; });
+  std::size_t mine = PlaceIn(ranking, account);
   Map place;
-  if (mine != ranking.end()) place.set("MyRk", mine->record.rank);
+  if (mine < ranking.size()) place.set("MyRk", std::int64_t(mine));
   place.set("Total", std::int64_t(ranking.size()));
   return place;
 }

@@ -6,6 +6,7 @@
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
 #include "game/guild/records/RivalGuilds.h"
+#include "game/hud/ranking/Standings.h"
 #include "game/raid/season/RaidProgress.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/raid/season/server/RaidFirstKill.h"
@@ -86,9 +87,9 @@ namespace {
 /// overtaken.
 engine::Map PlaceOf(const RaidServer& server, const BossRaidMain& season, std::string_view account) {
   auto ranking = server.Ranking(season);
-  auto mine = std::ranges::find(ranking, account, [](auto& entry) -> auto& { return entry.record.account; });
-  engine::Map place{{"MyRk", std::int64_t(mine - ranking.begin())}, {"Total", std::int64_t(ranking.size())}};
-  if (mine != ranking.begin() && mine != ranking.end()) place.set("Above", std::prev(mine)->record.nick);
+  std::size_t mine = PlaceIn(ranking, account);
+  engine::Map place{{"MyRk", std::int64_t(mine)}, {"Total", std::int64_t(ranking.size())}};
+  if (mine > 0 && mine < ranking.size()) place.set("Above", ranking[mine - 1].record.nick);
   return place;
 }
 
