@@ -22,11 +22,6 @@ namespace {
 const Excel::EventAttendDic& Days() { return *Excel::SheetList::Inst->dic_EventAttend; }
 EventAttendData& Gifts() { return *Account::Inst->eventAttend; }
 
-constexpr Color byte(int red, int green, int blue) {
-  return {float(red) / 255, float(green) / 255, float(blue) / 255, 1};
-}
-constexpr Color TodayColor = byte(24, 166, 251), DefaultColor = byte(2, 33, 121), DefaultFontColor = byte(72, 136, 243);
-
 const QX_Game_TabItem::Badge today(TabItemList::EVENT_ATTEND, QX_EventAttend::HasGift);
 
 }  // namespace
@@ -35,9 +30,9 @@ const QX_Game_TabItem::Badge today(TabItemList::EVENT_ATTEND, QX_EventAttend::Ha
 
 void QX_EventReward::SetItem(const Excel::EventAttend& row, bool isTaken, bool isToday) {
   rewardView->SetReward(Excel::RewardOf(row), false, false, false);
-  rewardView->SetNameFontColor(isToday ? Color::white() : DefaultFontColor);
+  rewardView->SetNameFontColor(isToday ? TodayFontColor : DefaultFontColor);
   LB_Day->setText(std::to_string(row.Reward_Day));
-  LB_Day->setColor(isToday ? Color::white() : DefaultFontColor);
+  LB_Day->setColor(isToday ? TodayFontColor : DefaultFontColor);
   Item_Daily->setColor(isToday ? TodayColor : DefaultColor);
   Icon_Complete->setActive(isTaken);
   SelectedLineObj->setActive(isToday);

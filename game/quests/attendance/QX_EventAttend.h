@@ -23,6 +23,10 @@ class QX_EventReward : public RWUISimpleContents {
   LINK(Label, LB_Day);
   LINK(Node, Icon_Complete);
   LINK(Node, SelectedLineObj);
+  SETTING(Color, DefaultColor, *Color::parse("#022179"));
+  SETTING(Color, TodayColor, *Color::parse("#18A6FB"));
+  SETTING(Color, DefaultFontColor, *Color::parse("#4888F3"));
+  SETTING(Color, TodayFontColor, Color::white());
 };
 
 /// Its last day, which is worth more.
