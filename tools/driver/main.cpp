@@ -93,8 +93,8 @@ int play(DrivenDevice& device) {
 }  // namespace
 
 int main(int count, char** words) {
-  if (count > 2) {
-    std::cerr << "usage: ./drive [FOLDER]\n";
+  if (count > 2 || (count == 2 && (words[1][0] == '-' || std::string_view(words[1]) == "help"))) {
+    std::cerr << "usage: ./drive [FOLDER]; it reads commands from standard input, and \"help\" lists them\n";
     return 2;
   }
   try {
