@@ -179,9 +179,9 @@ const Reports::Kind RaidInfoControl::battles("Raid", &RedisServerConnect::Server
                                              TakePlace);
 
 Routine RaidInfoControl::RaidSetMyLogEndConnect(BigIntegerExtend bossDamage, EndAction endAction) {
+  std::shared_ptr<Account> account = Account::Inst;  // and with it this part, which the last line still reads
   lastPlace = {};
   if (IsReady() && HasPlayer()) {
-    std::shared_ptr<Account> account = Account::Inst;  // and with it this part
     int report = NoteBattle(std::move(bossDamage), *account);
     double end = Game::World().time().real + longestReport;
     co_await until([&] { return !account->reports->IsWaiting(report) || Game::World().time().real >= end; });
