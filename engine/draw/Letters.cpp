@@ -1,6 +1,9 @@
 #include "engine/draw/Letters.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include "engine/draw/Breaks.h"
 #include "engine/frame/Log.h"
@@ -29,6 +32,30 @@ constexpr Face faces[faceCount] = {
 
 /// Widths are measured once at this size, so that a layout is the same on every screen.
 constexpr int measured = 256;
+/// A file as memory. Fonts are read in thousands of tiny pieces, each of which would be two calls of the system.
+class Mapped {
+ public:
+  explicit Mapped(const std::filesystem::path& file) {
+    std::error_code error;
+    auto length = std::filesystem::file_size(file, error);
+    int opened = error || length == 0 ? -1 : ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
+    if (opened < 0) return;
+    void* found = ::mmap(nullptr, length, PROT_READ, MAP_PRIVATE, opened, 0);
+    ::close(opened);
+    if (found != MAP_FAILED) start = found, size = length;
+  }
+  ~Mapped() {
+    if (start) ::munmap(start, size);
+  }
+  Mapped(const Mapped&) = delete;
+  /// None when it cannot be read.
+  SDL_RWops* stream() const { return start ? SDL_RWFromConstMem(start, int(size)) : nullptr; }
+
+ private:
+  void* start = nullptr;
+  size_t size = 0;
+};
+
 struct CloseFont {
   void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
 };
@@ -57,6 +84,7 @@ struct Hash {
 struct Letters::Store {
   std::filesystem::path content;
   std::unordered_map<std::string, std::filesystem::path> files;  // by file name
+  std::unordered_map<std::string, Mapped> mapped;                // those that are in use
   Font measuring[faceCount][2], drawing[faceCount][2];           // by face and weight
   std::vector<Letter> letters;
   std::unordered_map<std::string, std::uint32_t, Hash, std::equal_to<>> ids;  // by weight and text
@@ -85,7 +113,8 @@ struct Letters::Store {
       log::error("the font {} is missing", file);
       return nullptr;
     }
-    TTF_Font* opened = TTF_OpenFontIndex(found->second.c_str(), pixels, faces[face].index);
+    SDL_RWops* stream = mapped.try_emplace(file, found->second).first->second.stream();
+    TTF_Font* opened = stream ? TTF_OpenFontIndexRW(stream, 1, pixels, faces[face].index) : nullptr;
     if (!opened) {
       log::error("the font {} cannot be read: {}", file, TTF_GetError());
       return nullptr;
@@ -212,10 +241,9 @@ float Letters::kerning(std::uint32_t left, std::uint32_t right) {
     auto width = [&](int& known, std::initializer_list<std::string_view> parts) {
       return known < 0 ? known = store.width(opened, parts) : known;
     };
-    place->second =
-        float(store.width(opened, {"H", a.text, b.text, "H"}) - width(a.betweenH, {"H", a.text, "H"}) -
-              width(b.betweenH, {"H", b.text, "H"}) + width(store.twoH[a.bold], {"HH"})) /
-        measured;
+    place->second = float(store.width(opened, {"H", a.text, b.text, "H"}) - width(a.betweenH, {"H", a.text, "H"}) -
+                          width(b.betweenH, {"H", b.text, "H"}) + width(store.twoH[a.bold], {"HH"})) /
+                    measured;
   }
   return place->second;
 }

@@ -132,7 +132,8 @@ void AppUnitNPC::Stagger(GameUnit& Sender) {
   static BreakChance force;  // of whoever struck last
   float chance = force.Of(other) - footing.Of(own);
   if (chance <= 0 || MyExtensions::Next(RandonSeed(), 0, 1) > chance) return;
-  float length = Grown(other.Breaktime(), other.Breaktimeinc(), other) - Grown(own.Breaktime(), own.Breaktimeinc(), own);
+  float length =
+      Grown(other.Breaktime(), other.Breaktimeinc(), other) - Grown(own.Breaktime(), own.Breaktimeinc(), own);
   if (length < 0) return;
   DamagedDelay = staggeredAt ? std::max(DamagedDelay, length) : length;
   if (!staggeredAt) staggeredAt = TimeControl::RealtimeSinceStartup;

@@ -257,9 +257,10 @@ float BigIntegerExtend::ToFloat() const {
   std::size_t count = Count();
   if (count == 0) return 0;
   const Limb* limbs = Limbs();
-  double scaled = count == 1   ? double(held[0])
-                  : count == 2 ? double(Wide(held[1]) << 64 | held[0])
-                               : std::ldexp(double(Wide(limbs[count - 1]) << 64 | limbs[count - 2]), int(count - 2) * 64);
+  double scaled = count == 1 ? double(held[0])
+                  : count == 2
+                      ? double(Wide(held[1]) << 64 | held[0])
+                      : std::ldexp(double(Wide(limbs[count - 1]) << 64 | limbs[count - 2]), int(count - 2) * 64);
   return float(size < 0 ? -scaled : scaled) / float(Scale);
 }
 
