@@ -376,7 +376,8 @@ class Builder {
   void click(const Named& one, Node& root) {
     auto sink = dynamic_cast<Clickable*>(clickableOf(*one.node));
     if (!sink) return problem(one.file, *one.element, "nothing here can be clicked");
-    if (eachAbove(*one.node, root, one.scope, [&](Place* place) { return bind(*sink, *place->component, one); })) return;
+    if (eachAbove(*one.node, root, one.scope, [&](Place* place) { return bind(*sink, *place->component, one); }))
+      return;
     // A copy's click may belong to what stands above its original.
     for (const Node* node = original_ ? original_->parent() : nullptr; node; node = node->parent())
       for (auto& component : node->components())
