@@ -48,7 +48,7 @@ class QX_PvPInfoBase : public Component {
 
   void destroyed() override { hears.Close(); }
 
-  /// The player's place, from 0; none when the server did not tell.
+  /// The player's place; none when the server did not tell.
   engine::Task<std::optional<std::int64_t>> GetMyPvPRanking();
 
  protected:
@@ -59,9 +59,8 @@ class QX_PvPInfoBase : public Component {
   int BeginLoad();  ///< shows the spinner
   bool GoesOn(int load) const;
   static std::shared_ptr<PvPRankingList> Rows(const std::optional<std::string>& answer);  ///< none when it is no list
-  static constexpr std::int64_t nowhere = -1;               ///< the place of whom the server has told nothing
-  void FailSetPvPRank_SetBlankData(std::int64_t position);  ///< nobody but the player shows
-  static void SetMyPvPRankingNewData(std::int64_t position);
+  void FailSetPvPRank_SetBlankData(std::int64_t place);  ///< nobody but the player shows
+  static void SetMyPvPRankingNewData(std::int64_t place);
   void SendCompleteCallback(List list);
   void TellMyTeamOnce();
   /// Somebody is always chosen: the first, unless the one before is still there.
