@@ -1,6 +1,7 @@
 #include "game/pvp/lobby/QX_PvPRankingItem.h"
 
 #include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/pvp/PvpTables.h"
 #include "game/pvp/lobby/QX_PvPInfoBattle.h"
@@ -121,8 +122,7 @@ void QX_PvPRankingItem::SetPvPBattleLog(const PvpBattleLog& log, const std::stri
 }
 
 void QX_PvPRankingItem::UpdateBattleLogTime() {
-  double age = double(std::max<std::int64_t>(TimeControl::Secs() - LastSelectTime, 0));
-  RankingLabel->setText(Text("UI_ETC_339", TimeControl::ConvertSecToTimeTypeString(age, 0)));
+  RankingLabel->setText(TimeAgo(double(TimeControl::Secs() - LastSelectTime), 0));
 }
 
 void QX_PvPRankingItem::SetBlankItemSetObject(TabItemList tab, int index) {
