@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -25,29 +26,33 @@ std::string PointsOf(const GuildControl::RankingInfo& guild) {
 
 // --- a row -----------------------------------------------------------------------------------------------------------
 
-void QX_GuildRanking_tem::SetTexts(int order, const GuildControl::RankingInfo& guild) {
+void QX_GuildRanking_tem::SetTexts(const GuildControl::RankingInfo& guild) {
   guild_ = guild;
-  OrderLabel->setText(std::to_string(order));
   NameLabel->setText(guild.GuildName);
   LevelLable->setText(LevelOf(guild));
   TribePointLabel->setText(PointsOf(guild));
 }
 
 void QX_GuildRanking_tem::SetItem(int order, const GuildControl::RankingInfo& guild) {
-  SetTexts(order, guild);
+  SetTexts(guild);
   // Two servers share the ranking.
-  if (guild.ServerBrunch == "LIVE" || guild.ServerBrunch == "LIVEESA")
+  if (LiveBranches::Contains(guild.ServerBrunch))
     NameLabel->setText(fmt::format(
-        "[{}] {}", Say(guild.ServerBrunch == "LIVE" ? Text::LocalName_01 : Text::LocalName_02), guild.GuildName));
+        "[{}] {}", Say(guild.ServerBrunch == LiveBranches::All.front() ? Text::LocalName_01 : Text::LocalName_02),
+        guild.GuildName));
   ShowPlace(order);
 }
 
 void QX_GuildRanking_tem::SetMyRanking(int order, const GuildControl::RankingInfo& guild) {
-  SetTexts(order, guild);
+  SetTexts(guild);
+  ShowPlace(order, true);
   iconSprite->node().setActive(false);
   MineLine->setActive(false);
-  for (auto& label : {OrderLabel, NameLabel, LevelLable, TribePointLabel}) label->setColor(MyFont);
-  BgSprite->setColor(MyColor);
+}
+
+void QX_GuildRanking_tem::SetFontColor(Color color) {
+  GuildRankingRow::SetFontColor(color);
+  LevelLable->setColor(color);
 }
 
 void QX_GuildRanking_tem::OnClick() {

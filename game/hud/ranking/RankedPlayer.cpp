@@ -6,6 +6,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
+#include "game/core/GameManager.h"
 #include "game/core/text/NJson.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildMarks.h"
@@ -17,6 +18,10 @@ using Excel::CharacterDic;
 static void SetFlag(RankedPlayer& player, const engine::Value& packed) {
   GuildFlag flag = GuildFlag::Unpack(int(packed.integer()));
   player.flagIcon = flag.icon, player.flagColor = flag.color, player.flagBg = flag.background;
+}
+
+int RankedPlayer::Flag() const {
+  return tribeName.empty() || flagBg < 1 ? 0 : GuildFlag{flagIcon, flagColor, flagBg}.Pack();
 }
 
 void RankedPlayer::TakeIdentity(Account& player) {
@@ -37,6 +42,10 @@ void RankedPlayer::TakeRival(const engine::Map& row) {
   iconNum = int(row["iconNum"].integer()), currentLv = int(row["level"].integer());
   tribeName = row["tribeName"].text();
   SetFlag(*this, row["tribeFlag"]);
+}
+
+bool RankedPlayer::IsSignedIn() {
+  return Account::isSetInst() && FirebaseManager::Inst && FirebaseManager::Inst->user && GameManager::Inst;
 }
 
 int RankedPlayer::BestLevel(Account& player) {

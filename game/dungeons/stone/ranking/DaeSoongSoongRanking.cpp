@@ -10,7 +10,6 @@
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/DungeonRankingControl.h"
 #include "game/dungeons/stone/StoneTables.h"
-#include "game/guild/GuildMarks.h"
 #include "game/hud/ranking/RaidRewardStatus.h"
 #include "game/services/chat/QX_ChattingItem.h"
 #include "game/tables/sheets/SheetList.h"
@@ -25,7 +24,7 @@ using enum GameEventType;
 
 // --- a row -----------------------------------------------------------------------------------------------------------
 
-void QX_StoneDungeonRankingItem::SetRankingItem(const DaesoongsoongDungeonData& record, std::int64_t realIndex,
+void QX_StoneDungeonRankingItem::SetRankingItem(const DaesoongsoongDungeonData& record, std::int64_t place,
                                                 const std::string& selected) {
   CurrentUserAccount = record.account;
   myRankPercentLabel->node().setActive(false);
@@ -33,7 +32,7 @@ void QX_StoneDungeonRankingItem::SetRankingItem(const DaesoongsoongDungeonData& 
   NickNameLabel->setText(record.nick);
   TeamAttackLabel->setText(record.nbTeamAttack().ToDisplay());
   SecondLabel->setText(record.nbTotalDamage().ToDisplay());
-  ShowPlace(realIndex + 1, IsMine(record.account));
+  ShowPlace(place, IsMine(record.account));
   if (!IsMine(record.account)) return;
   auto& ranking = *Account::Inst->dungeonRanking;
   ranking.GetMyRankAndTotalCount([self = Ref<QX_StoneDungeonRankingItem>(this)] {
@@ -52,9 +51,9 @@ void QX_StoneDungeonRankingItem::SetBlank() {
 void QX_StoneDungeonRankingItem::SetMyRankingPercent() {
   constexpr std::int64_t medals = 3;
   const DungeonRankingControl& ranking = *Account::Inst->dungeonRanking;
-  std::int64_t place = ranking.myRank + 1;
+  std::int64_t place = ranking.myRank;
   bool hasMedal = place <= medals;
-  myRankPercentLabel->node().setActive(hasMedal || ranking.totalRank > 0);
+  myRankPercentLabel->node().setActive(place > 0);
   myRankPercentLabel->setText(
       hasMedal ? QX_ChattingItem::AddOrdinal(std::uint64_t(place))
                : fmt::format("~{}%",
@@ -119,7 +118,7 @@ void DaeSoongSoongRanking::Draw() {
 }
 
 void DaeSoongSoongRanking::SetItem(QX_StoneDungeonRankingItem& row, int realIndex) {
-  row.SetRankingItem(list()[std::size_t(realIndex)], realIndex, LastSelectUserId);
+  row.SetRankingItem(list()[std::size_t(realIndex)], realIndex + 1, LastSelectUserId);
 }
 
 void DaeSoongSoongRanking::SetMyRanking() {
@@ -127,7 +126,7 @@ void DaeSoongSoongRanking::SetMyRanking() {
   MyRanking->SetBlank();
   if (!ranking.myRankingData) return;
   const DaesoongsoongDungeonData& mine = *ranking.myRankingData;
-  MyRanking->SetRankingItem(mine, ranking.IsRanked() ? mine.rank : -1, "");
+  MyRanking->SetRankingItem(mine, ranking.IsRanked() ? mine.rank.place : 0, "");
 }
 
 void DaeSoongSoongRanking::SelectUserInfo(const std::string& account) {
@@ -139,12 +138,7 @@ void DaeSoongSoongRanking::SelectUserInfo(const std::string& account) {
   NameLabel->setText(found->nick);
   damageLabel->setText(found->nbTotalDamage().ToDisplay());
   attackLabel->setText(found->nbTeamAttack().ToDisplay());
-  bool hasGuild = !found->tribeName.empty() && found->flagBg >= 1;
-  tribeFlagSpr->node().setActive(hasGuild);
-  tribeNameLabel->setText(hasGuild ? found->tribeName : "");
-  if (hasGuild)
-    GuildFlag::Unpack(found->flagIcon * 10000 + found->flagColor * 100 + found->flagBg)
-        .Show(*tribeFlagSpr, *tribeLineSpr, *tribeIconSpr);
+  guild->Show(found->tribeName, found->Flag());
 }
 
 void DaeSoongSoongRanking::OnClick_RewardInfo() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_DaeSoongSoongRewardPanel); }
