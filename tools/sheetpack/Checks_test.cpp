@@ -8,6 +8,7 @@
 #include "engine/device/Files.h"
 #include "game/core/TestGame.h"
 #include "tools/sheetpack/Packer.h"
+#include "tools/sheetpack/Unread.h"
 
 namespace sheetpack {
 namespace {
@@ -221,6 +222,15 @@ TEST_F(PuppetChecks, NameClipsThatLeaveSomethingOpen) {
   for (const char* refused : {"ActiveDataGroup 110103, column KeyName", "ActiveDataGroup 110906, column KeyName",
                               "Ani 1009, column Skills", "Ani 10904, column Skills", "Ani 10101, column Die"})
     EXPECT_THAT(refusals, Contains(HasSubstr(refused)));
+}
+
+TEST_F(Checks, TheSheetsMarkWhatNobodyReads) {
+  auto unread = FindUnread(content / "../game"), marked = FindMarked(sheets);
+  std::vector<std::string> unmarked, read;
+  std::ranges::set_difference(unread, marked, std::back_inserter(unmarked));
+  std::ranges::set_difference(marked, unread, std::back_inserter(read));
+  EXPECT_THAT(unmarked, IsEmpty()) << "nobody reads these: write \" (unused)\" behind their names in the sheet";
+  EXPECT_THAT(read, IsEmpty()) << "these are read: take \" (unused)\" off their names in the sheet";
 }
 
 }  // namespace

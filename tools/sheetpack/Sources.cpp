@@ -14,6 +14,7 @@ namespace sheetpack {
 namespace {
 
 constexpr std::string_view lineFeed = "↵";
+constexpr std::string_view unusedMark = " (unused)";
 constexpr const char* terms = "Terms.tsv";          // for those who write texts; the game has no use for it
 constexpr const char* thaiWords = "ThaiWords.txt";  // names and the like, one a line, that no Thai dictionary has
 
@@ -42,6 +43,12 @@ void addRow(Source& source, Place place, std::vector<std::string> cells, Mistake
   source.places.push_back(std::move(place));
 }
 
+void takeMark(std::string& name, Source& source) {
+  if (!name.ends_with(unusedMark)) return;
+  name.resize(name.size() - unusedMark.size());
+  source.unused.push_back(name);
+}
+
 Source readFile(const std::filesystem::path& file, Mistakes& mistakes) {
   std::string text = engine::readFile(file).value_or("");
   Source source;
@@ -52,10 +59,14 @@ Source readFile(const std::filesystem::path& file, Mistakes& mistakes) {
     std::string_view content = rest.substr(0, end);
     rest.remove_prefix(std::min(end + 1, rest.size()));
     if (content.ends_with('\r')) content.remove_suffix(1);
-    if (line == 1)
-      source.columns = cellsOf(content);
-    else
-      addRow(source, {file.string(), line}, cellsOf(content), mistakes);
+    auto cells = cellsOf(content);
+    if (line == 1) {
+      for (auto& name : cells) takeMark(name, source);
+      source.columns = std::move(cells);
+    } else {
+      takeMark(cells[0], source);
+      addRow(source, {file.string(), line}, std::move(cells), mistakes);
+    }
   }
   return source;
 }

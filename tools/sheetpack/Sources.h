@@ -2,7 +2,8 @@
 // The files that designers edit, read into the texts that the game builds its tables from.
 //
 // content/sheets/NAME.tsv holds the names of the columns in its first line and then a row a line, with a tab between
-// two cells. Cells stand exactly as the game reads them; the sign ↵ is a line feed inside a text. content/texts/ holds
+// two cells. Cells stand exactly as the game reads them; the sign ↵ is a line feed inside a text. The name of
+// a column or a row may say " (unused)" (see Unread.h), which the game does not get to see. content/texts/ holds
 // a file for each language, with a key and its text a line, and Terms.tsv, the words that all of them agree on.
 // content/recipes.txt makes the rows of long, regular sheets.
 #include <filesystem>
@@ -24,6 +25,7 @@ struct Source {
   std::vector<std::string> columns;
   std::vector<std::vector<std::string>> rows;
   std::vector<Place> places;         ///< of the rows
+  std::vector<std::string> unused;   ///< columns and rows that say so behind their name
   std::vector<std::size_t> missing;  ///< of a language: its rows that came from English, because it has none of its own
 
   std::string Text() const;                                        ///< all cells with tabs between them

@@ -12,7 +12,7 @@
 #include "tools/sheetpack/Checks.h"
 #include "tools/sheetpack/Packer.h"
 #include "tools/sheetpack/StageReport.h"
-#include "tools/sheetpack/UnreadReport.h"
+#include "tools/sheetpack/Unread.h"
 
 namespace {
 
@@ -34,7 +34,8 @@ void write(const std::filesystem::path& out, const Map& pack) {
   std::filesystem::path live = out / "storage" / "LIVE";
   std::filesystem::create_directories(live);
   for (auto& entry : std::filesystem::directory_iterator(live))
-    if (!pack.contains(entry.path().filename().string())) std::filesystem::remove_all(entry.path());
+    if (auto name = entry.path().filename().string(); name != "SheetVersion" && !pack.contains(name))
+      std::filesystem::remove_all(entry.path());
   for (auto& [name, text] : pack) writeChanged(live / name, text.text());
   writeChanged(live / "SheetVersion", engine::toJson(Map{{"Version", version}, {"SheetList", md5}}));
   writeChanged(out / "export", Base64Zip::Zip(engine::toJson(pack)) + "\n");
@@ -66,7 +67,8 @@ int run(const char* out) {
   } else {
     PrintStages(*Excel::SheetList::Inst);
     PrintLastingBoosts(*Excel::SheetList::Inst);
-    PrintUnread(content.parent_path() / "game");
+    std::cout << "\nNobody reads these constants and columns; their sheets say so:\n";
+    for (auto& name : FindUnread(content.parent_path() / "game")) std::cout << name << '\n';
   }
   return 0;
 }
