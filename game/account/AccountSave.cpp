@@ -5,6 +5,7 @@
 #include "game/account/LastDocument.h"
 #include "game/account/NotifiCation.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/account/cloud/LoginSession.h"
 #include "game/account/cloud/RedisServerConnect.h"
 #include "game/account/cloud/Reports.h"
@@ -298,8 +299,7 @@ Task<> Account::SaveWhatWasPaid() {
 }
 
 bool Account::IsUnifyRankActivation() {
-  std::string_view branch = FirebaseManager::Branch();
-  if (branch != "LIVE" && branch != "LIVEESA") return false;
+  if (!LiveBranches::Contains(FirebaseManager::Branch())) return false;
   auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(loopStageNum->MaxClearStage);
   return wave && wave->STAGE_ID() > 999;
 }

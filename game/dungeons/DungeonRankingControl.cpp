@@ -119,8 +119,8 @@ void DungeonRankingControl::GetMyRankAndTotalCount(Act callBack) {
 Task<> DungeonRankingControl::AskForPlace([[maybe_unused]] Player account, Act callBack) {
   auto self = shared_from_this();
   Value answer = co_await Post("RaidGetMyRanking", engine::toJson(Map{{"account", FirebaseManager::Inst->UserUid()}}));
-  if (answer["MyRk"].isNull() || answer["Total"].isNull()) co_return;
-  myRank = answer["MyRk"].integer();
-  totalRank = answer["Total"].integer();
+  auto place = RankedPlace::Of(answer);
+  if (!place) co_return;
+  myRank = place->own, totalRank = place->total;
   if (callBack) callBack();
 }

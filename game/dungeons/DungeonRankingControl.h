@@ -19,7 +19,7 @@ class Account;
 
 class DungeonRankingControl : public std::enable_shared_from_this<DungeonRankingControl> {
  public:
-  std::int64_t totalRank = 0, myRank = 0;                   ///< from 0, and of how many; as of the last question
+  std::int64_t totalRank = 0, myRank = 0;                   ///< his place, and of how many; as of the last question
   std::shared_ptr<DaesoongsoongDungeonData> myRankingData;  ///< the player's own; none before the first question
   std::vector<DaesoongsoongDungeonData> in100RankingData;   ///< the best, in the order of the server
 

@@ -77,10 +77,10 @@ void PvPInfo::SetPvPInfoDataAsync(bool SendPvPMyRankInfo) {
                            {"day", PvpSeason::Now().Key()}});
 }
 
-bool PvPInfo::FindLastFindMyRanking(std::int64_t rank) {
+bool PvPInfo::FindLastFindMyRanking(std::int64_t place) {
   if (!std::exchange(isSetMyRanking, true)) return false;
-  if (rank < 0 || !MyPvPRankingInfo) return false;
-  return MyPvPRankingInfo->pvpPoint > 0 || MyPvPRankingInfo->ranking == std::uint64_t(rank) + 1;
+  if (place < 1 || !MyPvPRankingInfo) return false;
+  return MyPvPRankingInfo->pvpPoint > 0 || MyPvPRankingInfo->ranking == std::uint64_t(place);
 }
 
 void PvPInfo::CheckSeason() {
@@ -167,7 +167,7 @@ void PvPInfo::TakeFight(const AddBattleLogResult& result, const engine::Map& not
   if (note["season"].integer() != season || !MyPvPRankingInfo) return;
   isSetMyRanking = false;
   PvPRanking& mine = *MyPvPRankingInfo;
-  mine.ranking = result.MyRk + 1;
+  mine.ranking = std::uint64_t(result.MyRk.place);
   mine.win = result.win, mine.lose = result.lose, mine.tie = result.tie;
   mine.pvpPoint = result.pvpPoint;
   PvPRankingList::MaxPvPRankingCount = result.Total;
@@ -176,7 +176,7 @@ void PvPInfo::TakeFight(const AddBattleLogResult& result, const engine::Map& not
 /// A defeat earns as much: the place counts.
 void PvPInfo::PayForPlace(const AddBattleLogResult& result) {
   auto tiers = Excel::SheetList::Inst->RewardTiers<PvPRewardStatus>(*Excel::SheetList::Inst->dic_PvPReward_Fight);
-  auto* tier = PvPRewardStatus::Of(*tiers, std::int64_t(result.MyRk) + 1, result.Total);
+  auto* tier = PvPRewardStatus::Of(*tiers, result.MyRk, result.Total);
   if (!tier) return;
   Account::Inst->prizes->Give(tier->RewardType);
   SaveNow();

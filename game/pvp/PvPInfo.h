@@ -33,8 +33,8 @@ class PvPInfo : public FireBaseStorageControl {
   void SetMyPvpRankinfo(std::shared_ptr<PvPRanking> ranking);
   /// Brings his row up to date, and with `SendPvPMyRankInfo` tells the server. Nothing without a row.
   void SetPvPInfoDataAsync(bool SendPvPMyRankInfo);
-  /// Whether lists that were kept are still right, by his place (from 0). Not at the first question after a change.
-  bool FindLastFindMyRanking(std::int64_t rank);
+  /// Whether lists that were kept are still right, by his place. Not at the first question after a change.
+  bool FindLastFindMyRanking(std::int64_t place);
 
   // --- his fights ---
   std::vector<std::shared_ptr<PvpBattleLog>> battleLogs;  ///< of this season, newest first

@@ -43,11 +43,11 @@ TEST_F(PvPInfoTest, AKeptListIsRightWhileThePlaceIs) {
   auto mine = std::make_shared<PvPRanking>();
   mine->ranking = 8;
   pvp().SetMyPvpRankinfo(mine);
-  EXPECT_FALSE(pvp().FindLastFindMyRanking(7)) << "the first question after a change";
-  EXPECT_TRUE(pvp().FindLastFindMyRanking(7));
-  EXPECT_FALSE(pvp().FindLastFindMyRanking(8));
-  mine->pvpPoint = 1;
+  EXPECT_FALSE(pvp().FindLastFindMyRanking(8)) << "the first question after a change";
   EXPECT_TRUE(pvp().FindLastFindMyRanking(8));
+  EXPECT_FALSE(pvp().FindLastFindMyRanking(9));
+  mine->pvpPoint = 1;
+  EXPECT_TRUE(pvp().FindLastFindMyRanking(9));
 }
 
 /// A fight of the last week ends in this one: nobody's row changes, and there may be none.

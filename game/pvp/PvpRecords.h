@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "game/hud/ranking/RankedPlace.h"
 #include "game/hud/ranking/StageRanking.h"
 
 class Account;
@@ -87,7 +88,7 @@ struct PvpBattleLog : RankingSummary {
 struct AddBattleLogResult {
   std::uint64_t win = 0, lose = 0, tie = 0;
   std::int64_t pvpPoint = 0, MovePoint = 0;
-  std::uint64_t MyRk = 0;  ///< from 0
+  PlaceFromZero MyRk = 0;
   std::int64_t Total = 0;
   JSON_MEMBERS(win, lose, tie, pvpPoint, MovePoint, MyRk, Total)
 };

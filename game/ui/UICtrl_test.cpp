@@ -200,7 +200,7 @@ TEST_F(UICtrlTest, TheBackKeyGoesToTheTopMostPanel) {
   back();
   EXPECT_TRUE(isOpen(strip));  // it stays: the game asks whether to quit
   EXPECT_TRUE(isOpen(UI_PANEL::QX_POPUP_PANEL));
-  EXPECT_EQ(textOf("Btn_Confirm"), "Quit");
+  EXPECT_EQ(textOf("Btn_Confirm"), "Leave");
   back();
   EXPECT_FALSE(isOpen(UI_PANEL::QX_POPUP_PANEL));
   back();

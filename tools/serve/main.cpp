@@ -12,6 +12,7 @@
 #include "engine/device/Files.h"
 #include "engine/frame/Log.h"
 #include "engine/value/Json.h"
+#include "game/account/cloud/LiveBranches.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ bool isAddress(std::string_view path) {
   std::string_view branch = slash == path.npos ? "" : path.substr(0, slash);
   std::string_view command = slash == path.npos ? path : path.substr(slash + 1);
   auto all = [](std::string_view text, auto isGood) { return std::all_of(text.begin(), text.end(), isGood); };
-  return (branch.empty() || branch == "CHAT" || branch == "LIVE" || branch == "LIVEESA") && !command.empty() &&
+  return (branch.empty() || branch == "CHAT" || LiveBranches::Contains(branch)) && !command.empty() &&
          all(command, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
 }
 

@@ -43,7 +43,7 @@ class FirebaseManager : public Component {
   static bool OpenWebPage(const std::string& address);
   static std::string_view Branch() { return Inst ? std::string_view(Inst->BRUNCH) : std::string_view(); }
   /// The branch under which both live servers keep what they share.
-  static std::string_view SharedBranch() { return Branch() == "LIVEESA" ? "LIVE" : Branch(); }
+  static std::string_view SharedBranch();
   /// The application's version and a dotted one, as numbers that compare: only as many parts count as both have.
   static std::pair<std::uint64_t, std::uint64_t> VersionNumbers(std::string_view application, std::string_view other);
 

@@ -2,6 +2,7 @@
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/account/cloud/LoginSession.h"
 #include "game/core/GameManager.h"
 #include "game/core/SaveNow.h"
@@ -29,6 +30,7 @@ std::string Below(std::string_view branch, std::string_view suffix, std::string_
 
 }  // namespace
 
+std::string_view FirebaseManager::SharedBranch() { return LiveBranches::SharedBy(Branch()); }
 std::string FirebaseManager::UserData() const { return Below(BRUNCH, "_USER"); }
 std::string FirebaseManager::Origin() const { return Below(BRUNCH, "_USER", UserUid()); }
 std::optional<std::string> FirebaseManager::User() const {
@@ -160,10 +162,8 @@ Task<> FirebaseManager::TryBackup(std::shared_ptr<Account> backupAccount) {
 }
 
 Task<bool> FirebaseManager::IsDuplicateNickName(std::string name) {
-  std::vector<std::string> branches{BRUNCH};
-  if (BRUNCH == "LIVE") branches.push_back("LIVEESA");
-  if (BRUNCH == "LIVEESA") branches.push_back("LIVE");
-  for (auto& branch : branches) {
+  const std::string own = BRUNCH;
+  for (std::string_view branch : LiveBranches::WithNamesOf(own)) {
     cloud::Query query{.where = {{"accountLV.nick", cloud::Compare::equal, name}}, .limit = 1};
     if (!(co_await Cloud().documents().find(Below(branch, "_USER"), query)).empty()) co_return true;
   }

@@ -12,8 +12,6 @@ struct RankingPorts {
   int dungeon;
   int infinity;
 
-  /// The branches in which players have places, and are paid for them.
-  static constexpr std::string_view live[] = {"LIVE", "LIVEESA"};
   static constexpr int weaponNotice = 3007;  ///< of "WeaponHave", whatever the branch
 
   static const RankingPorts& Of(std::string_view branch);

@@ -5,6 +5,7 @@
 #include "engine/cloud/local/Records.h"
 #include "engine/cloud/local/Server.h"
 #include "engine/value/Json.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/account/cloud/RankingPorts.h"
 #include "game/guild/records/RivalGuilds.h"
 
@@ -51,7 +52,7 @@ std::string Mine(const List& all, const ServerRequest& request) {
 }
 
 List OfBranch(Records& records, const ServerRequest& request) { return Ranked(records, {request.branch()}); }
-List OfAll(Records& records) { return Ranked(records, {std::begin(RankingPorts::live), std::end(RankingPorts::live)}); }
+List OfAll(Records& records) { return Ranked(records, {LiveBranches::All.begin(), LiveBranches::All.end()}); }
 
 const auto generalPorts = RankingPorts::All(&RankingPorts::general),
            unifyPorts = RankingPorts::All(&RankingPorts::unify);

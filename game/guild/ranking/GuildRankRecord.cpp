@@ -1,11 +1,12 @@
 #include "game/guild/ranking/GuildRankRecord.h"
 
+#include "game/account/cloud/LiveBranches.h"
 #include "game/guild/records/GuildRecords.h"
 
 using Guild = GuildControl;
 
 std::string GuildRankRecord::Collection(std::string_view branch) {
-  return fmt::format("{}_GUILD_RANK", branch == "LIVEESA" ? "LIVE" : branch);
+  return fmt::format("{}_GUILD_RANK", LiveBranches::SharedBy(branch));
 }
 
 void GuildRankRecord::Write(engine::cloud::Transaction& documents, const GuildRecords& guild) {

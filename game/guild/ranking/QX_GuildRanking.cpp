@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -36,9 +37,10 @@ void QX_GuildRanking_tem::SetTexts(int order, const GuildControl::RankingInfo& g
 void QX_GuildRanking_tem::SetItem(int order, const GuildControl::RankingInfo& guild) {
   SetTexts(order, guild);
   // Two servers share the ranking.
-  if (guild.ServerBrunch == "LIVE" || guild.ServerBrunch == "LIVEESA")
+  if (LiveBranches::Contains(guild.ServerBrunch))
     NameLabel->setText(fmt::format(
-        "[{}] {}", Say(guild.ServerBrunch == "LIVE" ? Text::LocalName_01 : Text::LocalName_02), guild.GuildName));
+        "[{}] {}", Say(guild.ServerBrunch == LiveBranches::All.front() ? Text::LocalName_01 : Text::LocalName_02),
+        guild.GuildName));
   ShowPlace(order);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/core/GameManager.h"
 #include "game/guild/GuildTables.h"
 #include "game/guild/ranking/GuildRankRecord.h"
@@ -76,8 +77,7 @@ int GuildMoves::Found(std::string_view guildUid, const std::string& name, const 
   if (!link.empty()) return Result::DBResult_ErrorGuildJoinUser;
   if (guildUid.empty()) return Result::DBResult_ErrorGuildNotJoin;
   if (!me.IsCooltimeOver(leaveTime)) return Result::DBResult_ErrorGuildLeaveCooltime;
-  for (std::string_view branch : {std::string_view(me.branch), GuildRecords::TwinOf(me.branch)}) {
-    if (branch.empty()) continue;
+  for (std::string_view branch : LiveBranches::WithNamesOf(me.branch)) {
     std::string guilds = fmt::format("{}_GUILD", branch);
     engine::cloud::Query byName{.where = {{Guild::FIELD_NAME, engine::cloud::Compare::equal, name}}, .limit = 1};
     if (!documents.find(guilds, byName).empty()) return Result::DBResult_ErrorNameOverlap;

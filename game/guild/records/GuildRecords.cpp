@@ -121,7 +121,3 @@ void GuildRecords::AddStory(int type, std::string_view data, std::string_view ni
 std::int64_t GuildRecords::NextDay(std::int64_t now) {
   return TimeControl::BaseTime.AddSeconds(now).Date().AddDays(1) - TimeControl::BaseTime;
 }
-
-std::string_view GuildRecords::TwinOf(std::string_view branch) {
-  return branch == "LIVE" ? "LIVEESA" : branch == "LIVEESA" ? "LIVE" : "";
-}

@@ -59,8 +59,6 @@ class GuildRecords {
   static bool IsRival(std::string_view uid) { return uid.starts_with('~'); }
   /// The next midnight of the game's calendar.
   static std::int64_t NextDay(std::int64_t now);
-  /// The other live branch, whose guilds share their names; empty for the branches of the makers.
-  static std::string_view TwinOf(std::string_view branch);
 
  private:
   void End(std::string_view last);

@@ -5,7 +5,7 @@
 #include <map>
 
 #include "engine/value/Json.h"
-#include "game/account/cloud/RankingPorts.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/guild/GuildTables.h"
 #include "game/guild/records/GuildMoves.h"
 #include "game/guild/records/GuildRecords.h"
@@ -95,12 +95,12 @@ std::size_t RivalGuilds::HabitOf(std::string_view account) {
 void RivalGuilds::Day() {
   for (const Value& row : LiveList(records, rivalsPath)) rivals.push_back({row.map(), IdOf(row)});
   if (!records.kept(founded)) {
-    for (std::string_view branch : RankingPorts::live) Found(branch);
+    for (std::string_view branch : LiveBranches::All) Found(branch);
     records.keep(founded, true);
   }
-  for (std::string_view branch : RankingPorts::live) Visit(branch);
-  for (std::string_view branch : RankingPorts::live) RivalHelp::Day(records, turn, branch);
-  for (std::string_view branch : RankingPorts::live) Seek(branch);
+  for (std::string_view branch : LiveBranches::All) Visit(branch);
+  for (std::string_view branch : LiveBranches::All) RivalHelp::Day(records, turn, branch);
+  for (std::string_view branch : LiveBranches::All) Seek(branch);
 }
 
 void RivalGuilds::Found(std::string_view branch) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "game/account/cloud/LiveBranches.h"
 #include "game/guild/GuildMission.h"
 #include "game/guild/GuildTables.h"
 #include "game/guild/box/GuildBoxRecords.h"
@@ -43,10 +44,10 @@ void SpendPoints(Records& records, GuildRecords& guild, const Excel::GuildPassiv
 /// The rivals have the same guilds on both live servers, which share a ranking. Each stands there once, unless players
 /// belong to it.
 bool IsAtHome(const GuildRecords& guild) {
-  if (GuildRecords::TwinOf(guild.Branch()).empty()) return true;
+  if (!LiveBranches::Contains(guild.Branch())) return true;
   std::string name = guild.Fields()[Guild::FIELD_NAME].text();
   bool isEven = std::accumulate(name.begin(), name.end(), 0) % 2 == 0;
-  return isEven == (guild.Branch() == "LIVE");
+  return isEven == (guild.Branch() == LiveBranches::All.front());
 }
 
 }  // namespace

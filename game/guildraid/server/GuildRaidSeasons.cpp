@@ -6,7 +6,7 @@
 #include <set>
 
 #include "engine/value/Json.h"
-#include "game/account/cloud/RankingPorts.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/guild/records/GuildRecords.h"
 #include "game/guild/records/RivalGuilds.h"
 #include "game/guildraid/GuildBattle.h"
@@ -76,7 +76,7 @@ std::vector<const GuildBattle*> GuildRaidSeasons::Due() const {
 void GuildRaidSeasons::ChooseAreas(const GuildBattle& season) {
   constexpr int middle[] = {0, 0, 0, 0, 0, 1, 1, 2};
   constexpr std::size_t areas = GuildRaidControl::Areas;
-  for (std::string_view branch : RankingPorts::live) {
+  for (std::string_view branch : LiveBranches::All) {
     std::vector<std::pair<int, std::string>> guilds;  // the best first
     for (auto& [uid, fields] : records.find(fmt::format("{}_GUILD", branch)))
       if (GuildRecords::IsRival(fields[Guild::FIELD_MASTER_UID].text()))
@@ -163,7 +163,7 @@ void GuildRaidSeasons::End(const GuildBattle& season) {
   auto best = std::ranges::max_element(places, {}, [](auto& place) { return place.record.score; });
   if (best == places.end()) return;
   Map news{{"NoticeType", 1}, {"RaidOpenTime", season.OpenDay}, {"GuildName", best->record.guildName}};
-  for (std::string_view branch : RankingPorts::live)
+  for (std::string_view branch : LiveBranches::All)
     records.setLive(fmt::format("{}/NoticeGuildNews", branch), toJson(news));
 }
 

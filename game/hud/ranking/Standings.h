@@ -1,48 +1,63 @@
 #pragma once
 // What the ranking servers inside the local cloud have in common. All of it runs on the store's thread.
+//
+//   Standings<Entry> all(Rivals(week));
+//   all.AddPlayers(records, Folder(week));
+//   all.Order([](const Entry& entry) { return entry.damage; });
+//   return all;
+//
+// An `Entry` has the `record` that the games get, and tells whether it `isRival`: no player, but worked out anew at
+// each look. Whatever else it holds is the server's own.
 #include <algorithm>
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/cloud/local/Records.h"
-#include "engine/cloud/local/ServerWork.h"
-#include "game/account/cloud/RankingPorts.h"
-#include "game/core/time/GameWeek.h"
+#include "game/core/text/NJson.h"
+#include "game/hud/ranking/RankedPlace.h"
 
-/// Where a player stands in a ranking that is in its order, from 0; behind all others when he is not in it.
+/// A ranking, the best first.
 template <class Entry>
-std::size_t PlaceIn(const std::vector<Entry>& ranking, std::string_view account) {
-  auto found = std::ranges::find(ranking, account, [](const Entry& entry) -> auto& { return entry.record.account; });
-  return std::size_t(found - ranking.begin());
-}
+class Standings : public std::vector<Entry> {
+ public:
+  using Record = decltype(Entry::record);
+  Standings() = default;
+  explicit Standings(std::vector<Entry> rivals) : std::vector<Entry>(std::move(rivals)) {}
 
-/// A fight is reported until the server has answered, so its report may come twice, and late. It counts once.
-struct ReportedFight {
-  std::int64_t ended = 0;  ///< by the player's clock; names it among his
+  /// Those whose rows stand in a collection. `take` may read more of a row than the record.
+  template <class Take = void (*)(Entry&, const engine::Map&)>
+  void AddPlayers(
+      engine::cloud::local::Records& records, const std::string& rows, Take take = [](Entry&, const engine::Map&) {}) {
+    for (auto& player : records.find(rows)) {
+      Entry& entry = this->emplace_back();
+      NJson::FromValue(player.fields, entry.record);
+      take(entry, player.fields);
+    }
+  }
+  /// By what each is worth. Who has less than 1 has no place.
+  template <class Worth>
+  void Order(Worth worth) {
+    std::erase_if(*this, [&](const Entry& entry) { return std::invoke(worth, entry) < 1; });
+    std::ranges::stable_sort(*this, std::greater(), worth);
+  }
+  /// Runs `note` with each entry and its place, which its record may want to know.
+  template <class Note>
+  void Number(Note note) {
+    for (std::int64_t place = 1; Entry & entry : *this) note(entry, place++);
+  }
 
-  /// Since when it belongs to his week or season: a clock that runs ahead changes nothing.
-  std::int64_t Moment(std::int64_t now) const { return ended > 0 && ended < now ? ended : now; }
-  /// Whether it has not been counted yet in a player's row of that season; from now on it has.
-  bool CountsIn(engine::cloud::local::Records& records, const std::string& row) const;
-};
-
-/// What the server does on Monday at midnight: `end` pays everybody who has a place in the week that began then. Who
-/// stays away for long finds a letter for each week in which he has fought.
-///
-///   const WeekEnd<End> weekEnd("StoneWeekEnd");
-template <void (*end)(engine::cloud::local::Records& records, const engine::cloud::local::ServerMoment& now,
-                      std::string_view branch, std::int64_t week)>
-struct WeekEnd : engine::cloud::local::ServerWork {
-  explicit WeekEnd(const char* name)
-      : ServerWork(
-            name,
-            [](engine::cloud::local::Records&, const engine::cloud::local::ServerMoment&, std::int64_t before) {
-              return std::optional(GameWeek::NextAfter(before));
-            },
-            [](engine::cloud::local::Records& records, const Turn& turn) {
-              for (std::int64_t over = GameWeek::NextAfter(turn.since); over <= turn.moment; over += GameWeek::Length)
-                for (std::string_view branch : RankingPorts::live) end(records, turn, branch, over - GameWeek::Length);
-            }) {}
+  std::int64_t Total() const { return std::ssize(*this); }
+  RankedPlace PlaceOf(std::string_view account) const {
+    auto found = std::ranges::find(*this, account, [](const Entry& entry) -> auto& { return entry.record.account; });
+    return {found == this->end() ? 0 : found - this->begin() + 1, Total()};
+  }
+  std::vector<Record> Best(std::size_t count) const {
+    std::vector<Record> best;
+    for (const Entry& entry : *this)
+      if (best.size() < count) best.push_back(entry.record);
+    return best;
+  }
 };

@@ -8,7 +8,8 @@
 #include "game/account/cloud/RankingPorts.h"
 #include "game/core/time/GameWeek.h"
 #include "game/guild/records/RivalGuilds.h"
-#include "game/hud/ranking/Standings.h"
+#include "game/hud/ranking/ReportedFight.h"
+#include "game/hud/ranking/WeekEnd.h"
 #include "game/pvp/rivals/RivalTeams.h"
 #include "game/tables/sheets/ServerTable.h"
 
@@ -44,8 +45,8 @@ void InfinityServer::SetScore(std::int64_t week, const InfinityRanking::CurrentI
   records.merge(RecordPath(week, record.account), fields);
 }
 
-std::vector<InfinityServer::Entry> InfinityServer::Ranking(std::int64_t week, std::int64_t now) const {
-  std::vector<Entry> all;
+Standings<InfinityServer::Entry> InfinityServer::Ranking(std::int64_t week, std::int64_t now) const {
+  Standings<Entry> all;
   auto floors = ServerTable<Excel::InfDungeonBaseDic>(moment, "InfDungeonBase");
   auto tiles = ServerTable<Excel::InfDungeonTileDic>(moment, "InfDungeonTile");
   InfinityRivals rivals(*floors, *tiles);
@@ -53,18 +54,12 @@ std::vector<InfinityServer::Entry> InfinityServer::Ranking(std::int64_t week, st
   Value more = engine::fromJson(records.live("INFINITY_RIVALS").value_or("[]"));
   rows.insert(rows.end(), more.list().begin(), more.list().end());
   for (const Value& row : rows) all.push_back({rivals.At(row.map(), week, now), true});
-  for (auto& player : records.find(Folder(week))) {
-    Entry& entry = all.emplace_back();
-    NJson::FromValue(player.fields, entry.record);
-    entry.score = player.fields[ScoreField].number();
-  }
-  std::erase_if(all, [](const Entry& entry) { return entry.score < 1; });
-  std::ranges::stable_sort(all, std::greater(), &Entry::score);
-  for (std::size_t i = 0; i < all.size(); i++) {
-    all[i].record.rank = int(i + 1);
-    all[i].record.totalRankingCount = int(all.size());
-    all[i].record.TotalScore = int(all[i].score);
-  }
+  all.AddPlayers(records, Folder(week), [](Entry& entry, const Map& row) { entry.score = row[ScoreField].number(); });
+  all.Order(&Entry::score);
+  all.Number([&](Entry& entry, std::int64_t place) {
+    entry.record.rank = int(place), entry.record.totalRankingCount = int(all.Total());
+    entry.record.TotalScore = int(entry.score);
+  });
   return all;
 }
 
@@ -72,23 +67,13 @@ std::vector<InfinityServer::Entry> InfinityServer::Ranking(std::int64_t week, st
 
 namespace {
 
-struct Place {
-  std::int64_t rank = 0, total = 0;  ///< from 1; 0 for who has not scored
-};
-
-Place PlaceOf(const InfinityServer& server, std::int64_t week, const ServerRequest& request, std::string_view account) {
-  auto ranking = server.Ranking(week, request.time);
-  std::size_t mine = PlaceIn(ranking, account);
-  return {mine < ranking.size() ? std::int64_t(mine + 1) : 0, std::int64_t(ranking.size())};
-}
-
 std::string GetMy(Records& records, const ServerRequest& request) {
   InfinityServer server(records, request, request.branch());
   std::int64_t week = GameWeek::StartOf(request.time);
   std::string account = engine::fromJson(request.body)["account"].text();
-  Place place = PlaceOf(server, week, request, account);
+  RankedPlace place = server.Ranking(week, request.time).PlaceOf(account);
   return engine::toJson(
-      Map{{"rank", place.rank}, {"totalRankCount", place.total}, {"TotalScore", server.Score(week, account)}});
+      Map{{"rank", place.own}, {"totalRankCount", place.total}, {"TotalScore", server.Score(week, account)}});
 }
 
 /// The total that the game sends beside it is old when a request before it has failed. A fight is reported until it is
@@ -108,8 +93,8 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
     score = std::max(0., std::floor(score) + double(log->CurrentPoint));
     server.SetScore(week, *record, score);
   }
-  Place place = PlaceOf(server, week, request, account);
-  return engine::toJson(Map{{"MyRk", place.rank}, {"Total", place.total}, {"Score", score}});
+  RankedPlace place = server.Ranking(week, request.time).PlaceOf(account);
+  return engine::toJson(Map{{"MyRk", place.own}, {"Total", place.total}, {"Score", score}});
 }
 
 std::string GetRanking(Records& records, const ServerRequest& request) {
@@ -121,7 +106,7 @@ std::string GetRanking(Records& records, const ServerRequest& request) {
     if (rows.size() == best) break;
     if (entry.isRival) InfinityRivals::ShowHeroes(entry, teams);
     Map row = NJson::ToValue(entry.record).map();
-    row.set("totalRankCount", std::int64_t(ranking.size()));
+    row.set("totalRankCount", ranking.Total());
     row.set("TotalScore", entry.score);
     rows.push_back(std::move(row));
   }
@@ -134,5 +119,9 @@ const ServerCommand infinityServerCommands[] = {
     {ports, "SetMyLog", SetMyLog},
     {ports, "InfinityGetRanking", GetRanking},
 };
+
+using Reward = Excel::InfDungeonRakingReward;
+const WeekEnd<InfinityServer, Excel::InfDungeonRakingRewardDic, &Reward::InfRewardMailTitle, &Reward::InfRewardMailBody>
+    infinityWeekEnd("InfinityWeek", "InfDungeonRakingReward");
 
 }  // namespace

@@ -10,6 +10,7 @@
 
 #include "engine/cloud/local/Records.h"
 #include "engine/cloud/local/Server.h"
+#include "game/hud/ranking/Standings.h"
 #include "game/infinity/ranking/InfinityRivals.h"
 
 class InfinityServer {
@@ -21,8 +22,8 @@ class InfinityServer {
   struct Entry : InfinityRivals::Standing {
     bool isRival = false;  ///< no player: worked out anew at each look
   };
-  /// Everybody who has scored in the week that begins then, as it stands at `now`; best first, with their places.
-  std::vector<Entry> Ranking(std::int64_t week, std::int64_t now) const;
+  /// Everybody who has scored in the week that begins then, as it stands at `now`; with their places.
+  Standings<Entry> Ranking(std::int64_t week, std::int64_t now) const;
 
   std::string RecordPath(std::int64_t week, std::string_view account) const;
   double Score(std::int64_t week, std::string_view account) const;

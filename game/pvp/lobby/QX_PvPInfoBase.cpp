@@ -85,10 +85,10 @@ engine::Task<std::optional<std::int64_t>> QX_PvPInfoBase::GetMyPvPRanking() {
   engine::Map body = PvpConnect::Head(PvpSeason::Now().Key());
   body.set("TeamAttack", TeamSnapshot::TeamAttack(*Account::Inst, *Mine().team).ToOriginString(true));
   auto answer = co_await PvpConnect::Ask("PvPMyRkGet", std::move(body));
-  auto place = answer ? NJson::Decode<std::map<std::string, std::int64_t>>(*answer) : std::nullopt;
-  if (!place || !place->contains("MyRk") || !place->contains("Total")) co_return std::nullopt;
-  PvPRankingList::MaxPvPRankingCount = (*place)["Total"];
-  co_return (*place)["MyRk"];
+  auto place = RankedPlace::Of(NJson::Decode<engine::Value>(answer.value_or("")).value_or(engine::Value()));
+  if (!place) co_return std::nullopt;
+  PvPRankingList::MaxPvPRankingCount = place->total;
+  co_return place->own;
 }
 
 std::shared_ptr<PvPRankingList> QX_PvPInfoBase::Rows(const std::optional<std::string>& answer) {
@@ -96,18 +96,18 @@ std::shared_ptr<PvPRankingList> QX_PvPInfoBase::Rows(const std::optional<std::st
   return rows ? std::make_shared<PvPRankingList>(PvPRankingList::Create(*rows)) : nullptr;
 }
 
-void QX_PvPInfoBase::SetMyPvPRankingNewData(std::int64_t position) {
+void QX_PvPInfoBase::SetMyPvPRankingNewData(std::int64_t place) {
   auto fresh = std::make_shared<PvPRanking>();
   fresh->CreateTime = TimeControl::Secs();
   fresh->pvpPoint = std::int64_t(Excel::SheetList::Inst->dic_CONST->PvP_Point_Init);
   fresh->team = Mine().team;
   Mine().SetMyPvpRankinfo(fresh);
   Mine().SetPvPInfoDataAsync(false);
-  fresh->ranking = std::uint64_t(position) + 1;
+  fresh->ranking = std::uint64_t(place);
 }
 
-void QX_PvPInfoBase::FailSetPvPRank_SetBlankData(std::int64_t position) {
-  if (!Mine().MyPvPRankingInfo) SetMyPvPRankingNewData(position);  // else what was known of him still holds
+void QX_PvPInfoBase::FailSetPvPRank_SetBlankData(std::int64_t place) {
+  if (!Mine().MyPvPRankingInfo) SetMyPvPRankingNewData(place);  // else what was known of him still holds
   pvpInst = std::make_shared<PvPRankingList>();
   pvpInst->push_back(Mine().MyPvPRankingInfo);
   pvpBattleInst = pvpInst;

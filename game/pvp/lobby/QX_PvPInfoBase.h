@@ -55,12 +55,11 @@ class QX_PvPInfoBase : public Component {
   // Loading. What comes late finds its tab closed, or a newer load under way, and does nothing.
   int BeginLoad();  ///< shows the spinner
   bool GoesOn(int load) const;
-  /// The player's place, from 0; none when the server did not tell.
+  /// The player's place; none when the server did not tell.
   engine::Task<std::optional<std::int64_t>> GetMyPvPRanking();
   static std::shared_ptr<PvPRankingList> Rows(const std::optional<std::string>& answer);  ///< none when it is no list
-  static constexpr std::int64_t nowhere = -1;               ///< the place of whom the server has told nothing
-  void FailSetPvPRank_SetBlankData(std::int64_t position);  ///< nobody but the player shows
-  static void SetMyPvPRankingNewData(std::int64_t position);
+  void FailSetPvPRank_SetBlankData(std::int64_t place);  ///< nobody but the player shows
+  static void SetMyPvPRankingNewData(std::int64_t place);
   void SendCompleteCallback(List list);
   void TellMyTeamOnce();
   /// Somebody is always chosen: the first, unless the one before is still there.

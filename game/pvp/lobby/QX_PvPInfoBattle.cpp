@@ -102,7 +102,7 @@ engine::Task<> QX_PvPInfoBattle::GetPvPBattleRank() {
   int load = BeginLoad();
   auto place = co_await GetMyPvPRanking();
   if (!GoesOn(load)) co_return;
-  if (!place) co_return FailSetPvPRank_SetBlankData(nowhere);
+  if (!place) co_return FailSetPvPRank_SetBlankData(0);
   bool isSame = Mine().FindLastFindMyRanking(*place);
   if (isSame && btnCooldown > 0 && pvpBattleInst && pvpBattleInst->size() > 1 && !IsIn30Min()) {
     SendCompleteCallback(pvpBattleInst);
@@ -114,9 +114,9 @@ engine::Task<> QX_PvPInfoBattle::GetPvPBattleRank() {
   auto below = std::int64_t(Constants().PVP_BattleList_List_MinCount),
        above = std::int64_t(Constants().PVP_BattleList_List_MaxCount);
   engine::Map body = PvpConnect::Head(PvpSeason::Now().Key());
-  bool isWhole = *place + below <= best;
+  bool isWhole = *place + below <= best + 1;
   if (!isWhole) {
-    body.set("start", std::max<std::int64_t>(*place - above, 0));
+    body.set("start", std::max<std::int64_t>(*place - 1 - above, 0));
     body.set("count", below + above);
   }
   auto answer = co_await PvpConnect::Ask(isWhole ? "PvPRkGet" : "PvPRkRangeGet", std::move(body));

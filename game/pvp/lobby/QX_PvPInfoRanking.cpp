@@ -59,7 +59,7 @@ engine::Task<> QX_PvPInfoRanking::GetPvP100Rank() {
   int load = BeginLoad();
   auto place = co_await GetMyPvPRanking();
   if (!GoesOn(load)) co_return;
-  if (!place) co_return FailSetPvPRank_SetBlankData(nowhere);
+  if (!place) co_return FailSetPvPRank_SetBlankData(0);
   auto& constants = *Excel::SheetList::Inst->dic_CONST;
   bool isKept = pvpInst && pvpInst->size() > 1;
   if (Mine().FindLastFindMyRanking(*place) && refreshCooldown > 0 && isKept) {
@@ -69,7 +69,7 @@ engine::Task<> QX_PvPInfoRanking::GetPvP100Rank() {
 
   // The opponents' tab may have fetched the same list a moment ago.
   refreshCooldown = constants.PvPRankingRefreshTime;
-  if (*place + std::int64_t(constants.PVP_BattleList_List_MinCount) <= MaxRanking) {
+  if (*place + std::int64_t(constants.PVP_BattleList_List_MinCount) <= MaxRanking + 1) {
     if (basePanel().Battle().btnCooldown > 0 && isKept) co_return SendCompleteCallback(pvpInst);
     basePanel().Battle().btnCooldown = 0;
   }
@@ -81,7 +81,7 @@ engine::Task<> QX_PvPInfoRanking::GetPvP100Rank() {
     Mine().SetMyPvpRankinfo(mine);
   else if (!Mine().MyPvPRankingInfo)
     SetMyPvPRankingNewData(*place);
-  Mine().MyPvPRankingInfo->ranking = std::uint64_t(*place) + 1;
+  Mine().MyPvPRankingInfo->ranking = std::uint64_t(*place);
   co_await Mine().GetMyBattleLogDataAsync();
   if (!GoesOn(load)) co_return;
   Mine().SetPvPInfoDataAsync(true);

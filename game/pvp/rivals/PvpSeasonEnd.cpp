@@ -4,7 +4,7 @@
 #include <algorithm>
 
 #include "engine/cloud/local/ServerWork.h"
-#include "game/account/cloud/RankingPorts.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/hud/ranking/PlaceLetters.h"
 #include "game/pvp/PvpTables.h"
 #include "game/pvp/rivals/PvpServer.h"
@@ -71,7 +71,7 @@ const ServerWork seasonEnd(
       for (std::int64_t end = std::max(turn.since + PvpSeason::Length, turn.moment - longest); end <= turn.moment;
            end += PvpSeason::Length) {
         PvpSeason season = SeasonAt(turn, end - 1);
-        for (std::string_view branch : RankingPorts::live) {
+        for (std::string_view branch : LiveBranches::All) {
           End(records, turn, branch, season, end == turn.moment);
           Forget(records, branch, season.Key() - weeksKept * PvpSeason::Length);
         }

@@ -5,7 +5,6 @@
 #include "engine/cloud/Errors.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
-#include "game/hud/ranking/Standings.h"
 #include "game/pvp/rivals/PvpRivals.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/ServerTable.h"
@@ -53,22 +52,19 @@ static bool IsBefore(const PvPGetServerData& a, const PvPGetServerData& b) {
   return a.pvpPoint != b.pvpPoint ? a.pvpPoint > b.pvpPoint : IsMore(a.TeamAttack, b.TeamAttack);
 }
 
-std::vector<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const {
-  std::vector<Entry> all;
+Standings<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const {
+  Standings<Entry> all;
   Value rows = engine::fromJson(records.live("RANKING_RIVALS").value_or("[]"));
   for (auto& [row, team] :
        PvpRivals(rows.list(), teams).At(season, std::min(moment.time, season.End()), PointsAtFirst()))
     all.push_back({std::move(row), true, team});
-  for (auto& player : records.find(fmt::format("{}_PVP_RECORD/{}/PLAYERS", branch, season.Key()))) {
-    Entry entry;
-    if (NJson::FromValue(player.fields, entry.record)) all.push_back(std::move(entry));
-  }
+  all.AddPlayers(records, fmt::format("{}_PVP_RECORD/{}/PLAYERS", branch, season.Key()));
   std::ranges::stable_sort(all, [](const Entry& a, const Entry& b) { return IsBefore(a.record, b.record); });
-  for (std::size_t i = 0; i < all.size(); i++) all[i].record.rank = std::to_string(i + 1);
+  all.Number([](Entry& entry, std::int64_t place) { entry.record.rank = std::to_string(place); });
   return all;
 }
 
-PvpServer::Start PvpServer::StartOf(const std::vector<Entry>& ranking, const std::string& teamAttack) const {
+PvpServer::Start PvpServer::StartOf(const Standings<Entry>& ranking, const std::string& teamAttack) const {
   constexpr std::int64_t room = 12;
   PvPGetServerData fresh;
   fresh.TeamAttack = teamAttack;
@@ -77,7 +73,7 @@ PvpServer::Start PvpServer::StartOf(const std::vector<Entry>& ranking, const std
   auto place = std::size_t(stronger + room);
   fresh.pvpPoint = place < ranking.size() ? ranking[place].record.pvpPoint : PointsAtFirst();
   auto ahead = std::ranges::count_if(ranking, [&](const Entry& one) { return IsBefore(one.record, fresh); });
-  return {std::size_t(ahead), fresh.pvpPoint};
+  return {ahead + 1, fresh.pvpPoint};
 }
 
 PvPGetServerData PvpServer::Whole(const Entry& entry) {
@@ -90,17 +86,16 @@ PvPGetServerData PvpServer::Whole(const Entry& entry) {
 
 namespace {
 
-/// "MyRk" counts from 0. Who has not been heard of this season is told where his team would begin.
+/// Who has not been heard of this season is told where his team would begin.
 engine::Map PlaceOf(const PvpServer& server, const PvpSeason& season, const std::string& account,
                     const std::string& teamAttack = {}) {
   auto ranking = server.Ranking(season);
-  std::size_t mine = PlaceIn(ranking, account);
-  bool isThere = mine < ranking.size();
-  std::size_t place = isThere ? mine : server.StartOf(ranking, teamAttack).place;
-  return {{"MyRk", std::int64_t(place)}, {"Total", std::int64_t(ranking.size() + !isThere)}};
+  RankedPlace place = ranking.PlaceOf(account);
+  if (place.own < 1) place = {server.StartOf(ranking, teamAttack).place, place.total + 1};
+  return place.Answer();
 }
 
-std::string Rows(const std::vector<PvpServer::Entry>& ranking, std::int64_t start, std::int64_t count) {
+std::string Rows(const Standings<PvpServer::Entry>& ranking, std::int64_t start, std::int64_t count) {
   engine::List rows;
   for (std::int64_t i = std::max<std::int64_t>(start, 0); i < std::min(start + count, std::int64_t(ranking.size()));
        i++)

@@ -9,6 +9,7 @@
 
 #include "engine/cloud/local/Records.h"
 #include "engine/cloud/local/Server.h"
+#include "game/hud/ranking/Standings.h"
 #include "game/pvp/PvpRecords.h"
 #include "game/pvp/PvpSeason.h"
 #include "game/pvp/rivals/RivalTeams.h"
@@ -27,18 +28,17 @@ class PvpServer {
     bool isRival = false;
     const RivalTeams::Team* team = nullptr;  ///< of a rival: his snapshot is unpacked only for whoever wants it
   };
-  /// Everybody, best first, as it is now or was when the season ended. Equal points go to the stronger team.
-  std::vector<Entry> Ranking(const PvpSeason& season) const;
+  /// Everybody, as it is now or was when the season ended. Equal points go to the stronger team.
+  Standings<Entry> Ranking(const PvpSeason& season) const;
   /// A row of it with all that others may see.
   static PvPGetServerData Whole(const Entry& entry);
 
   struct Start {
-    std::size_t place = 0;
-    std::int64_t points = 0;
+    std::int64_t place = 0, points = 0;
   };
   /// Where somebody begins whose team is so strong: a dozen places below what it is worth. So whoever is offered to him
   /// first is weaker, and nobody who comes late in the week has to pass all those whom he would beat in his sleep.
-  Start StartOf(const std::vector<Entry>& ranking, const std::string& teamAttack) const;
+  Start StartOf(const Standings<Entry>& ranking, const std::string& teamAttack) const;
 
   /// A player's row of a season, and below it his fights.
   std::string RecordPath(const PvpSeason& season, std::string_view account) const;

@@ -275,7 +275,7 @@ void MainBattle_Raid::Report() {
 }
 
 void MainBattle_Raid::ShowResult(std::int64_t place, std::int64_t total) {
-  MyRank = place + 1;
+  MyRank = place;
   TotalRank = total;
   ResultEnd();
 }

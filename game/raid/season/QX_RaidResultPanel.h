@@ -8,7 +8,7 @@
 
 /// The end of a raid battle: who dealt how much, and what the player's place has earned. Whoever ends one opens it:
 ///
-///   UICtrl::Inst->ShowPanel(UI_PANEL::QX_RaidResultPanel, {isNpcWin, damage, place + 1, total, secondsLeft});
+///   UICtrl::Inst->ShowPanel(UI_PANEL::QX_RaidResultPanel, {isNpcWin, damage, place, total, secondsLeft});
 ///
 /// `damage` is a std::map<int, BigIntegerExtend> by the character's id; no seconds left: the time was up. A total of 0:
 /// the server did not answer; below 0: nobody asked it.

@@ -24,7 +24,7 @@ void QuickRaid::Strike(float share) {
                    total = raid.CurrentBattleLog->BossDamage() + dealt;
   bool isLost = total < whole;
   auto show = [isLost, damage = DamageOf(dealt)](std::int64_t place, std::int64_t players) {
-    UICtrl::Inst->ShowPanel(UI_PANEL::QX_RaidResultPanel, {isLost, damage, place + 1, players, 0});
+    UICtrl::Inst->ShowPanel(UI_PANEL::QX_RaidResultPanel, {isLost, damage, place, players, 0});
   };
   GameManager::Inst->start(raid.RaidSetMyLogEndConnect(std::move(total), std::move(show)));
 }

@@ -39,13 +39,14 @@ const engine::DriverCommand season(
                                   {{"account", FirebaseManager::Inst->UserUid()},
                                    {"MainRaid", raid.CurrentSheet->idx},
                                    {"bossid\nthe present boss", raid.BossGroupSheet->idx}});
-      auto place = NJson::Decode<engine::Map>(answer).value_or(engine::Map());
+      auto place =
+          RankedPlace::Of(NJson::Decode<engine::Value>(answer).value_or(engine::Value())).value_or(RankedPlace());
       BigIntegerExtend whole = raid.BossGroupSheet->MaxHp,
                        rest = raid.IsChainCleared() ? BigIntegerExtend() : whole - raid.CurrentBattleLog->BossDamage();
       return fmt::format("season {}, boss {} of {}: {:.2f} % of {} left; tickets {}; place {} of {}",
                          raid.CurrentSheet->RaidOrder, raid.CurrentRaidGroup.size(),
                          std::string(raid.BossGroupSheet->BossName), (rest / whole).ToFloat() * 100, whole.ToDisplay(),
-                         tickets, place["MyRk"].integer() + 1, place["Total"].integer());
+                         tickets, place.own, place.total);
     });
 
 const engine::DriverCommand hit(

@@ -208,14 +208,12 @@ Routine RaidDetail::GetRaidCurrentInfo(Ref<RaidDetail> lobby) {
   if (isOver()) co_return;
 
   std::optional<engine::Map> told = answer ? NJson::Decode<engine::Map>(*answer) : std::nullopt;
-  std::int64_t place = 0, total = 0;
-  bool isUsable = told && told->contains("ErrorCode") && told->contains("MyRk") && told->contains("Total") &&
-                  NJson::FromValue((*told)["MyRk"], place) && NJson::FromValue((*told)["Total"], total);
-  std::string error = isUsable ? (*told)["ErrorCode"].text() : "RaidErrorText_004";
+  auto place = told && told->contains("ErrorCode") ? RankedPlace::Of(*told) : std::nullopt;
+  std::string error = place ? (*told)["ErrorCode"].text() : "RaidErrorText_004";
   if (!error.empty() && LocalizationUI::GetUiText(error) != error) {
     lobby->EndRaidPopup(error);
   } else if (lobby->ThisBossIsClear) {
-    lobby->Sweep(place, total);
+    lobby->Sweep(*place);
   } else {
     // Meanwhile the stage may be between two waves.
     SmallConnectPanel::ShowSmallConnectingPanel();
@@ -227,10 +225,10 @@ Routine RaidDetail::GetRaidCurrentInfo(Ref<RaidDetail> lobby) {
 }
 
 /// Tickets and reward are of one frame, so one save stores both.
-void RaidDetail::Sweep(std::int64_t place, std::int64_t total) {
-  if (total == 0) return EndRaidPopup("RaidErrorText_004");
+void RaidDetail::Sweep(const RankedPlace& place) {
+  if (place.total == 0) return EndRaidPopup("RaidErrorText_004");
   int count = Tickets().GetBaseCount();
-  const RaidRewardStatus* tier = QX_RaidResultPanel::SendRewardList(place + 1, total);
+  const RaidRewardStatus* tier = QX_RaidResultPanel::SendRewardList(place.own, place.total);
   if (count > 0 && tier) {
     std::vector<RewardItem> rewards = tier->RewardType;
     for (RewardItem& one : rewards) one.count *= count;

@@ -10,6 +10,8 @@
 #include "game/ui/BasePanel.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
 
+struct RankedPlace;
+
 /// The raid's lobby: the bosses that the player has come to, his raid team, and the way in. The present boss is fought;
 /// those before him are swept for the reward of the player's place, once for each free ticket.
 class RaidDetail : public GameEventHandler {
@@ -45,7 +47,7 @@ class RaidDetail : public GameEventHandler {
   void EnterRaid();
   static bool CanLeaveTheStage();  // the gate can be placed
   static Routine GetRaidCurrentInfo(Ref<RaidDetail> lobby);
-  void Sweep(std::int64_t place, std::int64_t total);
+  void Sweep(const RankedPlace& place);
   void EnterRaidGoScene();
   void EndRaidPopup(const std::string& Text);
 

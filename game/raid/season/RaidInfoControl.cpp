@@ -186,7 +186,7 @@ Routine RaidInfoControl::RaidSetMyLogEndConnect(BigIntegerExtend bossDamage, End
     double end = Game::World().time().real + longestReport;
     co_await until([&] { return !account->reports->IsWaiting(report) || Game::World().time().real >= end; });
   }
-  if (endAction) endAction(lastPlace.place, lastPlace.total);
+  if (endAction) endAction(lastPlace.own, lastPlace.total);
 }
 
 /// All of it in one frame, and so in one save: it is there as a whole, or not at all. Answers the number of its report.
@@ -231,11 +231,10 @@ int RaidInfoControl::NoteBattle(BigIntegerExtend bossDamage, Account& account) {
 }
 
 void RaidInfoControl::TakePlace(const std::string& answer, const engine::Map&) {
-  auto told = NJson::Decode<std::map<std::string, std::int64_t>>(answer);
-  if (!told || !told->contains("MyRk") || !told->contains("Total"))
-    return engine::log::error("the raid's server did not tell the player's place: {}", answer);
-  Place& mine = Account::Inst->Raid->lastPlace = {(*told)["MyRk"], (*told)["Total"]};
-  if (auto* tier = QX_RaidResultPanel::SendRewardList(mine.place + 1, mine.total)) {
+  auto place = RankedPlace::Of(NJson::Decode<engine::Value>(answer).value_or(engine::Value()));
+  if (!place) return engine::log::error("the raid's server did not tell the player's place: {}", answer);
+  Account::Inst->Raid->lastPlace = *place;
+  if (auto* tier = QX_RaidResultPanel::SendRewardList(place->own, place->total)) {
     Account::Inst->prizes->Give(tier->RewardType);
     SaveNow();
   }

@@ -17,6 +17,7 @@
 #include "engine/frame/Task.h"
 #include "game/account/FireBaseStorageControl.h"
 #include "game/account/cloud/Reports.h"
+#include "game/hud/ranking/RankedPlace.h"
 #include "game/raid/season/RaidRecords.h"
 
 class Account;
@@ -54,7 +55,7 @@ class RaidInfoControl : public FireBaseStorageControl {
   // --- the end of a battle --- run it on the application, which outlives the battle
   using EndAction = std::function<void(std::int64_t place, std::int64_t total)>;
   /// Takes a ticket, and writes down what all attempts have done to the present boss; then waits for the player's
-  /// place, which counts from 0 and earns a prize. `endAction` runs once, with (0, 0) when nobody could tell by then:
+  /// place, which earns a prize. `endAction` runs once, with (0, 0) when nobody could tell by then:
   /// the prize comes with the answer, however late, and also when the game is killed right now.
   engine::Routine RaidSetMyLogEndConnect(BigIntegerExtend bossDamage, EndAction endAction);
 
@@ -70,9 +71,6 @@ class RaidInfoControl : public FireBaseStorageControl {
   static void TakeIdentity(Account& account, CurrentUserRaidData& record);
 
  private:
-  struct Place {
-    std::int64_t place = 0, total = 0;
-  };
   bool HasPlayer() const;  // the account is live, and somebody is signed in
   engine::Task<> Load(std::shared_ptr<Account> account);
   void Fail();
@@ -83,7 +81,7 @@ class RaidInfoControl : public FireBaseStorageControl {
   std::int64_t followingOpenDay = 0;  // of the season behind the open one in the sheet; 0: it is the last
   int look = 0;                       // changes with each ReleaseListen
   std::int64_t retryMoment = 0;       // before it nobody asks again
-  Place lastPlace;                    // after the last battle
+  RankedPlace lastPlace;              // after the last battle
   static const Reports::Kind battles;
 };
 REGISTER_PART(RaidInfoControl);

@@ -50,7 +50,8 @@ TEST_F(Raids, EveryWoundStays) {
   int before = tickets();
   live().accountLV->Nick = "Tansy";
   auto [place, total] = hit(0.4f);
-  EXPECT_LT(place, total);
+  EXPECT_EQ(place, 1);
+  EXPECT_EQ(total, 1);
   EXPECT_NEAR(left(), 0.6f, 0.001f);
   raid().CurrentBattleLog->BattleAttakMonster()[RaidBattleLog::BossKey] = "12";
   hit(0.4f);

@@ -6,10 +6,10 @@
 #include "engine/device/Device.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
-#include "game/guild/records/GuildRecords.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -67,8 +67,7 @@ std::string QX_NickNamePanel::FaultOf(const std::string& name, const std::string
 
 bool QX_NickNamePanel::Claim(cloud::Transaction& documents, const std::string& user, const std::string& name) {
   std::string branch = user.substr(0, user.find("_USER"));
-  for (std::string_view server : {std::string_view(branch), GuildRecords::TwinOf(branch)}) {
-    if (server.empty()) continue;
+  for (std::string_view server : LiveBranches::WithNamesOf(branch)) {
     std::string players = fmt::format("{}_USER", server);
     cloud::Query byName{.where = {{"accountLV.nick", cloud::Compare::equal, name}}, .limit = 2};
     for (auto& owner : documents.find(players, byName))

@@ -88,7 +88,7 @@ void QX_ChattingItem::SetChatting(const cloud::ChatMessage& ack, Node& panel) {
   GmUser->setActive(isGM);
   NottyWarning->setActive(false);
   if (isGM) {
-    GMNickName->setText(LocalizationUI::GetUiText(chattingInfo.sender.nickname));  // a text like what they say
+    GMNickName->setText(LocalizationUI::GetUiText(chattingInfo.sender.nickname));  // a text's key in the greeting
     GmImage->setPicture(chattingInfo.sender.profile);
   } else {
     SetUser(ranking, icon, guild);

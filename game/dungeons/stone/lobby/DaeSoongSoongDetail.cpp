@@ -167,7 +167,7 @@ void DaeSoongSoongDetail::ShowMyRank() {
   auto& ranking = *Account::Inst->dungeonRanking;
   bool isRanked = ranking.IsRanked();
   lacksBattle = ranking.IsCounting();
-  LB_MyRank->setText(isRanked ? QX_ChattingItem::AddOrdinal(std::uint64_t(ranking.myRankingData->rank + 1))
+  LB_MyRank->setText(isRanked ? QX_ChattingItem::AddOrdinal(std::uint64_t(ranking.myRankingData->rank.place))
                               : LocalizationUI::GetUiText("Stone_NoRank"));
   LB_MyDamage->setText(isRanked ? ranking.myRankingData->nbTotalDamage().ToDisplay() : "-");
   MyExtensions::GetAccountIcon(*icon_MySprite, Account::Inst->accountLV->PartyIcon);

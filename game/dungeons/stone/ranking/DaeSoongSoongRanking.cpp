@@ -25,7 +25,7 @@ using enum GameEventType;
 
 // --- a row -----------------------------------------------------------------------------------------------------------
 
-void QX_StoneDungeonRankingItem::SetRankingItem(const DaesoongsoongDungeonData& record, std::int64_t realIndex,
+void QX_StoneDungeonRankingItem::SetRankingItem(const DaesoongsoongDungeonData& record, std::int64_t place,
                                                 const std::string& selected) {
   CurrentUserAccount = record.account;
   myRankPercentLabel->node().setActive(false);
@@ -33,7 +33,7 @@ void QX_StoneDungeonRankingItem::SetRankingItem(const DaesoongsoongDungeonData& 
   NickNameLabel->setText(record.nick);
   TeamAttackLabel->setText(record.nbTeamAttack().ToDisplay());
   SecondLabel->setText(record.nbTotalDamage().ToDisplay());
-  ShowPlace(realIndex + 1, IsMine(record.account));
+  ShowPlace(place, IsMine(record.account));
   if (!IsMine(record.account)) return;
   auto& ranking = *Account::Inst->dungeonRanking;
   ranking.GetMyRankAndTotalCount([self = Ref<QX_StoneDungeonRankingItem>(this)] {
@@ -52,9 +52,9 @@ void QX_StoneDungeonRankingItem::SetBlank() {
 void QX_StoneDungeonRankingItem::SetMyRankingPercent() {
   constexpr std::int64_t medals = 3;
   const DungeonRankingControl& ranking = *Account::Inst->dungeonRanking;
-  std::int64_t place = ranking.myRank + 1;
+  std::int64_t place = ranking.myRank;
   bool hasMedal = place <= medals;
-  myRankPercentLabel->node().setActive(hasMedal || ranking.totalRank > 0);
+  myRankPercentLabel->node().setActive(place > 0);
   myRankPercentLabel->setText(
       hasMedal ? QX_ChattingItem::AddOrdinal(std::uint64_t(place))
                : fmt::format("~{}%",
@@ -119,7 +119,7 @@ void DaeSoongSoongRanking::Draw() {
 }
 
 void DaeSoongSoongRanking::SetItem(QX_StoneDungeonRankingItem& row, int realIndex) {
-  row.SetRankingItem(list()[std::size_t(realIndex)], realIndex, LastSelectUserId);
+  row.SetRankingItem(list()[std::size_t(realIndex)], realIndex + 1, LastSelectUserId);
 }
 
 void DaeSoongSoongRanking::SetMyRanking() {
@@ -127,7 +127,7 @@ void DaeSoongSoongRanking::SetMyRanking() {
   MyRanking->SetBlank();
   if (!ranking.myRankingData) return;
   const DaesoongsoongDungeonData& mine = *ranking.myRankingData;
-  MyRanking->SetRankingItem(mine, ranking.IsRanked() ? mine.rank : -1, "");
+  MyRanking->SetRankingItem(mine, ranking.IsRanked() ? mine.rank.place : 0, "");
 }
 
 void DaeSoongSoongRanking::SelectUserInfo(const std::string& account) {

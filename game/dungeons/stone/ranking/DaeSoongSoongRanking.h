@@ -9,8 +9,8 @@
 /// A player. A tap tells everybody whom it chose, and each row marks itself when it shows him.
 class QX_StoneDungeonRankingItem : public RankingRow {
  public:
-  /// `realIndex`: his place, from 0; below that he has none.
-  void SetRankingItem(const DaesoongsoongDungeonData& record, std::int64_t realIndex, const std::string& selected);
+  /// `place`: 0 for who has none.
+  void SetRankingItem(const DaesoongsoongDungeonData& record, std::int64_t place, const std::string& selected);
   void SetBlank();
   void OnClickSelectType();
   CLICK(QX_StoneDungeonRankingItem, OnClickSelectType);

@@ -4,13 +4,14 @@
 #include <string>
 
 #include "game/core/text/NJson.h"
+#include "game/hud/ranking/RankedPlace.h"
 #include "game/hud/ranking/RankedPlayer.h"
 
 /// A player in the week's ranking.
 struct DaesoongsoongDungeonData : RankedPlayer {
   std::string BattlePartyListData;
   std::string TotalDamage = "0";  ///< of the week
-  std::int64_t rank = 0;          ///< from 0
+  PlaceFromZero rank = 0;
   std::int64_t totalRankCount = 0;
   JSON_MEMBERS(account, nick, iconNum, currentLv, tribeUid, tribeName, flagBg, flagIcon, flagColor, TeamAttak,
                BattlePartyListData, TotalDamage, rank, totalRankCount)

@@ -7,8 +7,10 @@
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
 #include "game/core/time/GameWeek.h"
+#include "game/dungeons/stone/StoneTables.h"
 #include "game/guild/records/RivalGuilds.h"
-#include "game/hud/ranking/Standings.h"
+#include "game/hud/ranking/ReportedFight.h"
+#include "game/hud/ranking/WeekEnd.h"
 #include "game/pvp/rivals/RivalTeams.h"
 #include "game/tables/stages/StageData.h"
 
@@ -18,23 +20,17 @@ using engine::cloud::local::Records;
 using engine::cloud::local::ServerCommand;
 using engine::cloud::local::ServerRequest;
 
+std::string StoneServer::Folder(std::int64_t week) const { return fmt::format("{}_STONE/{}/PLAYERS", branch, week); }
 std::string StoneServer::RecordPath(std::int64_t week, std::string_view account) const {
-  return fmt::format("{}_STONE/{}/PLAYERS/{}", branch, week, account);
+  return fmt::format("{}/{}", Folder(week), account);
 }
 
-std::vector<StoneServer::Entry> StoneServer::Ranking(std::int64_t week, std::int64_t now) const {
-  std::vector<Entry> all = Rivals(week, now);
-  for (auto& player : records.find(fmt::format("{}_STONE/{}/PLAYERS", branch, week))) {
-    Entry& entry = all.emplace_back();
-    NJson::FromValue(player.fields, entry.record);
-    entry.damage = entry.record.nbTotalDamage();
-  }
-  std::erase_if(all, [](const Entry& entry) { return entry.damage <= 0; });
-  std::ranges::stable_sort(all, std::greater(), &Entry::damage);
-  for (std::size_t i = 0; i < all.size(); i++) {
-    all[i].record.rank = std::int64_t(i);
-    all[i].record.totalRankCount = std::int64_t(all.size());
-  }
+Standings<StoneServer::Entry> StoneServer::Ranking(std::int64_t week, std::int64_t now) const {
+  Standings<Entry> all(Rivals(week, now));
+  all.AddPlayers(records, Folder(week), [](Entry& entry, const Map&) { entry.damage = entry.record.nbTotalDamage(); });
+  all.Order(&Entry::damage);
+  all.Number(
+      [&](Entry& entry, std::int64_t place) { entry.record.rank = place, entry.record.totalRankCount = all.Total(); });
   return all;
 }
 
@@ -76,25 +72,26 @@ namespace {
 
 constexpr std::size_t best = 100;
 
+RankedPlace PlaceOf(const StoneServer& server, const ServerRequest& request, std::string_view account) {
+  return server.Ranking(GameWeek::StartOf(request.time), request.time).PlaceOf(account);
+}
+
 /// Without "MyRk" for who has not fought.
-Map PlaceOf(const StoneServer& server, const ServerRequest& request, std::string_view account) {
-  auto ranking = server.Ranking(GameWeek::StartOf(request.time), request.time);
-  std::size_t mine = PlaceIn(ranking, account);
-  Map place;
-  if (mine < ranking.size()) place.set("MyRk", std::int64_t(mine));
-  place.set("Total", std::int64_t(ranking.size()));
-  return place;
+std::string Answer(const RankedPlace& place) {
+  Map answer = place.Answer();
+  if (place.own < 1) answer.remove("MyRk");
+  return engine::toJson(answer);
 }
 
 /// Whatever is new about the player is in what he sends; his damage stands here.
 std::string GetMy(Records& records, const ServerRequest& request) {
-  StoneServer server(records, request.branch());
+  StoneServer server(records, request, request.branch());
   Map record = engine::fromJson(request.body).map();
   std::string account = record["account"].text();
   auto stored = records.get(server.RecordPath(GameWeek::StartOf(request.time), account));
   record.set("TotalDamage", stored ? (*stored)["TotalDamage"].text() : "0");
-  Map place = PlaceOf(server, request, account);
-  record.set("rank", place.contains("MyRk") ? place["MyRk"] : place["Total"]);
+  Map place = PlaceOf(server, request, account).Answer();
+  record.set("rank", place["MyRk"]);
   record.set("totalRankCount", place["Total"]);
   return engine::toJson(record);
 }
@@ -107,7 +104,7 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
   auto log = NJson::Decode<DaesoongsoongDungeonBattleLogData>(sent["battleLog"].text());
   if (!log || !record || account.empty() || record->account != account)
     throw engine::cloud::Error("this is no record of the stone dungeon");
-  StoneServer server(records, request.branch());
+  StoneServer server(records, request, request.branch());
   ReportedFight fight{log->BattleTime};
   std::string path = server.RecordPath(GameWeek::StartOf(fight.Moment(request.time)), account);
   DaesoongsoongDungeonData before, battle;
@@ -119,19 +116,17 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
     fields.set("battleLog", sent["battleLog"]);
     records.merge(path, fields);
   }
-  return engine::toJson(PlaceOf(server, request, account));
+  return Answer(PlaceOf(server, request, account));
 }
 
 std::string GetRanking(Records& records, const ServerRequest& request) {
-  std::vector<DaesoongsoongDungeonData> rows;
-  for (auto& entry : StoneServer(records, request.branch()).Ranking(GameWeek::StartOf(request.time), request.time))
-    if (rows.size() < best) rows.push_back(std::move(entry.record));
-  return NJson::Encode(rows);
+  StoneServer server(records, request, request.branch());
+  return NJson::Encode(server.Ranking(GameWeek::StartOf(request.time), request.time).Best(best));
 }
 
 std::string GetMyRanking(Records& records, const ServerRequest& request) {
-  return engine::toJson(
-      PlaceOf(StoneServer(records, request.branch()), request, engine::fromJson(request.body)["account"].text()));
+  StoneServer server(records, request, request.branch());
+  return Answer(PlaceOf(server, request, engine::fromJson(request.body)["account"].text()));
 }
 
 const auto ports = RankingPorts::All(&RankingPorts::dungeon);
@@ -141,5 +136,10 @@ const ServerCommand stoneServerCommands[] = {
     {ports, "RaidGetRanking", GetRanking},
     {ports, "RaidGetMyRanking", GetMyRanking},
 };
+
+using Reward = Excel::StoneDungeonRankingReward;
+const WeekEnd<StoneServer, Excel::StoneDungeonRankingRewardDic, &Reward::StoneRewardMailTitle,
+              &Reward::StoneRewardMailBody>
+    stoneWeekEnd("StoneWeek", "StoneDungeonRankingReward");
 
 }  // namespace

@@ -76,7 +76,8 @@ Routine LastRaidRanking::Load() {
 
 void LastRaidRanking::InitScroll() {
   auto list = Held();
-  if (int mine = PlaceIn(list, FirebaseManager::Inst->UserUid()); mine >= 0)
-    MyRankItem->SetRankingItem((*list)[std::size_t(mine)], mine, "", true, true, std::int64_t(list->size()));
+  const std::string& me = FirebaseManager::Inst->UserUid();
+  if (CurrentUserRaidData* mine = Find(list, me))
+    MyRankItem->SetRankingItem(*mine, PlaceIn(list, me), "", true, true, std::int64_t(list->size()));
   ShowList();
 }

@@ -16,8 +16,8 @@ REGISTER_COMPONENT(QX_RaidIRankingScroll);
 
 using enum GameEventType;
 
-void QX_RaidIRankingItem::SetRankingItem(CurrentUserRaidData& record, std::int64_t realIndex,
-                                         const std::string& selected, bool isMyRank, bool isLast, std::int64_t total) {
+void QX_RaidIRankingItem::SetRankingItem(CurrentUserRaidData& record, std::int64_t place, const std::string& selected,
+                                         bool isMyRank, bool isLast, std::int64_t total) {
   isLastRank = isLast;
   CurrentUserAccount = record.account;
   NonRankingObj->setActive(false);
@@ -27,11 +27,11 @@ void QX_RaidIRankingItem::SetRankingItem(CurrentUserRaidData& record, std::int64
   NickNameLabel->setText(record.nick);
   TeamAttackLabel->setText(record.nbTeamAttak().ToDisplay());
   SecondLabel->setText(record.nbTotalDamage().ToDisplay());
-  ShowPlace(realIndex + 1, IsMine(record.account));
+  ShowPlace(place, IsMine(record.account));
 
   ShowFirstKill(record, isMyRank);
   LB_Percent->node().setActive(false);
-  if (isMyRank && !isLast) SetMyRankingPercent(realIndex, total);
+  if (isMyRank && !isLast) SetMyRankingPercent(place, total);
 }
 
 /// Of an old season the record knows it, of the present one the news.
@@ -50,8 +50,7 @@ void QX_RaidIRankingItem::ShowFirstKill(const CurrentUserRaidData& record, bool 
                                     LocalizationUI::GetUiText("StandbyScreenText_011")));
 }
 
-void QX_RaidIRankingItem::SetMyRankingPercent(std::int64_t realIndex, std::int64_t maxCount) {
-  std::int64_t rank = realIndex + 1;
+void QX_RaidIRankingItem::SetMyRankingPercent(std::int64_t rank, std::int64_t maxCount) {
   LB_Percent->node().setActive(rank > 0 && maxCount > 0);
   if (rank <= 0 || maxCount <= 0) return;
   if (rank <= 3)  // "1st", "2nd", "3rd"

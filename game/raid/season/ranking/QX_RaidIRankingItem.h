@@ -10,11 +10,11 @@
 /// A player on a raid ranking. A tap tells everybody whom it chose, and each row marks itself when it shows him.
 class QX_RaidIRankingItem : public RankingRow {
  public:
-  /// `realIndex`: his place, from 0; below that he has none. `isMyRank`: the row below the list, which tells the
+  /// `place`: 0 for who has none. `isMyRank`: the row below the list, which tells the
   /// player's share among `total`. `isLastRank`: of a season that is over.
-  void SetRankingItem(CurrentUserRaidData& record, std::int64_t realIndex, const std::string& selected, bool isMyRank,
+  void SetRankingItem(CurrentUserRaidData& record, std::int64_t place, const std::string& selected, bool isMyRank,
                       bool isLastRank, std::int64_t total);
-  void SetMyRankingPercent(std::int64_t realIndex, std::int64_t maxCount);
+  void SetMyRankingPercent(std::int64_t place, std::int64_t maxCount);
   /// Nobody. The fifth of them says why.
   void SetBlankItemSetObject(int index);
   void OnClickSelectType();

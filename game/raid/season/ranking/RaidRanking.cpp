@@ -64,8 +64,8 @@ Routine RaidRanking::EnableUI() {
   // What this device knows of the player is newer.
   RaidInfoControl::TakeIdentity(*account, *raid.CurrentPlayRaid);
   raid.CurrentPlayRaid->RefreshSetData();
-  if (int listed = PlaceIn(RaidRankingList, raid.CurrentPlayRaid->account); listed >= 0)
-    (*RaidRankingList)[std::size_t(listed)] = *raid.CurrentPlayRaid;
+  if (CurrentUserRaidData* listed = Find(RaidRankingList, raid.CurrentPlayRaid->account))
+    *listed = *raid.CurrentPlayRaid;
   LastRankingUpdate = TimeControl::Secs();
   ShowMine();
   ShowList();
@@ -76,10 +76,10 @@ void RaidRanking::ShowMine() {
   if (!raid.IsReady()) return;
   CurrentUserRaidData& record = *raid.CurrentPlayRaid;
   std::int64_t place = PlaceIn(RaidRankingList, record.account);
-  if (place < 0) place = mine.own >= 1 && mine.own < mine.total ? mine.own : -1;
-  MyRankItem->SetRankingItem(record, place, "", true, false, place < 0 ? 0 : mine.total);
-  bool isListed = place > 0 && std::size_t(place) <= RaidRankingList->size();
-  NextPlace->Show(place + 1, mine.total, isListed ? (*RaidRankingList)[std::size_t(place - 1)].nick : mine.above);
+  if (place < 1) place = mine.own;
+  MyRankItem->SetRankingItem(record, place, "", true, false, mine.total);
+  bool isBehind = place > 1 && std::size_t(place - 1) <= RaidRankingList->size();
+  NextPlace->Show(place, mine.total, isBehind ? (*RaidRankingList)[std::size_t(place - 2)].nick : mine.above);
 }
 
 Task<std::optional<RaidRanking::Place>> RaidRanking::GetRaidCurrentInfo(std::shared_ptr<Account> account) {
@@ -88,11 +88,7 @@ Task<std::optional<RaidRanking::Place>> RaidRanking::GetRaidCurrentInfo(std::sha
                                                                          {"MainRaid", raid.CurrentSheet->idx},
                                                                          {"bossid", raid.BossGroupSheet->idx}}));
   auto told = answer ? NJson::Decode<engine::Map>(*answer) : std::nullopt;
-  Place place;
-  if (told && told->contains("ErrorCode") && told->contains("MyRk") && told->contains("Total") &&
-      NJson::FromValue((*told)["MyRk"], place.own) && NJson::FromValue((*told)["Total"], place.total)) {
-    place.above = (*told)["Above"].text();
-    co_return place;
-  }
-  co_return std::nullopt;
+  auto place = told && told->contains("ErrorCode") ? RankedPlace::Of(*told) : std::nullopt;
+  if (!place) co_return std::nullopt;
+  co_return Place{*place, (*told)["Above"].text()};
 }

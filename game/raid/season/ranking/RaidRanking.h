@@ -1,4 +1,5 @@
 #pragma once
+#include "game/hud/ranking/RankedPlace.h"
 #include "game/raid/season/ranking/RaidRankingTab.h"
 
 class Account;
@@ -17,9 +18,8 @@ class RaidRanking : public RaidRankingTab {
   bool IsLast() const override { return false; }
 
  private:
-  /// The player's place, from 0, among how many, and who is just above him.
-  struct Place {
-    std::int64_t own = 0, total = 0;
+  /// The player's place, and who is just above him.
+  struct Place : RankedPlace {
     std::string above;
   };
   Routine EnableUI();

@@ -70,10 +70,15 @@ void RaidNextPlace::Show(std::int64_t place, std::int64_t total, const std::stri
 RaidRankingTab::Spinner::Spinner() { SmallConnectPanel::ShowSmallConnectingPanel(); }
 RaidRankingTab::Spinner::~Spinner() { SmallConnectPanel::EndSmallConnectingPanel(); }
 
-int RaidRankingTab::PlaceIn(const Ranking& list, std::string_view account) {
-  if (!list) return -1;
+CurrentUserRaidData* RaidRankingTab::Find(const Ranking& list, std::string_view account) {
+  if (!list) return nullptr;
   auto found = std::ranges::find(*list, account, &CurrentUserRaidData::account);
-  return found == list->end() ? -1 : int(found - list->begin());
+  return found == list->end() ? nullptr : &*found;
+}
+
+std::int64_t RaidRankingTab::PlaceIn(const Ranking& list, std::string_view account) {
+  CurrentUserRaidData* found = Find(list, account);
+  return found ? found - list->data() + 1 : 0;
 }
 
 /// Every change of tabs begins with this, and so does the end of the panel.
@@ -99,14 +104,14 @@ int RaidRankingTab::MaxItemCount() {
 void RaidRankingTab::SetItem(QX_RaidIRankingItem& row, int realIndex) {
   auto list = Held();
   if (!list || list->empty()) return row.SetBlankItemSetObject(realIndex);
-  row.SetRankingItem((*list)[std::size_t(realIndex)], realIndex, LastSelectUserId, false, IsLast(), 0);
+  row.SetRankingItem((*list)[std::size_t(realIndex)], realIndex + 1, LastSelectUserId, false, IsLast(), 0);
 }
 
 void RaidRankingTab::ShowList() {
   auto list = Held();
   if (!list || list->empty())
     LastSelectUserId.clear();
-  else if (PlaceIn(list, LastSelectUserId) < 0)
+  else if (!Find(list, LastSelectUserId))
     LastSelectUserId = list->front().account;
   SetScrollView();
   SelectUserInfo(LastSelectUserId);
@@ -114,8 +119,7 @@ void RaidRankingTab::ShowList() {
 
 void RaidRankingTab::SelectUserInfo(const std::string& account) {
   auto list = Held();
-  int place = PlaceIn(list, account);
-  CurrentUserRaidData* record = place < 0 ? nullptr : &(*list)[std::size_t(place)];
+  CurrentUserRaidData* record = Find(list, account);
   RankingBoss->node().setActive(record);
   SelectRanking->SetSelectUserInfo(record);
   RankingBoss->SetFirstKillBossData(record, SeasonOf());

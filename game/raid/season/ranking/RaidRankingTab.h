@@ -72,7 +72,8 @@ class RaidRankingTab : public QX_TapItemScroll<QX_RaidIRankingScroll, QX_RaidIRa
     ~Spinner();
     Spinner(const Spinner&) = delete;
   };
-  static int PlaceIn(const Ranking& list, std::string_view account);  ///< from 0; -1: none
+  static std::int64_t PlaceIn(const Ranking& list, std::string_view account);  ///< 0: none
+  static CurrentUserRaidData* Find(const Ranking& list, std::string_view account);
 
   LINK(Node, content);  ///< all that shows only while the tab is chosen
   LINK(QX_RaidIRankingItem, MyRankItem);

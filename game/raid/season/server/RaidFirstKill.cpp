@@ -2,6 +2,7 @@
 
 #include "engine/cloud/local/ServerWork.h"
 #include "engine/value/Json.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/account/cloud/RankingPorts.h"
 #include "game/raid/season/RaidRecords.h"
 #include "game/raid/season/RaidTables.h"
@@ -117,14 +118,14 @@ const ServerWork deadline(
     "RaidFirstKillPrize",
     [](Records& records, const ServerMoment& now, std::int64_t before) {
       std::optional<std::int64_t> first;
-      for (std::string_view branch : RankingPorts::live)
+      for (std::string_view branch : LiveBranches::All)
         if (std::int64_t ends = RaidFirstKill(records, now, branch).NextDeadline(); ends && (!first || ends < *first))
           first = ends;
       if (first && *first <= before) first = before + newsLasts;  // a clock was put back meanwhile
       return first;
     },
     [](Records& records, const ServerWork::Turn& turn) {
-      for (std::string_view branch : RankingPorts::live)
+      for (std::string_view branch : LiveBranches::All)
         RaidFirstKill(records, turn, branch).SendPrizesBefore(turn.time - Lasts(turn));
     });
 

@@ -1,7 +1,7 @@
 // How the server ends a raid season by itself: the best hundred stay to be looked at, and every player who has fought
 // is paid for his place. A battle that comes later moves nobody.
 #include "engine/cloud/local/ServerWork.h"
-#include "game/account/cloud/RankingPorts.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/hud/ranking/PlaceLetters.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/raid/season/server/RaidServer.h"
@@ -17,10 +17,9 @@ namespace {
 
 void End(Records& records, const ServerMoment& now, std::string_view branch, const BossRaidMain& season) {
   auto ranking = RaidServer(records, now, branch).Ranking(season);
-  for (auto& [record, battleLog, isRival] : ranking)
-    if (record.rank <= int(RaidServer::Best))
-      records.set(fmt::format("{}_RAID/{}/BattleResult/{}", branch, season.OpenDay, record.account),
-                  NJson::ToValue(record).map());
+  for (auto& record : ranking.Best(RaidServer::Best))
+    records.set(fmt::format("{}_RAID/{}/BattleResult/{}", branch, season.OpenDay, record.account),
+                NJson::ToValue(record).map());
   auto rewards = ServerTable<Excel::BossRaidReward_ResultDic>(now, "BossRaidReward_Result");
   PlaceLetters(rewards->Values(), &BossRaidReward_Result::BossRaidRewardMailTitle,
                &BossRaidReward_Result::BossRaidRewardMailBody)
@@ -37,7 +36,7 @@ const ServerWork seasonEnd(
     [](Records& records, const ServerWork::Turn& turn) {
       for (const BossRaidMain& season : ServerTable<Excel::BossRaidMainDic>(turn, "BossRaidMain")->Values())
         if (RaidServer::EndOf(season) > turn.since && RaidServer::EndOf(season) <= turn.moment)
-          for (std::string_view branch : RankingPorts::live) End(records, turn, branch, season);
+          for (std::string_view branch : LiveBranches::All) End(records, turn, branch, season);
     });
 
 }  // namespace

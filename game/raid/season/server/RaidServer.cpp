@@ -6,7 +6,6 @@
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
 #include "game/guild/records/RivalGuilds.h"
-#include "game/hud/ranking/Standings.h"
 #include "game/raid/season/RaidProgress.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/raid/season/server/RaidFirstKill.h"
@@ -53,21 +52,18 @@ const BossRaidMain& RaidServer::Season(int idx) const {
 
 std::int64_t RaidServer::EndOf(const BossRaidMain& season) { return season.CloseDay + lastBattles; }
 
+std::string RaidServer::Folder(const BossRaidMain& season) const {
+  return fmt::format("{}_RAID_RECORD/{}/PLAYERS", branch, season.idx);
+}
 std::string RaidServer::RecordPath(const BossRaidMain& season, std::string_view account) const {
-  return fmt::format("{}_RAID_RECORD/{}/PLAYERS/{}", branch, season.idx, account);
+  return fmt::format("{}/{}", Folder(season), account);
 }
 
-std::vector<RaidServer::Entry> RaidServer::Ranking(const BossRaidMain& season) const {
-  std::vector<Entry> all = Rivals(season);
-  for (auto& player : records.find(fmt::format("{}_RAID_RECORD/{}/PLAYERS", branch, season.idx))) {
-    Entry& entry = all.emplace_back();
-    NJson::FromValue(player.fields, entry.record);
-    entry.battleLog = player.fields[LogField].text();
-  }
-  auto progress = [](const Entry& entry) { return RaidProgress::Number(entry.record.TotalRemainData); };
-  std::erase_if(all, [&](const Entry& entry) { return progress(entry) == 0; });
-  std::ranges::stable_sort(all, std::greater(), progress);
-  for (std::size_t i = 0; i < all.size(); i++) all[i].record.rank = int(i + 1);
+Standings<RaidServer::Entry> RaidServer::Ranking(const BossRaidMain& season) const {
+  Standings<Entry> all(Rivals(season));
+  all.AddPlayers(records, Folder(season));
+  all.Order([](const Entry& entry) { return RaidProgress::Number(entry.record.TotalRemainData); });
+  all.Number([](Entry& entry, std::int64_t place) { entry.record.rank = int(place); });
   return all;
 }
 
@@ -75,7 +71,7 @@ std::vector<RaidServer::Entry> RaidServer::Rivals(const BossRaidMain& season) co
   RaidRivals rivals(season, ChainOf(season, moment), *ServerTable<Excel::CharacterDic>(moment, "Character"));
   std::vector<Entry> all;
   for (const Value& row : RivalGuilds::Rows(records, {branch}))
-    all.push_back({rivals.At(row.map(), moment.time), "", true});
+    all.push_back({rivals.At(row.map(), moment.time), true});
   return all;
 }
 
@@ -83,14 +79,13 @@ std::vector<RaidServer::Entry> RaidServer::Rivals(const BossRaidMain& season) co
 
 namespace {
 
-/// "MyRk" counts from 0. Who never fought comes behind all others. "Above": the name of whoever is next to be
-/// overtaken.
+/// "Above": the name of whoever is next to be overtaken.
 engine::Map PlaceOf(const RaidServer& server, const BossRaidMain& season, std::string_view account) {
   auto ranking = server.Ranking(season);
-  std::size_t mine = PlaceIn(ranking, account);
-  engine::Map place{{"MyRk", std::int64_t(mine)}, {"Total", std::int64_t(ranking.size())}};
-  if (mine > 0 && mine < ranking.size()) place.set("Above", ranking[mine - 1].record.nick);
-  return place;
+  RankedPlace place = ranking.PlaceOf(account);
+  engine::Map answer = place.Answer();
+  if (place.own > 1) answer.set("Above", ranking[std::size_t(place.own - 2)].record.nick);
+  return answer;
 }
 
 /// Whatever is new about the player is in what he sends, and how far he has come stands here.
@@ -171,10 +166,7 @@ std::string GetMyRanking(Records& records, const ServerRequest& request) {
 
 std::string GetRanking(Records& records, const ServerRequest& request) {
   RaidServer server(records, request, request.branch());
-  std::vector<CurrentUserRaidData> best;
-  for (auto& entry : server.Ranking(server.PresentSeason()))
-    if (best.size() < RaidServer::Best) best.push_back(std::move(entry.record));
-  return NJson::Encode(best);
+  return NJson::Encode(server.Ranking(server.PresentSeason()).Best(RaidServer::Best));
 }
 
 const auto ports = RankingPorts::All(&RankingPorts::raid);

@@ -8,6 +8,7 @@
 
 #include "engine/cloud/local/Records.h"
 #include "engine/cloud/local/Server.h"
+#include "game/hud/ranking/Standings.h"
 #include "game/raid/season/RaidRecords.h"
 
 namespace Excel {
@@ -29,16 +30,16 @@ class RaidServer {
 
   struct Entry {
     CurrentUserRaidData record;
-    std::string battleLog;  ///< the newest, as its JSON
-    bool isRival = false;   ///< no player: worked out anew at each look
+    bool isRival = false;  ///< no player: worked out anew at each look
   };
-  /// Everybody who has fought in a season, best first. Their `rank` counts from 1.
-  std::vector<Entry> Ranking(const Excel::BossRaidMain& season) const;
+  /// Everybody who has fought in a season.
+  Standings<Entry> Ranking(const Excel::BossRaidMain& season) const;
 
   /// Where a player's record of a season stands: the fields of the record, and "battleLog".
   std::string RecordPath(const Excel::BossRaidMain& season, std::string_view account) const;
 
  private:
+  std::string Folder(const Excel::BossRaidMain& season) const;
   std::vector<Entry> Rivals(const Excel::BossRaidMain& season) const;
 
   engine::cloud::local::Records& records;

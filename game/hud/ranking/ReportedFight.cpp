@@ -1,4 +1,4 @@
-#include "game/hud/ranking/Standings.h"
+#include "game/hud/ranking/ReportedFight.h"
 
 #include <algorithm>
 
