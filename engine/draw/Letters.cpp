@@ -1,6 +1,9 @@
 #include "engine/draw/Letters.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include "engine/draw/Breaks.h"
 #include "engine/frame/Log.h"
@@ -29,15 +32,37 @@ constexpr Face faces[faceCount] = {
 
 /// Widths are measured once at this size, so that a layout is the same on every screen.
 constexpr int measured = 256;
-/// Each is an open file. A letter's pixels are kept elsewhere, so a closed font is seldom missed.
-constexpr size_t mostFonts = 64;
+/// A file as memory. Fonts are read in thousands of tiny pieces, each of which would be two calls of the system.
+class Mapped {
+ public:
+  explicit Mapped(const std::filesystem::path& file) {
+    std::error_code error;
+    auto length = std::filesystem::file_size(file, error);
+    int opened = error || length == 0 ? -1 : ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
+    if (opened < 0) return;
+    void* found = ::mmap(nullptr, length, PROT_READ, MAP_PRIVATE, opened, 0);
+    ::close(opened);
+    if (found != MAP_FAILED) start = found, size = length;
+  }
+  ~Mapped() {
+    if (start) ::munmap(start, size);
+  }
+  Mapped(const Mapped&) = delete;
+  /// None when it cannot be read.
+  SDL_RWops* stream() const { return start ? SDL_RWFromConstMem(start, int(size)) : nullptr; }
+
+ private:
+  void* start = nullptr;
+  size_t size = 0;
+};
 
 struct CloseFont {
   void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
 };
+/// Opening one costs as much as drawing dozens of letters, and so does the first text in it: one serves all sizes.
 struct Font {
   std::unique_ptr<TTF_Font, CloseFont> opened;
-  std::uint64_t lastUse = 0;
+  int pixels = 0, outline = 0;
 };
 
 struct Letter {
@@ -46,6 +71,7 @@ struct Letter {
   bool bold = false;
   char32_t character = 0;  // 0 when it is more than one
   float advance = 0;
+  int betweenH = -1;  // how wide "H" + text + "H" is; below 0: not measured
 };
 
 struct Hash {
@@ -58,12 +84,13 @@ struct Hash {
 struct Letters::Store {
   std::filesystem::path content;
   std::unordered_map<std::string, std::filesystem::path> files;  // by file name
-  std::unordered_map<std::uint64_t, Font> fonts;                 // by face, weight, size and outline
+  std::unordered_map<std::string, Mapped> mapped;                // those that are in use
+  Font measuring[faceCount][2], drawing[faceCount][2];           // by face and weight
   std::vector<Letter> letters;
   std::unordered_map<std::string, std::uint32_t, Hash, std::equal_to<>> ids;  // by weight and text
   std::unordered_map<std::uint64_t, float> kernings;
+  int twoH[2] = {-1, -1};  // how wide "HH" is, by weight
   std::string key;
-  std::uint64_t uses = 0;
   int order[faceCount] = {latin, thai, simplified, korean, japanese, traditional, symbols, moreSymbols};
 
   /// The application ships its fonts; a desktop may have them installed.
@@ -78,38 +105,46 @@ struct Letters::Store {
     }
   }
 
-  TTF_Font* font(int face, bool bold, int pixels, int outline) {
-    std::uint64_t name =
-        std::uint64_t(face) << 40 | std::uint64_t(bold) << 36 | std::uint64_t(outline) << 20 | unsigned(pixels);
-    if (auto known = fonts.find(name); known != fonts.end()) {
-      known->second.lastUse = ++uses;
-      return known->second.opened.get();
-    }
-    if (fonts.size() >= mostFonts)
-      fonts.erase(std::min_element(fonts.begin(), fonts.end(),
-                                   [](auto& a, auto& b) { return a.second.lastUse < b.second.lastUse; }));
-    Font& place = fonts[name];
-    place.lastUse = ++uses;
+  /// None when its file is missing or broken.
+  TTF_Font* open(int face, bool bold, int pixels) {
     const char* file = bold ? faces[face].bold : faces[face].regular;
     auto found = files.find(file);
     if (found == files.end()) {
-      if (pixels == measured) log::error("the font {} is missing", file);
+      log::error("the font {} is missing", file);
       return nullptr;
     }
-    place.opened.reset(TTF_OpenFontIndex(found->second.c_str(), pixels, faces[face].index));
-    TTF_Font* opened = place.opened.get();
+    SDL_RWops* stream = mapped.try_emplace(file, found->second).first->second.stream();
+    TTF_Font* opened = stream ? TTF_OpenFontIndexRW(stream, 1, pixels, faces[face].index) : nullptr;
     if (!opened) {
       log::error("the font {} cannot be read: {}", file, TTF_GetError());
       return nullptr;
     }
     TTF_SetFontHinting(opened, TTF_HINTING_NONE);
     TTF_SetFontScriptName(opened, faces[face].script);  // else tone marks land beside their letters
-    if (outline > 0) TTF_SetFontOutline(opened, outline);
+    return opened;
+  }
+
+  TTF_Font* toMeasure(int face, bool bold) {
+    Font& font = measuring[face][bold];
+    if (font.pixels == 0) font.opened.reset(open(face, bold, font.pixels = measured));
+    return font.opened.get();
+  }
+
+  TTF_Font* toDraw(int face, bool bold, int pixels, int outline) {
+    if (!toMeasure(face, bold)) return nullptr;
+    Font& font = drawing[face][bold];
+    TTF_Font* opened = font.opened.get();
+    if (font.pixels == 0)
+      font.opened.reset(opened = open(face, bold, pixels));
+    else if (opened && font.pixels != pixels)
+      TTF_SetFontSize(opened, pixels);
+    font.pixels = pixels;
+    if (opened && font.outline != outline) TTF_SetFontOutline(opened, font.outline = outline);
     return opened;
   }
 
   bool has(int face, char32_t character, bool bold) {
-    TTF_Font* opened = font(face, bold, measured, 0);
+    TTF_Font* opened = toMeasure(face, bold);
     return opened && TTF_GlyphIsProvided32(opened, character);
   }
 
@@ -120,7 +155,7 @@ struct Letters::Store {
   }
 
   float measure(const Letter& letter) {
-    TTF_Font* opened = font(letter.face, letter.bold, measured, 0);
+    TTF_Font* opened = toMeasure(letter.face, letter.bold);
     float sum = opened ? 0 : measured * 0.5f;
     std::string_view rest = letter.text;
     for (bool first = true; opened && !rest.empty(); first = false) {
@@ -150,7 +185,7 @@ Letters::Letters(const std::filesystem::path& content) : store_(std::make_unique
 }
 
 Letters::~Letters() {
-  store_->fonts.clear();
+  store_.reset();  // its fonts are closed first
   TTF_Quit();
 }
 
@@ -194,26 +229,29 @@ bool Letters::isMissing(std::uint32_t id) const {
 
 float Letters::kerning(std::uint32_t left, std::uint32_t right) {
   auto& store = *store_;
-  const Letter &a = store.letters[left], &b = store.letters[right];
+  Letter &a = store.letters[left], &b = store.letters[right];
   auto plain = [](const Letter& letter) {  // figures keep their places, so that a running counter stands still
     char32_t c = letter.character;
     return letter.face == latin && c > ' ' && !(c >= '0' && c <= '9');
   };
   if (!plain(a) || !plain(b)) return 0;
   auto [place, fresh] = store.kernings.try_emplace(std::uint64_t(left) << 32 | right);
-  if (fresh)
-    if (TTF_Font* opened = store.font(latin, a.bold, measured, 0))
-      // Between two H nothing hangs over the edges, and H itself draws no neighbour nearer.
-      place->second = float(store.width(opened, {"H", a.text, b.text, "H"}) - store.width(opened, {"H", a.text, "H"}) -
-                            store.width(opened, {"H", b.text, "H"}) + store.width(opened, {"HH"})) /
-                      measured;
+  if (TTF_Font* opened = fresh ? store.toMeasure(latin, a.bold) : nullptr) {
+    // Between two H nothing hangs over the edges, and H itself draws no neighbour nearer.
+    auto width = [&](int& known, std::initializer_list<std::string_view> parts) {
+      return known < 0 ? known = store.width(opened, parts) : known;
+    };
+    place->second = float(store.width(opened, {"H", a.text, b.text, "H"}) - width(a.betweenH, {"H", a.text, "H"}) -
+                          width(b.betweenH, {"H", b.text, "H"}) + width(store.twoH[a.bold], {"HH"})) /
+                    measured;
+  }
   return place->second;
 }
 
 LetterImage Letters::draw(std::uint32_t id, int pixels, int outline) {
   const Letter& letter = store_->letters[id];
   LetterImage image;
-  TTF_Font* opened = store_->font(letter.face, letter.bold, pixels, outline);
+  TTF_Font* opened = store_->toDraw(letter.face, letter.bold, pixels, outline);
   if (!opened) return image;
   std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
       TTF_RenderUTF8_Blended(opened, letter.text.c_str(), {255, 255, 255, 255}), SDL_FreeSurface);

@@ -87,11 +87,14 @@ std::shared_ptr<Painters::Work> Painters::paint(std::string path, bool missing, 
   work->width_ = width;
   work->height_ = height;
   work->rim_ = rim;
+  // To wake a thread costs the frame more than all the rest here: it wakes one, who wakes the next.
+  bool first;
   {
     std::lock_guard hold(lock_);
+    first = waiting_.empty();
     waiting_.push_back(work);
   }
-  more_.notify_one();
+  if (first) more_.notify_one();
   return work;
 }
 
@@ -112,6 +115,7 @@ void Painters::run() {
     if (closed_) return;
     auto work = std::move(waiting_.front());
     waiting_.pop_front();
+    if (!waiting_.empty()) more_.notify_one();
     if (work.use_count() > 1) {
       underWay_++;
       hold.unlock();

@@ -265,9 +265,8 @@ const Textures::Letter& Textures::letter(std::uint32_t id, int pixels, int outli
   place->corner = drawn.corner;
   place->size = {float(drawn.width), float(drawn.height)};
   if (drawn.width > 0) {
-    Pixels white{drawn.width, drawn.height, {}};
-    white.bytes.reserve(drawn.coverage.size() * 4);
-    for (std::uint8_t value : drawn.coverage) white.bytes.insert(white.bytes.end(), 4, value);
+    Pixels white{drawn.width, drawn.height, std::vector<std::uint8_t>(drawn.coverage.size() * 4)};
+    for (size_t i = 0; i < drawn.coverage.size(); i++) std::memset(&white.bytes[i * 4], drawn.coverage[i], 4);
     place->image = add(rimmed(white, false));
   }
   return *place;

@@ -46,12 +46,14 @@ PuppetEntryRef Puppet::entry(int track, std::string_view name, bool loop) {
   auto clip = data().clip(name);
   if (!clip && data_->misses(name)) log::warning("the puppet {} has no clip {}", file, name);
   auto free = std::find_if(entries_.begin(), entries_.end(), [](auto& one) { return one.use_count() == 1; });
-  PuppetEntryRef made = free != entries_.end() ? *free : entries_.emplace_back(std::make_shared<PuppetEntry>());
+  if (free == entries_.end()) free = entries_.insert(free, std::make_shared<PuppetEntry>());
+  PuppetEntryRef made = *free;
+  std::rotate(free, free + 1, entries_.end());  // so the first one is free most of the time
   made->name = name;
   made->track = track;
   made->loop = loop && clip;
   made->speed = 1;
-  made->data = data_;
+  if (made->data != data_) made->data = data_;
   made->clip = clip ? clip : &nothing;
   made->head = {};
   made->quietUntil = 0;

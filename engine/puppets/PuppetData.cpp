@@ -12,8 +12,9 @@ namespace {
 
 template <class List>
 int placeOf(const List& list, std::string_view name) {
+  char first = name.empty() ? '\0' : name.front();  // which a string without a letter begins with, too
   for (size_t i = 0; i < list.size(); i++)
-    if (list[i].name == name) return int(i);
+    if (list[i].name[0] == first && list[i].name == name) return int(i);
   return -1;
 }
 

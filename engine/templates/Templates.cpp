@@ -12,18 +12,23 @@
 
 namespace engine {
 
+/// Most of the many names that are compared here differ in their first letter.
+static bool same(std::string_view one, const char* other) {
+  return !one.empty() && one.front() == *other && one == other;
+}
+
 std::vector<ComponentKind>& ComponentKind::all() {
   static std::vector<ComponentKind> kinds;
   return kinds;
 }
 const ComponentKind* ComponentKind::byName(std::string_view name) {
   for (auto& kind : all())
-    if (name == kind.name) return &kind;
+    if (same(name, kind.name)) return &kind;
   return nullptr;
 }
 const ComponentKind* ComponentKind::byTag(std::string_view tag) {
   for (auto& kind : all())
-    if (tag == kind.tag) return &kind;
+    if (same(tag, kind.tag)) return &kind;
   return nullptr;
 }
 
@@ -54,9 +59,14 @@ struct NoElement : Source {
 }  // namespace
 
 struct Templates::Store {
+  struct Known {
+    std::filesystem::path file;
+    std::shared_ptr<const TemplateFile> read;
+    int revision = 0;
+    std::uint64_t lookedIn = 0;  // the frame
+  };
   World& world;
-  std::unordered_map<std::string, std::shared_ptr<const TemplateFile>> files;
-  std::unordered_map<std::string, int> revisions;
+  std::unordered_map<std::string, Known> files;
   std::set<std::string> said;  // each problem is logged once
 
   /// None for a path that leads out of the folder: some come from downloaded sheets.
@@ -65,27 +75,33 @@ struct Templates::Store {
     return inside(world.device().contentFolder(), std::string(path) + ".xml");
   }
 
-  /// The file as it is on disk now; none when it is missing or broken.
+  /// The file as it is on disk in this frame; none when it is missing or broken.
   std::shared_ptr<const TemplateFile> read(const std::string& path, std::vector<std::string>& problems) {
-    auto file = fileOf(path);
-    if (!file) {
-      problems.push_back(fmt::format("\"{}\" is no path of a template", path));
-      return nullptr;
+    Known& known = files[path];
+    const std::uint64_t frame = world.time().frame;
+    if (known.read && frame > 0 && known.lookedIn == frame) return known.read;
+    if (known.file.empty()) {
+      auto file = fileOf(path);
+      if (!file) {
+        problems.push_back(fmt::format("\"{}\" is no path of a template", path));
+        return nullptr;
+      }
+      known.file = *file;
     }
+    known.lookedIn = frame;
     std::error_code error;
-    auto written = std::filesystem::last_write_time(*file, error);
-    auto& known = files[path];
+    auto written = std::filesystem::last_write_time(known.file, error);
     if (error) {
       problems.push_back(fmt::format("{}: there is no such template", path));
-      known = nullptr;
-    } else if (!known || known->written != written) {
+      known.read = nullptr;
+    } else if (!known.read || known.read->written != written) {
       std::string problem;
-      auto fresh = readTemplate(*file, path, problem);
+      auto fresh = readTemplate(known.file, path, problem);
       if (!fresh) problems.push_back(problem);
-      known = fresh;
-      revisions[path]++;
+      known.read = fresh;
+      known.revision++;
     }
-    return known;
+    return known.read;
   }
 
   void say(const std::vector<std::string>& problems) {
@@ -192,7 +208,7 @@ class Builder {
         for (size_t i = 0; i < members.size() && !taken; i++) {
           auto& member = members[i];
           bool many = member.kind == Member::Kind::links;
-          if ((!many && member.kind != Member::Kind::link) || one.id != member.name) continue;
+          if ((!many && member.kind != Member::Kind::link) || !same(one.id, member.name)) continue;
           taken = true;
           if (!many && place->linked.contains(i))
             problem(one.file, *one.element, fmt::format("a second {}", one.id));
@@ -331,7 +347,7 @@ class Builder {
         known = false;
         for (auto& component : node.components())
           for (auto& member : component->members())
-            if (member.kind == Member::Kind::setting && name == member.name) {
+            if (member.kind == Member::Kind::setting && same(name, member.name)) {
               known = true;
               fits = member.read(member.field, value) && fits;
             }
@@ -378,7 +394,7 @@ class Builder {
 
   static bool bind(Clickable& sink, Component& owner, const Named& one) {
     for (auto& member : owner.members())
-      if (member.kind == Member::Kind::click && one.id == member.name) {
+      if (member.kind == Member::Kind::click && same(one.id, member.name)) {
         sink.addClick([to = Ref<Component>(owner), operation = one.id, by = Ref<Node>(one.node)] {
           if (to && by) to->call(operation, *by);
         });
@@ -421,7 +437,7 @@ Node* built(Store& store, const Node* original, F how) {
 
 }  // namespace
 
-Templates::Templates(World& world) : store_(std::make_unique<Store>(Store{world, {}, {}, {}})) {}
+Templates::Templates(World& world) : store_(std::make_unique<Store>(Store{world, {}, {}})) {}
 Templates::~Templates() = default;
 
 Node* Templates::make(std::string_view path, Node* parent) {
@@ -453,7 +469,7 @@ int Templates::revision(std::string_view path) {
   auto sum = [&](auto& self, const std::string& one) -> int {
     if (!seen.insert(one).second) return 0;
     auto file = store_->read(one, ignored);
-    int total = store_->revisions[one];
+    int total = store_->files[one].revision;
     if (file)
       for (auto& used : file->uses) total += self(self, used);
     return total;

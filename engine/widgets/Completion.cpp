@@ -60,6 +60,8 @@ void complete(Node& parent) {
   auto arrangement = parent.get<Arrangement>();
   std::vector<bool> free;  // before anything below moves
   for (auto& child : parent.children()) free.push_back(!arrangement && !placed(*child));
+  auto last = std::find(free.rbegin(), free.rend(), true);  // behind it nobody asks how much room another one takes
+  const size_t lastFree = size_t(free.rend() - last);
   for (size_t i = 0; i < free.size(); i++) {
     Node& child = *parent.child(i);
     complete(child);
@@ -74,7 +76,7 @@ void complete(Node& parent) {
       child.setPosition({at.x, at.y, 0});
     } else if (free[i]) {
       if (!extent(child).empty()) column.push_back(&child);
-    } else if (Rect taken = extent(child); !taken.empty() && !child.get<Pin>()) {
+    } else if (Rect taken = i < lastFree ? extent(child) : Rect{}; !taken.empty() && !child.get<Pin>()) {
       flush();
       before = taken;
     }

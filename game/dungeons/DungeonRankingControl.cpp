@@ -24,10 +24,6 @@ Task<Value> Post(std::string command, std::string body) {
                                                       std::move(command), std::move(body));
 }
 
-bool HasPlayer() {
-  return Account::isSetInst() && FirebaseManager::Inst && FirebaseManager::Inst->user && GameManager::Inst;
-}
-
 }  // namespace
 
 const Reports::Kind DungeonRankingControl::battles("Stone", &RedisServerConnect::ServerDungeonRankingConnectData,
@@ -64,7 +60,7 @@ Task<bool> DungeonRankingControl::AskForMine(Player account) {
 
 void DungeonRankingControl::GetMyRankingData(Act callBack) {
   auto run = [](std::shared_ptr<DungeonRankingControl> self, Act done) -> Task<> {
-    if (HasPlayer()) co_await self->AskForMine(Account::Inst);
+    if (RankedPlayer::IsSignedIn()) co_await self->AskForMine(Account::Inst);
     if (done) done();
   };
   run(shared_from_this(), std::move(callBack)).forget();
@@ -73,7 +69,7 @@ void DungeonRankingControl::GetMyRankingData(Act callBack) {
 // --- a battle --------------------------------------------------------------------------------------------------------
 
 void DungeonRankingControl::SendRankingData(const BigIntegerExtend& lastBattleDmg) {
-  if (!HasPlayer()) return;
+  if (!RankedPlayer::IsSignedIn()) return;
   Account& account = *Account::Inst;
   DaesoongsoongDungeonData record = myRankingData ? *myRankingData : DaesoongsoongDungeonData();
   record.TakeIdentity(account);
@@ -99,7 +95,7 @@ void DungeonRankingControl::TakePlace(const std::string&, const Map&) {
 // --- the others ------------------------------------------------------------------------------------------------------
 
 void DungeonRankingControl::GetIn100RankingData(Act callBack) {
-  if (HasPlayer()) return AskForBest(Account::Inst, std::move(callBack)).forget();
+  if (RankedPlayer::IsSignedIn()) return AskForBest(Account::Inst, std::move(callBack)).forget();
   if (callBack) callBack();
 }
 
@@ -113,7 +109,7 @@ Task<> DungeonRankingControl::AskForBest([[maybe_unused]] Player account, Act ca
 }
 
 void DungeonRankingControl::GetMyRankAndTotalCount(Act callBack) {
-  if (HasPlayer()) AskForPlace(Account::Inst, std::move(callBack)).forget();
+  if (RankedPlayer::IsSignedIn()) AskForPlace(Account::Inst, std::move(callBack)).forget();
 }
 
 Task<> DungeonRankingControl::AskForPlace([[maybe_unused]] Player account, Act callBack) {

@@ -46,6 +46,4 @@ class PvPReward_WeeklyDic : public CustomDic<int, PvPReward_Weekly> {};
 }  // namespace Excel
 
 /// A tier of either reward sheet: for a place, or for a share of the ranking, as in the raids.
-struct PvPRewardStatus : RaidRewardStatus {
-  using RaidRewardStatus::RaidRewardStatus;
-};
+using PvPRewardStatus = RaidRewardStatus;

@@ -148,6 +148,11 @@ int MainBattle_Run::LiveHeroes() const { return HeroOfType(UNIT_TYPE::Car) ? 1 :
 
 // --- its end ---------------------------------------------------------------------------------------------------------
 
+void MainBattle_Run::Book(bool pcWin) {
+  prizes = pcWin ? Progress().AddNewStageReward(area) : std::vector<RewardItem>();
+  Progress().UpdateMaxStage(pcWin);
+}
+
 void MainBattle_Run::OnBattleEnd(bool pcWin) {
   // The next wave may be loaded before this operation is over.
   if (!pDesc) return;
@@ -155,9 +160,9 @@ void MainBattle_Run::OnBattleEnd(bool pcWin) {
   const bool hadBoss = isBossView >= 0;
   StageBattle::OnBattleEnd(pcWin);
   if (GameManager::isSwitching) return;
-  if (pcWin) Progress().AddNewStageReward(area);
-  Progress().UpdateMaxStage(pcWin);
-  if (pcWin)
+  if (!isBossBooked) Book(pcWin);
+  if (!prizes.empty()) UICtrl::Inst->ShowPanel(UI_PANEL::QX_Season2ClearPanel, {Road::run.StageOf(wave.Stage), prizes});
+  if (pcWin)  // else the boss may have been beaten all the same, and the next wave is behind him
     Won(wave, hadBoss);
   else
     Lost();

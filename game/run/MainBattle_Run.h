@@ -2,6 +2,7 @@
 #include "game/battle/march/ScrollingField.h"
 #include "game/run/skills/RunSkills.h"
 #include "game/stage/battle/StageBattle.h"
+#include "game/tables/RewardItem.h"
 
 class RunStageNum;
 namespace Excel {
@@ -42,6 +43,7 @@ class MainBattle_Run : public StageBattle {
   int LiveHeroes() const override;
   bool SomebodyLeadsOut() const override;
   void BattleState_BATTLE() override;
+  void Book(bool pcWin) override;
   void OnBattleEnd(bool pcWin) override;
   void AddHandleGameEvent() override;
   void RemoveHandleGameEvent() override;
@@ -54,6 +56,7 @@ class MainBattle_Run : public StageBattle {
   Hearings hearsRun{{GameEventType::UNIT_TOUCHATTACK_IS_DIE, {this, &MainBattle_Run::UNIT_TOUCHATTACK_IS_DIE}}};
 
   ScrollingField field{*this};
+  std::vector<RewardItem> prizes;                // of the wave that was won
   int area = 1;                                  // the player may already have turned to another one behind the fade
   float hitStoppedTime = 0, maxStoppedTime = 0;  // seconds; a maximum of 0: time does not stand still
 };

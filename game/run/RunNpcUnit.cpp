@@ -48,7 +48,7 @@ void RunNpcUnit::ThrowBack(float way) {
   thrown.Begin(*this, way, slide);
   if (isDieUnit) return;
   SetState(UNIT_STATE::KNOCK_BACK);
-  if (!marks || !marks->length.contains(unit->Ani->Back)) return;
+  if (!aniMgr || !aniMgr->data().clip(unit->Ani->Back)) return;
   Play(UNIT_ANI::IDLE, {unit->Ani->Back});
   aniMgr->add(0, unit->Ani->Idle, true);
 }

@@ -8,7 +8,6 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
 #include "game/tables/stages/StageRewards.h"
-#include "game/ui/UICtrl.h"
 
 using Excel::SheetList;
 
@@ -110,11 +109,11 @@ void RunStageNum::AddSkipped(int area, int stage, std::vector<RewardItem>& rewar
         if (REWARD_TYPE(line.item.type) != REWARD_TYPE::S2_BOSS_COIN) AddTo(rewards, line.item);
 }
 
-void RunStageNum::AddNewStageReward(int area) {
+std::vector<RewardItem> RunStageNum::AddNewStageReward(int area) {
   int stage = Road::run.StageOf(CurrentStage);
-  if (!IsWave(CurrentStage) || CurrentStage != Road::run.LastWaveOf(stage)) return;
+  if (!IsWave(CurrentStage) || CurrentStage != Road::run.LastWaveOf(stage)) return {};
   auto* row = GetStageReward(area, stage);
-  if (!row) return;
+  if (!row) return {};
   bool first = LastRewardGetStage < stage;
   std::vector<RewardItem> rewards;
   for (auto& line : row->Lines())
@@ -123,7 +122,7 @@ void RunStageNum::AddNewStageReward(int area) {
   if (first) LastRewardGetStage = stage;
   Account::Inst->prizes->Give(rewards);
   UpdateFlagSet();
-  if (UICtrl::Inst) UICtrl::Inst->ShowPanel(UI_PANEL::QX_Season2ClearPanel, {stage, rewards});
+  return rewards;
 }
 
 int RunStageNum::StageOfBoss() const {

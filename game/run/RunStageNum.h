@@ -30,8 +30,9 @@ class RunStageNum : public FireBaseStorageControl {
   int StageOfBoss() const;
   void TakeRewardStageIndex() { TakedStageMaxRewardStep++, UpdateFlagSet(); }
   void UpdateMaxStage(bool pcWin);  ///< what a battle's end means for the way
-  /// Pays for the boss who has just been beaten, and shows it. Before UpdateMaxStage: it goes by the wave that was won.
-  void AddNewStageReward(int area);
+  /// Pays for the boss who has just been beaten, and answers what. Before UpdateMaxStage: it goes by the wave that was
+  /// won.
+  std::vector<RewardItem> AddNewStageReward(int area);
   static const Excel::StageReward_S2* GetStageReward(int area, int stage);  ///< none when it gives nothing
 
  protected:

@@ -6,7 +6,7 @@
 
 /// The touch hero of the run mode. He runs ahead, and only he deals damage. Five heroes who stay behind lend him a
 /// share of their stats, and those who run along help him when their moment comes.
-class RunTouchAttackUnit : public LeadingTouchHero {
+class RunTouchAttackUnit final : public LeadingTouchHero {
  public:
   /// What each of those who run along does for him, by their id. As they were when the wave began.
   OrderedMap<int, std::shared_ptr<RunPcUnit::Passive4th>> passiveDic;

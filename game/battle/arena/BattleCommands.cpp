@@ -5,6 +5,7 @@
 #include "game/account/Account.h"
 #include "game/battle/arena/ArenaBattle.h"
 #include "game/battle/arena/BattleTrace.h"
+#include "game/battle/waves/SpawnList.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/GameManager.h"
 #include "game/tables/Buffs.h"
@@ -291,6 +292,19 @@ const DriverCommand battleCommands[] = {
          driver.frames(1);
        }
        return fmt::format("{} after {:.2f} seconds", name, frames / 60.);
+     }},
+    {"until-last-blow SECONDS\nlets the battle run until the last of its monsters falls; fails when that takes longer",
+     [](Driver& driver, Words words) -> Answer {
+       double most = words.number();
+       int frames = 0;
+       for (bool hasBegun = false;; frames++) {
+         int standing = battle().Standing(UNIT_GENERIC::NPC_UNIT);
+         hasBegun |= standing > 0;
+         if (hasBegun && standing == 0 && (!battle().spawnLists || battle().spawnLists->Empty())) break;
+         if (frames >= most * 60) throw DriverError(fmt::format("{} stand after {} seconds", standing, most));
+         driver.frames(1);
+       }
+       return fmt::format("the last blow after {:.2f} seconds", frames / 60.);
      }},
 };
 

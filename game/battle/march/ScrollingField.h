@@ -3,7 +3,6 @@
 // of landscape go with it. A battle holds one as a member:
 //
 //   ScrollingField field{*this};
-//   void AdjustCameraScale(engine::Camera& camera) override { SetCameraWidth(camera, wideView); SetCharacterSpawns(); }
 //   field.BackGroundSet(501);
 //   field.Follow(TouchAttack::Ins->TargetPosition.x - 2, 0.035f);       once a frame, from BattleState_BATTLE
 //

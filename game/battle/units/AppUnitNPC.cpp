@@ -112,16 +112,28 @@ void AppUnitNPC::TellKill(GameUnit& Sender) {
     GameEventSubject::SendGameEvent(GameEventType::TOUCHATTACK_SKILL_CONDITION_KILL);
 }
 
+static float Grown(float first, float perLevel, const Status_Unit& unit) {
+  return first + perLevel * float(unit.GetLevel(unit.Level()));
+}
+
+float BreakChance::Of(const Status_Unit& unit) {
+  Inputs now{unit.UUID, unit.Level(), StatusDetail::Changes()};
+  if (known != now) {
+    chance = Grown(unit.Breakrate(), unit.Breakrateinc(), unit);
+    known = now;
+  }
+  return chance;
+}
+
 /// The attacker's force against its own footing. It counts from the first blow of several, and in real time: neither
 /// slow motion nor a pause makes it longer.
 void AppUnitNPC::Stagger(GameUnit& Sender) {
   const Status_Unit &own = Data(), &other = Sender.Data();
-  int level = own.GetLevel(own.Level()), otherLevel = other.GetLevel(other.Level());
-  float chance = (other.Breakrate() + other.Breakrateinc() * float(otherLevel)) -
-                 (own.Breakrate() + own.Breakrateinc() * float(level));
+  static BreakChance force;  // of whoever struck last
+  float chance = force.Of(other) - footing.Of(own);
   if (chance <= 0 || MyExtensions::Next(RandonSeed(), 0, 1) > chance) return;
-  float length = (other.Breaktime() + other.Breaktimeinc() * float(otherLevel)) -
-                 (own.Breaktime() + own.Breaktimeinc() * float(level));
+  float length =
+      Grown(other.Breaktime(), other.Breaktimeinc(), other) - Grown(own.Breaktime(), own.Breaktimeinc(), own);
   if (length < 0) return;
   DamagedDelay = staggeredAt ? std::max(DamagedDelay, length) : length;
   if (!staggeredAt) staggeredAt = TimeControl::RealtimeSinceStartup;

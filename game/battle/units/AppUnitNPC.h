@@ -4,6 +4,23 @@
 
 class GameEvent;
 
+/// Somebody's force against the footing of others, and his own footing against theirs. One blow may strike forty, so it
+/// is worked out anew only for another record, or when bonuses or level have changed.
+class BreakChance {
+ public:
+  float Of(const Status_Unit& unit);
+
+ private:
+  struct Inputs {
+    std::uint64_t record;
+    int level;
+    unsigned bags;
+    bool operator==(const Inputs&) const = default;
+  };
+  std::optional<Inputs> known;
+  float chance = 0;
+};
+
 /// A monster. Each mode derives its own, which pays out what it carries.
 class AppUnitNPC : public GameUnit {
  public:
@@ -43,6 +60,7 @@ class AppUnitNPC : public GameUnit {
   Hearings hears{{GameEventType::CHARACTER_BARRICADE_SPAWN_COMPLETE, {this, &AppUnitNPC::RetargetBarricadeUnit}},
                  {GameEventType::CREATE_DUMMY_PUPPET, {this, &AppUnitNPC::CreateDummyPuppet}}};
 
+  BreakChance footing;
   float DamagedDelay = 0.25f;
   std::optional<double> staggeredAt;  // in real time
 };

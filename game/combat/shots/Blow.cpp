@@ -69,7 +69,7 @@ float Projectile::GetAtkRate(GameUnit& sender, const Excel::Projectile& desc, co
   return rate == 0 ? 0 : Buffed(sender, rate);
 }
 
-bool Blow::OnDamaged(GameUnit& Target, float rate, Vec3 at, bool bApplyEffect, bool isOnlyBaricade) const {
+bool Blow::OnDamaged(GameUnit& Target, const Rate& rate, Vec3 at, bool bApplyEffect, bool isOnlyBaricade) const {
   if (!MainBattle::isOnInst() || manager.State == STAGE_STATE::END) return false;
   const Status_Unit &own = sender.Data(), &record = Target.Data();
   if (isOnlyBaricade && record.Idx() != Excel::CharacterDic::BarricadeIndex &&
@@ -92,7 +92,7 @@ bool Blow::OnDamaged(GameUnit& Target, float rate, Vec3 at, bool bApplyEffect, b
     Miss(Target, hasBuff, effect);
     return false;
   }
-  if (hasBuff && own.Final_ATK() * rate < 1) return true;
+  if (hasBuff && own.Final_ATK() * rate.amount < 1) return true;
   bool critical = float(random.range(0, 100)) / 100 <= own.Final_Crit() - record.Final_EVDCRIT();
   BigIntegerExtend damage = Damage(Target, rate, critical);
   if (critical) FollowCritical(at);
@@ -110,7 +110,7 @@ bool Blow::OnDamaged(GameUnit& Target, float rate, Vec3 at, bool bApplyEffect, b
 
   if (desc.Type == Execute) {
     bool weaker = Target.MaxHP() < own.Final_ATK();
-    Target.DisplayOnDamaged(weaker ? Target.NowHP * rate : damage, false, isSkill, sender, effect, weaker);
+    Target.DisplayOnDamaged(weaker ? Target.NowHP * rate.amount : damage, false, isSkill, sender, effect, weaker);
   } else if (desc.Type == Push) {
     float further = Projectile::GetAtkRate(sender, desc, NowSkill, skillLevel, param);
     effect.knockBackMin += further;
@@ -134,25 +134,25 @@ bool Blow::PutBuffs(GameUnit& Target, Vec3 at, bool bApplyEffect) const {
 }
 
 /// Heals, and damage in parts of the target's HP: neither rolls nor defence count. False for any other kind.
-bool Blow::HitsInItsOwnWay(GameUnit& Target, float rate, const EffectTarget& effect) const {
+bool Blow::HitsInItsOwnWay(GameUnit& Target, const Rate& rate, const EffectTarget& effect) const {
   auto healed = [&]() -> GameUnit& {
     GameUnit* barricade = manager.HeroOfType(UNIT_TYPE::Barricade);
     return barricade ? *barricade : Target;
   };
   switch (desc.Type) {
     case HealByAttack:
-      healed().RecoverHpValue(sender.Data().Final_ATK() * rate, &effect);
+      healed().RecoverHpValue(sender.Data().Final_ATK() * rate.amount, &effect);
       return true;
     case HealByHp: {
       GameUnit& unit = healed();
-      unit.RecoverHpValue(unit.MaxHP() * rate, &effect);
+      unit.RecoverHpValue(unit.MaxHP() * rate.amount, &effect);
       return true;
     }
     case PartOfHp:
     case PartOfHp991:
     case PartOfHp992:
     case PartOfHp993: {
-      float part = BaseUnit::RandonSeed().range(AtOr0(desc.Parameter, 0), AtOr0(desc.Parameter, 1)) + rate;
+      float part = BaseUnit::RandonSeed().range(AtOr0(desc.Parameter, 0), AtOr0(desc.Parameter, 1)) + rate.value;
       if (BattleRules::Now().monsterAtkMinus && sender.GENERIC() == UNIT_GENERIC::NPC_UNIT && Account::Inst) {
         BigIntegerExtend less = Account::Inst->AccountState[STATS::AC_STAGE_MONSTER_ATK_MINUS];
         if (less > 0) part *= (1 - less).ToFloat();
@@ -187,9 +187,9 @@ void Blow::Miss(GameUnit& Target, bool hasBuff, EffectTarget effect) const {
     StrikeAgain(Target, Avenger);
 }
 
-BigIntegerExtend Blow::Damage(GameUnit& Target, float rate, bool critical) const {
+BigIntegerExtend Blow::Damage(GameUnit& Target, const Rate& rate, bool critical) const {
   const Status_Unit &own = sender.Data(), &record = Target.Data();
-  BigIntegerExtend damage = own.Final_ATK() * rate;
+  BigIntegerExtend damage = own.Final_ATK() * rate.amount;
   if (critical) {
     damage *= std::max(own.Final_CPOW() - record.Final_CPOWDEF(), SheetList::Inst->dic_CONST->MinCritPow);
     if (Has(S2_CRIT_DMG_INC)) {

@@ -4,8 +4,8 @@
 #include "game/battle/blows/EffectTarget.h"
 #include "game/battle/blows/ProjectileParam.h"
 #include "game/combat/search/BattleSides.h"
+#include "game/core/numbers/BigIntegerExtend.h"
 
-class BigIntegerExtend;
 class MainBattle;
 enum class TARGET_INDICATOR : int;
 
@@ -30,12 +30,18 @@ struct Blow {
 
  private:
   struct Area;
+  /// What part of the sender's attack it has. Turned into an amount once, however many it strikes.
+  struct Rate {
+    Rate(float part) : value(part), amount(part) {}
+    float value;
+    BigIntegerExtend amount;
+  };
   /// Whether the target takes it.
-  bool OnDamaged(GameUnit& Target, float rate, engine::Vec3 at, bool bApplyEffect, bool isOnlyBaricade) const;
+  bool OnDamaged(GameUnit& Target, const Rate& rate, engine::Vec3 at, bool bApplyEffect, bool isOnlyBaricade) const;
   bool PutBuffs(GameUnit& Target, engine::Vec3 at, bool bApplyEffect) const;
-  bool HitsInItsOwnWay(GameUnit& Target, float rate, const EffectTarget& effect) const;
+  bool HitsInItsOwnWay(GameUnit& Target, const Rate& rate, const EffectTarget& effect) const;
   void Miss(GameUnit& Target, bool hasBuff, EffectTarget effect) const;
-  BigIntegerExtend Damage(GameUnit& Target, float rate, bool critical) const;
+  BigIntegerExtend Damage(GameUnit& Target, const Rate& rate, bool critical) const;
   void FollowCritical(engine::Vec3 at) const;
   void StrikeAgain(GameUnit& Target, int shownSkill) const;
   double Param(PROJECTILE_PARAM key) const { return param ? param->Get(key) : 0; }

@@ -72,7 +72,7 @@ bool Blow::ApplySendTargetDamage(GameUnit* pTarget, Vec3 targetPosition, Vec3 Pr
                    : Projectile::GetAtkRate(sender, desc, NowSkill, skillLevel, param);
 
   bool effect = applyEffect;
-  auto hit = [&](GameUnit& unit, float unitRate) {
+  auto hit = [&](GameUnit& unit, const Rate& unitRate) {
     bool taken = OnDamaged(unit, unitRate, ProjectilePosition, effect, onlyBarricade);
     if (taken) effect = false;
     return taken;
@@ -83,7 +83,7 @@ bool Blow::ApplySendTargetDamage(GameUnit* pTarget, Vec3 targetPosition, Vec3 Pr
                : rules.scrolls         ? manager.BarricadePosition + 2
                                        : manager.cameraWidth;
   int most = int(std::nearbyint(AtOr0(desc.RangeValue, 2))) + int(Param(ATK_RANGE_2));  // below 2: no limit
-  auto hitArea = [&](float areaRate, const GameUnit* except) {
+  auto hitArea = [&](const Rate& areaRate, const GameUnit* except) {
     int count = 0;
     for (GameUnit* unit : units.Of(side)) {
       if (!unit->OnField() || unit == except || !(unit->NowHP > 0) || unit->TargetPosition.x >= edge) continue;

@@ -65,11 +65,15 @@ BigIntegerExtend::BigIntegerExtend(float value) : BigIntegerExtend() {
   if (!std::isfinite(value)) return;
   const double magnitude = std::fabs(value);
   if (magnitude < 1e-5) return;
+  if (magnitude < 1e7 && magnitude == double(Limb(magnitude))) {  // most factors are 1
+    *this = BigIntegerExtend(value < 0, Wide(Limb(magnitude) * Scale));
+    return;
+  }
   if (magnitude < 1e15) {
     int point = magnitude < 1 ? -4 : 1;  // magnitude = 0.DIGITS times ten to this power
     while (magnitude >= (point < 0 ? 1 / Tens[-point] : Tens[point])) point++;
     int shift = 7 - point;
-    double digits = shift < 0 ? magnitude / Tens[-shift] : magnitude * Tens[shift], below = std::floor(digits);
+    double digits = shift < 0 ? magnitude / Tens[-shift] : magnitude * Tens[shift], below = double(Limb(digits));
     if (std::fabs(digits - below - 0.5) > 1e-6) {  // else the product's own rounding might decide
       Limb rounded = Limb(digits + 0.5);
       if (shift <= Divide)
@@ -208,6 +212,7 @@ BigIntegerExtend operator*(const BigIntegerExtend& a, const BigIntegerExtend& b)
   }
   if (m <= 1) {
     Wide product = Wide(a.held[0]) * b.held[0];
+    if (product >> 64 == 0) return BigIntegerExtend(negative, Wide(Limb(product) / Scale));
     Limb limbs[] = {Limb(product), Limb(product >> 64)};
     DivideByScale(limbs, 2);
     return BigIntegerExtend(negative, Wide(limbs[1]) << 64 | limbs[0]);
@@ -250,9 +255,12 @@ std::strong_ordering BigIntegerExtend::Compare(const BigIntegerExtend& a, const 
 
 float BigIntegerExtend::ToFloat() const {
   std::size_t count = Count();
+  if (count == 0) return 0;
   const Limb* limbs = Limbs();
-  double scaled = count <= 2 ? double(Wide(held[1]) << 64 | held[0])
-                             : std::ldexp(double(Wide(limbs[count - 1]) << 64 | limbs[count - 2]), int(count - 2) * 64);
+  double scaled = count == 1 ? double(held[0])
+                  : count == 2
+                      ? double(Wide(held[1]) << 64 | held[0])
+                      : std::ldexp(double(Wide(limbs[count - 1]) << 64 | limbs[count - 2]), int(count - 2) * 64);
   return float(size < 0 ? -scaled : scaled) / float(Scale);
 }
 

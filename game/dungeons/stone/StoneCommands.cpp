@@ -2,6 +2,7 @@
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
 #include "game/battle/units/GameUnit.h"
+#include "game/characters/collections/weapons/StoneInven.h"
 #include "game/dungeons/DungeonRankingControl.h"
 #include "game/dungeons/RouletteDungeon.h"
 #include "game/dungeons/stone/StoneTables.h"
@@ -21,6 +22,12 @@ std::string Joined(const List& ids) {
   return fmt::format("{}", fmt::join(ids, ","));
 }
 
+int StonesInBag() {
+  int count = 0;
+  for (auto& [id, stone] : *Account::Inst->stoneInven) count += stone.Count;
+  return count;
+}
+
 std::vector<std::string> TellStones() {
   RouletteDungeon& day = *Account::Inst->rouletteDungeon;
   auto* land = day.Land();
@@ -30,12 +37,14 @@ std::vector<std::string> TellStones() {
       fmt::format("land {}, {} tickets{}", land ? land->Area : -1,
                   Account::Inst->GetTicketCount(REWARD_TYPE::DaeSoongSoong_Ticket),
                   StoneDay::isOpenSeason() ? "" : ", closed"),
-      fmt::format("at home {}", Joined(day.BanList)), fmt::format("places {}", Joined(day.spawnList)),
+      fmt::format("at home {}", Joined(day.BanList)),
+      fmt::format("places {}", Joined(day.spawnList)),
       fmt::format("roll {:03}{}, gauge {} of {}, next for {}", day.StoneRouletteResult,
                   day.StoneRouletteResult && day.isJackpot() ? " (three of a kind)" : "", day.doubleCount,
                   StoneDay::DoubleFrom, row ? row->PriceAfter(day.PriceBuyCount()) : 0),
       fmt::format("week {}{}", ranking.IsRanked() ? ranking.myRankingData->TotalDamage : "0",
-                  ranking.IsCounting() ? ", a battle waits" : "")};
+                  ranking.IsCounting() ? ", a battle waits" : ""),
+      fmt::format("{} stones in the bag", StonesInBag())};
   auto* battle = dynamic_cast<MainBattle_DaeSoongSoong*>(MainBattle::Inst.get());
   if (!battle) return lines;
   lines.push_back(fmt::format("{:.1f} s left, damage {}", battle->Clock().RemainTime(),

@@ -26,16 +26,15 @@ std::string PointsOf(const GuildControl::RankingInfo& guild) {
 
 // --- a row -----------------------------------------------------------------------------------------------------------
 
-void QX_GuildRanking_tem::SetTexts(int order, const GuildControl::RankingInfo& guild) {
+void QX_GuildRanking_tem::SetTexts(const GuildControl::RankingInfo& guild) {
   guild_ = guild;
-  OrderLabel->setText(std::to_string(order));
   NameLabel->setText(guild.GuildName);
   LevelLable->setText(LevelOf(guild));
   TribePointLabel->setText(PointsOf(guild));
 }
 
 void QX_GuildRanking_tem::SetItem(int order, const GuildControl::RankingInfo& guild) {
-  SetTexts(order, guild);
+  SetTexts(guild);
   // Two servers share the ranking.
   if (LiveBranches::Contains(guild.ServerBrunch))
     NameLabel->setText(fmt::format(
@@ -45,11 +44,15 @@ void QX_GuildRanking_tem::SetItem(int order, const GuildControl::RankingInfo& gu
 }
 
 void QX_GuildRanking_tem::SetMyRanking(int order, const GuildControl::RankingInfo& guild) {
-  SetTexts(order, guild);
+  SetTexts(guild);
+  ShowPlace(order, true);
   iconSprite->node().setActive(false);
   MineLine->setActive(false);
-  for (auto& label : {OrderLabel, NameLabel, LevelLable, TribePointLabel}) label->setColor(MyFont);
-  BgSprite->setColor(MyColor);
+}
+
+void QX_GuildRanking_tem::SetFontColor(Color color) {
+  GuildRankingRow::SetFontColor(color);
+  LevelLable->setColor(color);
 }
 
 void QX_GuildRanking_tem::OnClick() {

@@ -8,7 +8,7 @@
 #include "game/hud/ranking/RankingRow.h"
 
 /// A guild in the ranking.
-class QX_GuildRanking_tem : public PlaceRow {
+class QX_GuildRanking_tem : public GuildRankingRow {
  public:
   void SetItem(int order, const GuildControl::RankingInfo& guild);
   void SetMyRanking(int order, const GuildControl::RankingInfo& guild);
@@ -17,15 +17,12 @@ class QX_GuildRanking_tem : public PlaceRow {
   CLICK(QX_GuildRanking_tem, OnClick);
 
  private:
-  void SetTexts(int order, const GuildControl::RankingInfo& guild);
+  void SetTexts(const GuildControl::RankingInfo& guild);
 
-  LINK(Label, OrderLabel);
-  LINK(Label, NameLabel);
+  void SetFontColor(Color color) override;
+
   LINK(Label, LevelLable);
-  LINK(Label, TribePointLabel);
   LINK(Node, MineLine);
-  SETTING(Color, MyColor, *Color::parse("#F6FD42"));
-  SETTING(Color, MyFont, (Color::black()));
   GuildControl::RankingInfo guild_;
 };
 

@@ -7,7 +7,6 @@
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
-#include "game/hud/ranking/RankingRow.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 
@@ -47,14 +46,17 @@ void GuildRaidLog::Show() {
 // --- guilds ----------------------------------------------------------------------------------------------------------
 
 void GuildRaidRanking_tem::SetItem(const CurrentGuildRaidData& guild, bool isMine) {
-  bool hasMedal = ShowMedal(*iconSprite, guild.rank);
-  RankingLabel->setText(guild.rank < 1 ? "-" : hasMedal ? "" : std::to_string(guild.rank));
+  ShowPlace(guild.rank, isMine);
   Flag->Show({guild.flagIcon, guild.flagColor, guild.flagBg});
-  NickNameLabel->setText(guild.guildName);
+  NameLabel->setText(guild.guildName);
   LB_TribeLevel->setText(
       fmt::format("{}{}", Say(Text::UI_Character_004), GuildControl::GetLevelFromExp(guild.guildExp)));
-  LB_Point->setText(FormatText(Say(Text::TribeBattle_Text_020), guild.score));
-  BgSprite->setColor(isMine ? MyBGColor : BaseBgColor);
+  TribePointLabel->setText(FormatText(Say(Text::TribeBattle_Text_020), guild.score));
+}
+
+void GuildRaidRanking_tem::SetFontColor(Color color) {
+  GuildRankingRow::SetFontColor(color);
+  LB_TribeLevel->setColor(color);
 }
 
 void GuildRaidRanking::Show() {

@@ -6,6 +6,7 @@
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/guild/GuildScreens.h"
 #include "game/guildraid/GuildRaidControl.h"
+#include "game/hud/ranking/RankingRow.h"
 
 /// A win of a member.
 class GuildRaidLog_tem : public Component {
@@ -35,20 +36,15 @@ class GuildRaidLog : public Component {
 };
 
 /// A guild and its place.
-class GuildRaidRanking_tem : public Component {
+class GuildRaidRanking_tem : public GuildRankingRow {
  public:
   void SetItem(const CurrentGuildRaidData& guild, bool isMine);
 
  private:
-  LINK(Sprite, BgSprite);
-  LINK(Sprite, iconSprite);  ///< the medal of the first three
-  LINK(Label, RankingLabel);
+  void SetFontColor(Color color) override;
+
   LINK(GuildFlagView, Flag);
-  LINK(Label, NickNameLabel);
   LINK(Label, LB_TribeLevel);
-  LINK(Label, LB_Point);
-  SETTING(Color, BaseBgColor, Color::white());
-  SETTING(Color, MyBGColor, Color::white());
 };
 
 /// The guilds of the area; the player's own stands below the list, too.

@@ -19,7 +19,7 @@ using Text = Excel::LanguageEnum;
 
 void QX_GuildRaidMain_RankList_tem::SetItem(int order, const std::string& name, const std::string& points,
                                             GuildFlag flag) {
-  OrderLabel->setText(std::to_string(order));
+  ShowPlace(order);
   NameLabel->setText(name);
   TribePointLabel->setText(points);
   Flag->Show(flag);

@@ -3,16 +3,14 @@
 #include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/guild/GuildScreens.h"
+#include "game/hud/ranking/RankingRow.h"
 
 /// A guild in a list of the guild raid.
-class QX_GuildRaidMain_RankList_tem : public Component {
+class QX_GuildRaidMain_RankList_tem : public GuildRankingRow {
  public:
   void SetItem(int order, const std::string& name, const std::string& points, GuildFlag flag);
 
  private:
-  LINK(Label, OrderLabel);
-  LINK(Label, NameLabel);
-  LINK(Label, TribePointLabel);
   LINK(GuildFlagView, Flag);
 };
 

@@ -1,6 +1,7 @@
 #include "game/hud/ranking/QX_RankingItemBase.h"
 
 #include "game/hud/ranking/QX_ScenarioRanking.h"
+#include "game/hud/ranking/RankingRow.h"
 
 REGISTER_COMPONENT(QX_RankingItemBase);
 
@@ -11,8 +12,7 @@ void QX_RankingItemBase::ChildUpdateAllInfo() {
 void QX_RankingItemBase::SetUserInfo(const RankingSummary* summary) {
   QX_RankingItemInfo::SetUserInfo(summary);
   if (!summary) return;
-  bool isTop = summary->ranking >= 1 && summary->ranking <= 3;
-  BgSprite->setColor(isTop ? TopBgColor : BaseBgColor);
+  BgSprite->setColor(ColorOf(std::int64_t(summary->ranking), TopBgColor, TopBgColor, BaseBgColor));
   CurrentAccount = summary->account;
   SetRankingSelectDetailInfo(LastAccount);
 }

@@ -14,8 +14,8 @@ void QX_RankingItemInfo::SetUserInfo(const RankingSummary* summary) {
   Write(RankingLabel, summary ? std::to_string(summary->ranking) : "");
   Write(UserName, summary ? summary->nick : "");
   std::int64_t place = summary ? std::int64_t(summary->ranking) : 0;
-  bool hasMedal = ShowMedal(*iconSprite, place);
-  for (auto& cover : CoverSprite) cover->setColor(place == 1 ? TopColor : hasMedal ? SecondColor : BaseColor);
+  ShowMedal(*iconSprite, place);
+  for (auto& cover : CoverSprite) cover->setColor(ColorOf(place, TopColor, SecondColor, BaseColor));
 }
 
 void QX_RankingItemInfo::RankingInfoClear() {

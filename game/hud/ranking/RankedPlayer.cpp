@@ -6,6 +6,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
+#include "game/core/GameManager.h"
 #include "game/core/text/NJson.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildMarks.h"
@@ -37,6 +38,10 @@ void RankedPlayer::TakeRival(const engine::Map& row) {
   iconNum = int(row["iconNum"].integer()), currentLv = int(row["level"].integer());
   tribeName = row["tribeName"].text();
   SetFlag(*this, row["tribeFlag"]);
+}
+
+bool RankedPlayer::IsSignedIn() {
+  return Account::isSetInst() && FirebaseManager::Inst && FirebaseManager::Inst->user && GameManager::Inst;
 }
 
 int RankedPlayer::BestLevel(Account& player) {

@@ -21,6 +21,7 @@ struct RankedPlayer {
   void TakeIdentity(Account& player);      ///< of the player of this device, as he is now
   void TakeRival(const engine::Map& row);  ///< by his row in the stage ranking, which tells nothing of his heroes
 
+  static bool IsSignedIn();  ///< with a live account: the servers can be asked about him
   /// Of all heroes, as the screens show it.
   static int BestLevel(Account& player);
 

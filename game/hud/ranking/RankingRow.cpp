@@ -10,13 +10,21 @@ bool ShowMedal(Sprite& icon, std::int64_t place) {
   return hasMedal;
 }
 
-void RankingRow::ShowPlace(std::int64_t place, bool isMine) {
-  RankingLabel->setText(place > 0 ? std::to_string(place) : "-");
-  bool hasMedal = ShowMedal(*iconSprite, place);
-  SetFontColor(isMine ? MyFontColor : BaseFontColor);
-  BgSprite->setColor(isMine ? MyBGColor : hasMedal ? TopBgColor : BaseBgColor);
-  for (auto& cover : CoverSprite) cover->setColor(isMine || place == 1 ? TopColor : hasMedal ? SecondColor : BaseColor);
+Color ColorOf(std::int64_t place, Color first, Color next, Color rest) {
+  return place == 1 ? first : place == 2 || place == 3 ? next : rest;
 }
+
+template <class Base>
+void PlacedRow<Base>::ShowPlace(std::int64_t place, bool isMine) {
+  RankingLabel->setText(place > 0 ? std::to_string(place) : "-");
+  ShowMedal(*iconSprite, place);
+  SetFontColor(isMine ? MyFontColor : BaseFontColor);
+  BgSprite->setColor(isMine ? MyBGColor : ColorOf(place, TopBgColor, TopBgColor, BaseBgColor));
+  for (auto& cover : CoverSprite) cover->setColor(isMine ? TopColor : ColorOf(place, TopColor, SecondColor, BaseColor));
+}
+
+template class PlacedRow<Component>;
+template class PlacedRow<RWUIContents>;
 
 void RankingRow::SetFontColor(Color color) {
   for (auto* label : {&RankingLabel, &TeamAttackLabel, &SecondLabel, &NickNameLabel}) (*label)->setColor(color);
@@ -27,14 +35,11 @@ bool RankingRow::IsMine(const std::string& account) {
   return cloud && cloud->user && cloud->UserUid() == account;
 }
 
-void PlaceRow::ShowPlace(std::int64_t place) {
-  bool hasMedal = ShowMedal(*iconSprite, place);
-  BgSprite->setColor(hasMedal ? TopBgColor : BaseBgColor);
-  for (auto& cover : CoverSprite) cover->setColor(place == 1 ? TopColor : hasMedal ? SecondColor : BaseColor);
+void GuildRankingRow::SetFontColor(Color color) {
+  for (auto* label : {&RankingLabel, &NameLabel, &TribePointLabel}) (*label)->setColor(color);
 }
 
 void RewardTierRow::ShowTier(const RaidRewardStatus& tier) {
   ShowPlace(tier.FixedLevel);
-  RankingLabel->setText(tier.FixedLevel > 0 ? std::to_string(tier.FixedLevel)
-                                            : fmt::format("~{}%", tier.RankingPercent));
+  if (tier.FixedLevel <= 0) RankingLabel->setText(fmt::format("~{}%", tier.RankingPercent));
 }

@@ -7,54 +7,62 @@
 #include "game/hud/ranking/RaidRewardStatus.h"
 #include "game/ui/lists/RWUIWrapContentWraper.h"
 
-/// Shows the medal of a place, which counts from 1, and hides it for all but the first three. Answers whether there is
-/// one.
+/// Shows the medal of a place, and hides it for all but the first three. Answers whether there is one.
 bool ShowMedal(Sprite& icon, std::int64_t place);
+/// What a place has: the first, the two behind him, or all others.
+Color ColorOf(std::int64_t place, Color first, Color next, Color rest);
 
-/// A player on the ranking of a mode. His own row looks different to him, and the one that is chosen has a frame.
-class RankingRow : public RWUIContents {
+/// A row with a place. The player's own, or that of his guild, looks different to him.
+template <class Base>
+class PlacedRow : public Base {
  protected:
-  /// `place` counts from 1; below that he has none.
-  void ShowPlace(std::int64_t place, bool isMine);
-  virtual void SetFontColor(Color color);
-  static bool IsMine(const std::string& account);
+  /// `place`: 0 for who has none.
+  void ShowPlace(std::int64_t place, bool isMine = false);
+  virtual void SetFontColor(Color color) { RankingLabel->setColor(color); }
 
   LINK(Sprite, BgSprite);
   LINKS(Sprite, CoverSprite);
   LINK(Sprite, iconSprite);
   LINK(Label, RankingLabel);
-  LINK(Label, NickNameLabel);
-  LINK(Label, TeamAttackLabel);
-  LINK(Label, SecondLabel);  ///< what the ranking is about
-  LINK(Node, MineLine);      ///< around whoever is chosen
   SETTING(Color, TopColor, *Color::parse("#FEAB30"));
-  SETTING(Color, SecondColor, *Color::parse("#1462D6"));
-  SETTING(Color, BaseColor, *Color::parse("#22273A"));
+  SETTING(Color, SecondColor, *Color::parse("#3064C5"));
+  SETTING(Color, BaseColor, *Color::parse("#394B6E"));
   SETTING(Color, TopBgColor, *Color::parse("#0B2589"));
   SETTING(Color, BaseBgColor, *Color::parse("#253962"));
   SETTING(Color, BaseFontColor, (Color::white()));
   SETTING(Color, MyFontColor, (Color::black()));
   SETTING(Color, MyBGColor, *Color::parse("#F6FD42"));
 };
+extern template class PlacedRow<Component>;
+extern template class PlacedRow<RWUIContents>;
 
-/// A row of anything else that has a place.
-class PlaceRow : public Component {
+/// A player on the ranking of a mode. The one that is chosen has a frame.
+class RankingRow : public PlacedRow<RWUIContents> {
+ public:
+  std::vector<GameEventType> EventList() override { return {}; }
+  void HandleGameEvent(GameEvent&) override {}
+
  protected:
-  void ShowPlace(std::int64_t place);
+  void SetFontColor(Color color) override;
+  static bool IsMine(const std::string& account);
 
-  LINK(Sprite, iconSprite);
-  LINKS(Sprite, CoverSprite);
-  LINK(Sprite, BgSprite);
-  SETTING(Color, TopColor, *Color::parse("#FEAB30"));
-  SETTING(Color, SecondColor, *Color::parse("#3064C5"));
-  SETTING(Color, BaseColor, *Color::parse("#394B6E"));
-  SETTING(Color, TopBgColor, *Color::parse("#0B2589"));
-  SETTING(Color, BaseBgColor, *Color::parse("#253962"));
+  LINK(Label, NickNameLabel);
+  LINK(Label, TeamAttackLabel);
+  LINK(Label, SecondLabel);  ///< what the ranking is about
+  LINK(Node, MineLine);      ///< around whoever is chosen
+};
+
+/// A guild on a ranking.
+class GuildRankingRow : public PlacedRow<Component> {
+ protected:
+  void SetFontColor(Color color) override;
+
+  LINK(Label, NameLabel);
+  LINK(Label, TribePointLabel);
 };
 
 /// A place, or a share of all, and what it earns.
-class RewardTierRow : public PlaceRow {
+class RewardTierRow : public PlacedRow<Component> {
  protected:
   void ShowTier(const RaidRewardStatus& tier);
-  LINK(Label, RankingLabel);
 };

@@ -47,7 +47,8 @@ void MainBattle_Infinity::firstUpdate() {
   dungeon.copyOriginToTemp();
   clock.Set(SheetList::Inst->dic_CONST->InfDungeon_BattleTime);
   isSilent = tile->DebuffSum(InfDungeonDebuff::SilenceOfSnakes) > 0;
-  dungeon.battleInfo.Enter(dungeon.StageRecordCount(), dungeon.choiceTileRoundNum);
+  tileNumber = dungeon.choiceTileRoundNum;
+  dungeon.battleInfo.Enter(dungeon.StageRecordCount(), tileNumber);
   bool isAnybodyLeft = PlaceMonsters(std::move(wave));
   RaiseBarrier();
   CameraMove();
@@ -248,6 +249,7 @@ void MainBattle_Infinity::Book(bool pcWin) {
       .isWon = pcWin, .rates = pcNowHp, .gone = {}, .damage = {}, .remainBarrier = RemainCountShieldValue};
   for (auto& [id, rate] : pcNowHp)
     if (!ctrlList.GetPC(id)) end->gone.insert(id);
+  MyInfinity().SetLastChoiceNextTile(tileNumber, tile->idx);  // a lost connection loads the account anew, without it
   end->Book();
 }
 

@@ -61,6 +61,7 @@ class MainBattle_Infinity : public MainBattle {
   void Finish();
 
   const Excel::InfDungeonTile* tile = nullptr;
+  int tileNumber = 0;  // on its floor
   ScrollingField field{*this};
   BattleClock clock;
   DamageByHero damage;

@@ -26,10 +26,6 @@ Task<Value> Post(std::string command, std::string body) {
                                                       std::move(command), std::move(body));
 }
 
-bool HasPlayer() {
-  return Account::isSetInst() && FirebaseManager::Inst && FirebaseManager::Inst->user && GameManager::Inst;
-}
-
 int WholePart(const Value& score) {
   double points = score.isText() ? GameManager::GetParse_Float(score) : score.number();
   return std::isfinite(points) ? int(std::clamp(std::floor(points), -2e9, 2e9)) : 0;
@@ -88,7 +84,7 @@ Task<> InfinityRanking::AskForMine(std::shared_ptr<Account> account) {
 
 void InfinityRanking::GetMyRankingData(Act callback) {
   auto run = [](std::shared_ptr<InfinityRanking> self, Act done) -> Task<> {
-    if (HasPlayer()) co_await self->AskForMine(Account::Inst);
+    if (RankedPlayer::IsSignedIn()) co_await self->AskForMine(Account::Inst);
     if (done) done();
   };
   run(shared_from_this(), std::move(callback)).forget();
@@ -116,7 +112,7 @@ Task<> InfinityRanking::AskForBest([[maybe_unused]] std::shared_ptr<Account> acc
 }
 
 void InfinityRanking::GetIn20RankingData(Act callback) {
-  if (HasPlayer()) return AskForBest(Account::Inst, std::move(callback)).forget();
+  if (RankedPlayer::IsSignedIn()) return AskForBest(Account::Inst, std::move(callback)).forget();
   if (callback) callback();
 }
 
@@ -127,7 +123,7 @@ bool InfinityRanking::endSendRanking() const { return !Account::Inst->reports->I
 
 void InfinityRanking::SendRankingData(int earnScore) {
   LastEarnScore = earnScore;
-  if (!HasPlayer()) return;
+  if (!RankedPlayer::IsSignedIn()) return;
   Account& account = *Account::Inst;
   float points = float(earnScore);
   if (earnScore >= 0) points += float(account.InfinityDG->GetInitializeTimeSpan()) / float(GameWeek::Length);

@@ -9,14 +9,12 @@
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityTables.h"
-#include "game/infinity/ranking/InfinityRewardStatus.h"
 #include "game/infinity/screens/QX_InfinityDGLobbyPanel.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Costumes.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
-#include "game/ui/Rgb.h"
 #include "game/ui/SmallConnectPanel.h"
 #include "game/ui/UICtrl.h"
 
@@ -33,26 +31,16 @@ constexpr int named = 4;                       // from this place on only the sh
 
 }  // namespace
 
-InfinityRankColors InfinityRankColors::Of(std::int64_t rank) {
-  constexpr Color top = Rgb(254, 171, 48), second = Rgb(124, 203, 245), base = Rgb(217, 208, 230);
-  constexpr Color topGround = Rgb(74, 60, 105), baseGround = Rgb(59, 47, 82);
-  if (rank == 1) return {top, topGround};
-  return rank == 2 || rank == 3 ? InfinityRankColors{second, topGround} : InfinityRankColors{base, baseGround};
-}
-
 // --- rows ------------------------------------------------------------------------------------------------------------
 
 void QX_InfinityDGRankList_tem::SetData(int order, const InfinityRanking::CurrentInfinityData& player,
                                         std::function<void(int)> callback) {
   _rankOrder = order;
   _clickCallback = std::move(callback);
-  OrderLabel->setText(std::to_string(order));
-  NameLabel->setText(player.nick);
-  TeamAtkLabel->setText(player.nbTeamAttack().ToDisplay());
-  ScoreLabel->setText(std::to_string(player.TotalScore));
-  InfinityRankColors colors = InfinityRankColors::Of(order);
-  OrderLabel->setColor(colors.text);
-  BgSprite->setColor(colors.ground);
+  ShowPlace(order, IsMine(player.account));
+  NickNameLabel->setText(player.nick);
+  TeamAttackLabel->setText(player.nbTeamAttack().ToDisplay());
+  SecondLabel->setText(std::to_string(player.TotalScore));
   ShowSelect(false);
 }
 
@@ -115,7 +103,7 @@ void QX_InfinityDGRankingPanel::ShowMyRank() {
   MyRank->node().setActive(isRanked);
   MyRankDecoObj->setActive(isRanked);
   if (!isRanked) return;
-  MyRank->SetData(ranking.myRank(), ranking.cur, {});
+  MyRank->SetData(ranking.myRank(), ranking.cur);
   MyRankPercLabel->setText(ShareText(ranking.myRank(), ranking.totalRankingCount()));
 }
 
@@ -126,7 +114,7 @@ std::string QX_InfinityDGRankingPanel::ShareText(int rank, int total) {
                                                 : rank == 2 ? ChatRankingText002
                                                             : ChatRankingText003),
                       rank);
-  int percent = InfinityDGRewardStatus::ShareOf(SheetList::Inst->dic_InfDungeonRakingReward->Values(), rank, total);
+  int percent = RaidRewardStatus::ShareOf(SheetList::Inst->dic_InfDungeonRakingReward->Values(), rank, total);
   return percent > 0 ? fmt::format("~{}%", percent) : "-";
 }
 

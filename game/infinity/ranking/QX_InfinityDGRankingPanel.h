@@ -7,31 +7,20 @@
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/Arrangement.h"
 #include "engine/widgets/controls/ScrollView.h"
+#include "game/hud/ranking/RankingRow.h"
 #include "game/infinity/ranking/InfinityRanking.h"
 #include "game/infinity/screens/QX_InfinityDGMapPanel.h"
 #include "game/ui/BasePanel.h"
 
-/// How a place in the ranking looks: the first, the next two, all others.
-struct InfinityRankColors {
-  Color text, ground;
-  static InfinityRankColors Of(std::int64_t rank);
-};
-
 /// A player in the ranking.
-class QX_InfinityDGRankList_tem : public Component {
+class QX_InfinityDGRankList_tem : public RankingRow {
  public:
-  void SetData(int order, const InfinityRanking::CurrentInfinityData& player, std::function<void(int)> callback);
-  void ShowSelect(bool show) { SelectSprite->setActive(show); }
+  void SetData(int order, const InfinityRanking::CurrentInfinityData& player, std::function<void(int)> callback = {});
+  void ShowSelect(bool show) { MineLine->setActive(show); }
   void OnClick_Select();
   CLICK(QX_InfinityDGRankList_tem, OnClick_Select);
 
  private:
-  LINK(Label, OrderLabel);
-  LINK(Label, NameLabel);
-  LINK(Label, TeamAtkLabel);
-  LINK(Label, ScoreLabel);
-  LINK(Node, SelectSprite);
-  LINK(Widget, BgSprite);
   int _rankOrder = -1;
   std::function<void(int)> _clickCallback;
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
-#include "game/battle/WideView.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/Status_Calculator.h"
 #include "game/core/Game.h"
@@ -44,11 +43,6 @@ FORGET([] { MainBattle_Pvp::CurrentRanking = nullptr; });
 int MainBattle_Pvp::BgmSoundId() const { return SoundEnum::BGM_Pvp; }
 
 // --- The field -------------------------------------------------------------------------------------------------------
-
-void MainBattle_Pvp::AdjustCameraScale(engine::Camera& camera) {
-  SetCameraWidth(camera, wideView);
-  SetCharacterSpawns();
-}
 
 void MainBattle_Pvp::GetBarricadePosition() {
   const SpawnPoints* points = GetSpawn(CharacterSpawn::State::Barricade);

@@ -15,7 +15,7 @@
 #include <vector>
 
 #include "engine/frame/Task.h"
-#include "game/battle/MainBattle.h"
+#include "game/battle/WideBattle.h"
 #include "game/pvp/PvpRecords.h"
 
 class PvpPcUnit;
@@ -24,7 +24,7 @@ struct AccountLv;
 struct PvPAI;
 }  // namespace Excel
 
-class MainBattle_Pvp : public MainBattle {
+class MainBattle_Pvp : public WideBattle {
  public:
   static inline std::shared_ptr<PvPRanking> CurrentRanking;  ///< the opponent
 
@@ -38,7 +38,6 @@ class MainBattle_Pvp : public MainBattle {
 
   void firstUpdate() override;
   void update() override;
-  void AdjustCameraScale(engine::Camera& camera) override;
   void GetBarricadePosition() override;
   AppUnitPc* CreatePC(int idx) override;
   void InitPC(bool isReadyUpdatePc) override;

@@ -5,7 +5,6 @@
 
 #include "engine/motion/Particles.h"
 #include "game/account/Account.h"
-#include "game/battle/WideView.h"
 #include "game/battle/party/PartyOf.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataTouchAttack.h"
@@ -49,11 +48,6 @@ float mix(float from, float to, float part) { return from + (to - from) * std::c
 }  // namespace
 
 // --- The field -------------------------------------------------------------------------------------------------------
-
-void MainBattle_Raid::AdjustCameraScale(engine::Camera& camera) {
-  SetCameraWidth(camera, wideView);
-  SetCharacterSpawns();
-}
 
 std::optional<MainBattle::PointPlan> MainBattle_Raid::PlanPoint(const Excel::Spwan& row) const {
   Group group = Group(row.Group);

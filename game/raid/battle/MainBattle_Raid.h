@@ -4,13 +4,13 @@
 // differently stands in RaidPlan.h.
 #include "game/battle/BattleClock.h"
 #include "game/battle/DamageByHero.h"
-#include "game/battle/MainBattle.h"
+#include "game/battle/WideBattle.h"
 #include "game/battle/march/ScrollingField.h"
 #include "game/core/SoundEnum.h"
 #include "game/raid/battle/RaidWaves.h"
 #include "game/raid/battle/boss/RaidVanish.h"
 
-class MainBattle_Raid : public MainBattle {
+class MainBattle_Raid : public WideBattle {
  public:
   const RaidPlan& Plan() const { return plan; }
   static void Begin(RaidPlan of);  ///< in a scene of its own; without a plan it takes the present boss
@@ -36,7 +36,6 @@ class MainBattle_Raid : public MainBattle {
 
   void firstUpdate() override;
   void update() override;
-  void AdjustCameraScale(engine::Camera& camera) override;
   AppUnitPc* CreatePC(int idx) override;
   std::shared_ptr<Status_Unit> CreateRecord(Character& character, int place) override;
   int GetWaveInfo() const override { return 1; }

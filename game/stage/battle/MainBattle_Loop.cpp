@@ -144,15 +144,25 @@ bool MainBattle_Loop::EndWaits(bool pcWin) {
   return true;
 }
 
+void MainBattle_Loop::Book(bool pcWin) {
+  MyStages().UpdateMaxStage(pcWin);
+  if (!pcWin) return Count(Quest::CharacterKilled);
+  if (IsLastOfStage()) Count(Quest::StageClear);
+  if (auto* highest = SheetList::Inst->dic_StageData->TryGetValue(MyStages().MaxClearStage))
+    Count(Quest::Stage_50_100_Clear, highest->STAGE_ID() - 1);
+  Count(Quest::WaveClear);
+}
+
 void MainBattle_Loop::OnBattleEnd(bool pcWin) {
   // The next wave may be loaded before this operation is over.
   if (!pDesc) return;
   const Excel::StageData wave = *pDesc;
   const bool hadBoss = isBossView >= 0;
+  pcWin |= isBossBooked;  // whoever fell after him
   QX_TutorialObject::BattleIsOver(pcWin);
   StageBattle::OnBattleEnd(pcWin);
   if (GameManager::isSwitching) return;
-  MyStages().UpdateMaxStage(pcWin);
+  if (!isBossBooked) Book(pcWin);
   Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_028, 1, 0);
   if (pcWin)
     Won(wave, hadBoss);
@@ -165,12 +175,7 @@ void MainBattle_Loop::OnBattleEnd(bool pcWin) {
 
 void MainBattle_Loop::Won(const Excel::StageData& wave, bool hadBoss) {
   HealParty();
-  bool isStageOver = wave.WAVE_ID() == Road::main.WavesOf(wave.STAGE_ID());
-  if (isStageOver) Count(Quest::StageClear);
-  if (auto* highest = SheetList::Inst->dic_StageData->TryGetValue(MyStages().MaxClearStage))
-    Count(Quest::Stage_50_100_Clear, highest->STAGE_ID() - 1);
-  Count(Quest::WaveClear);
-  if (isStageOver) {
+  if (wave.WAVE_ID() == Road::main.WavesOf(wave.STAGE_ID())) {
     RunAwayPcAniCall(std::to_string(wave.STAGE_ID()));
   } else {
     SetBattleStatus(STAGE_STATE::IDLE);
@@ -181,6 +186,5 @@ void MainBattle_Loop::Won(const Excel::StageData& wave, bool hadBoss) {
 
 void MainBattle_Loop::Lost() {
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_StageFadeOut, {-1});
-  Count(Quest::CharacterKilled);
   QX_TutorialObject::ShowTutorialObject(DefeatAdvice::After(MyStages().StageTry));
 }

@@ -27,6 +27,8 @@ class MainBattle_Loop : public StageBattle {
   bool IsLastOfStage() const override;
   bool MayStall() const override { return CurStage() >= 100; }
 
+  void Book(bool pcWin) override;
+  bool MayBookEarly() const override { return FindWaveEndTutorial.empty(); }
   bool EndWaits(bool pcWin) override;
   void OnBattleEnd(bool pcWin) override;
 

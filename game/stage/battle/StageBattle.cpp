@@ -16,6 +16,7 @@
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
+#include "game/core/SaveNow.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -75,7 +76,7 @@ void StageBattle::RemoveHandleGameEvent() {
 void StageBattle::update() {
   MainBattle::update();
   if (!Account::isSetInst()) return;
-  Account::Inst->prizes->ShowLeft();
+  if (!isBossBooked) Account::Inst->prizes->ShowLeft();  // else the end of this battle shows them
   Watch();
 }
 
@@ -109,7 +110,7 @@ void StageBattle::Load() {
   SetBattleStatus(STAGE_STATE::IDLE);
   GameEventSubject::SendGameEvent(GRAYSCALE_CAMERA, false);
   RemainTime = TotalRemainTime = 0;
-  isBossAttacked = isViewBossAlert = false;
+  isBossAttacked = isViewBossAlert = isBossBooked = false;
   isBossView = -1;
   ClearMaxHp();
   AllSpawnObjStop();
@@ -285,7 +286,18 @@ void StageBattle::CallSapwnList(bool isBoss) {
   GameEventSubject::SendGameEvent(ASSETPANEL_VIEW_BOSSAPPEAR);
 }
 
+void StageBattle::BookBoss() {
+  if (isBossBooked || isBossView < 0 || State != STAGE_STATE::BATTLE || OnPauseTime() || GameManager::isSwitching)
+    return;
+  bool isOver = spawnLists && spawnLists->Empty() && spawnLists->HasCalled() && Standing(UNIT_GENERIC::NPC_UNIT) == 0;
+  if (!isOver || LiveHeroes() == 0 || !MayBookEarly()) return;
+  isBossBooked = true;
+  Book(true);
+  SaveNowAndRank();
+}
+
 bool StageBattle::CheckClear() {
+  BookBoss();
   bool goesOn = MainBattle::CheckClear();
   if (goesOn) RunBossClock();
   return goesOn;

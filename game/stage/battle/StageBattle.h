@@ -59,6 +59,12 @@ class StageBattle : public MainBattle {
   /// Seconds that a boss may take; 0: as long as he likes.
   virtual float BossTime() const;
 
+  /// What the end of a wave means for the player's way, and what it pays. Once a wave: with the last blow when that
+  /// brings a boss down, for the game may end while he falls, and so may a hero; otherwise with the battle.
+  virtual void Book(bool pcWin) = 0;
+  virtual bool MayBookEarly() const { return true; }
+  bool isBossBooked = false;
+
   bool CheckClear() override;
   void OnBattleEnd(bool pcWin) override;
   void BattleState_END() override;
@@ -94,6 +100,7 @@ class StageBattle : public MainBattle {
                        {GameEventType::FadeInOut_HideScreen, {this, &StageBattle::FadeInOut_HideScreen}}};
   Routine RepositionSoon();
   void Watch();
+  void BookBoss();
   void RunBossClock();
   void ReportStandstill();
 

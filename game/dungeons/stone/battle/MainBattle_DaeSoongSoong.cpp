@@ -4,7 +4,6 @@
 #include <cfloat>
 
 #include "game/account/Account.h"
-#include "game/battle/WideView.h"
 #include "game/battle/party/PartyOf.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataPlacedPc.h"
@@ -39,11 +38,6 @@ constexpr int level = 3201, wave = 32099;
 }  // namespace
 
 // --- The ring --------------------------------------------------------------------------------------------------------
-
-void MainBattle_DaeSoongSoong::AdjustCameraScale(engine::Camera& camera) {
-  SetCameraWidth(camera, wideView);
-  SetCharacterSpawns();
-}
 
 /// Heroes come from outside of their places, on either side.
 std::optional<MainBattle::PointPlan> MainBattle_DaeSoongSoong::PlanPoint(const Excel::Spwan& row) const {

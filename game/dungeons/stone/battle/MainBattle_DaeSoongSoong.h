@@ -5,10 +5,10 @@
 // Until the giant stands it is IDLE: heroes walk in, the first to arrive calls him, and when he has appeared it begins.
 #include "game/battle/BattleClock.h"
 #include "game/battle/DamageByHero.h"
-#include "game/battle/MainBattle.h"
+#include "game/battle/WideBattle.h"
 #include "game/core/SoundEnum.h"
 
-class MainBattle_DaeSoongSoong : public MainBattle {
+class MainBattle_DaeSoongSoong : public WideBattle {
  public:
   // For units and screens.
   const BattleClock& Clock() const { return clock; }
@@ -23,7 +23,6 @@ class MainBattle_DaeSoongSoong : public MainBattle {
   void OnNpcBossUnitSpawnMoveCompleted();  ///< and he stands, too
 
   void firstUpdate() override;
-  void AdjustCameraScale(engine::Camera& camera) override;
   void GetBarricadePosition() override;
   AppUnitPc* CreatePC(int idx) override;
   std::shared_ptr<Status_Unit> CreateRecord(Character& character, int place) override;

@@ -84,24 +84,27 @@ void QX_RaidRewardList::ReleaseObj() {
 
 // --- the panel -------------------------------------------------------------------------------------------------------
 
-void QX_RaidRewardPanel::InitChild(const PanelData& data) {
+void PlaceRewardsPanel::InitChild(const PanelData& data) {
   if (!SheetList::Inst) return;
   auto* tab = SheetList::Inst->dic_UIResource->TryGetValue(data.Get<int>(0));
   PopupLabel->setText(tab ? std::string(tab->ContentName) : "");
   Show(isSeasonChosen);
 }
 
-void QX_RaidRewardPanel::ChangeBtnStatus(Button& button, Label& label, bool isChosen) {
+void PlaceRewardsPanel::ChangeBtnStatus(Button& button, Label& label, bool isChosen) {
   button.setEnabled(!isChosen);
   label.setColor(isChosen ? Color::black() : Color::white());
   label.setOutline(isChosen ? Color::white() : Color::black());
 }
 
-void QX_RaidRewardPanel::Show(bool ofSeason) {
+void PlaceRewardsPanel::Show(bool ofSeason) {
   isSeasonChosen = ofSeason;
   ChangeBtnStatus(*battleBtn, *battleLabel, !ofSeason);
   ChangeBtnStatus(*weeklyBtn, *weeklyLabel, ofSeason);
-  SheetList& sheets = *SheetList::Inst;
-  rewardList->SetRaidRewardList(ofSeason ? *sheets.RewardTiers<RaidRewardStatus>(*sheets.dic_BossRaidReward_Result)
-                                         : *sheets.RewardTiers<RaidRewardStatus>(*sheets.dic_BossRaidReward_Fight));
+  rewardList->SetRaidRewardList(*TiersOf(*SheetList::Inst, ofSeason));
+}
+
+PlaceRewardsPanel::Tiers QX_RaidRewardPanel::TiersOf(const SheetList& sheets, bool ofSeason) const {
+  return ofSeason ? sheets.RewardTiers<RaidRewardStatus>(*sheets.dic_BossRaidReward_Result)
+                  : sheets.RewardTiers<RaidRewardStatus>(*sheets.dic_BossRaidReward_Fight);
 }

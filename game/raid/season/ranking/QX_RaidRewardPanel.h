@@ -9,6 +9,10 @@
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/ui/BasePanel.h"
 
+namespace Excel {
+class SheetList;
+}
+
 /// What one place of the raid's ranking earns, or one share of it.
 class QX_RaidRewardInfo : public RewardTierRow {
  public:
@@ -43,16 +47,20 @@ class QX_RaidRewardList : public Component {
   RoutineHandle settling;
 };
 
-/// All that the raid pays by place: after each battle, and at the end of the season. It opens on the list that was
-/// looked at last.
-class QX_RaidRewardPanel : public BasePanel {
+/// All that a ranking pays by place: after each fight, and at the end of its season. Opened with the id of the tab that
+/// it belongs to, whose name is its title; it shows the list that was looked at last.
+class PlaceRewardsPanel : public BasePanel {
  public:
   void InitChild(const PanelData& data) override;
   void ChildClearObj() override { rewardList->ReleaseObj(); }
   void OnclickBattleReward() { Show(false); }
   void OnClickWeeklyReward() { Show(true); }
-  CLICK(QX_RaidRewardPanel, OnclickBattleReward);
-  CLICK(QX_RaidRewardPanel, OnClickWeeklyReward);
+  CLICK(PlaceRewardsPanel, OnclickBattleReward);
+  CLICK(PlaceRewardsPanel, OnClickWeeklyReward);
+
+ protected:
+  using Tiers = std::shared_ptr<const std::vector<RaidRewardStatus>>;
+  virtual Tiers TiersOf(const Excel::SheetList& sheets, bool ofSeason) const = 0;
 
  private:
   void Show(bool ofSeason);
@@ -65,4 +73,8 @@ class QX_RaidRewardPanel : public BasePanel {
   LINK(Button, weeklyBtn);
   LINK(Label, weeklyLabel);
   bool isSeasonChosen = false;
+};
+
+class QX_RaidRewardPanel : public PlaceRewardsPanel {
+  Tiers TiersOf(const Excel::SheetList& sheets, bool ofSeason) const override;
 };
