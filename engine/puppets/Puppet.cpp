@@ -225,10 +225,6 @@ void Puppet::setPart(std::string_view slot, std::shared_ptr<const Part> looks) {
 
 // --- the pose --------------------------------------------------------------------------------------------------------
 
-Vec2 Puppet::boneLocal(int bone) {
-  pose();
-  return bones_[size_t(bone)].at;
-}
 Vec2 Puppet::bonePlace(int bone) {
   pose();
   return bones_[size_t(bone)].place.position().flat();

@@ -86,7 +86,6 @@ class Puppet : public Drawable, public Tinted, public Checked {
 
   // Bones, as they stand now.
   int bone(std::string_view name) { return data().bone(name); }  ///< -1: there is none
-  Vec2 boneLocal(int bone);                                      ///< in its parent
   Vec2 bonePlace(int bone);                                      ///< in the puppet
 
   Color color() const override { return tint; }

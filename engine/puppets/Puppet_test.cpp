@@ -174,7 +174,6 @@ TEST_F(PuppetTest, ThePoseIsTheFilesThenTheTracks) {
   doll.clear(1);
   doll.set(0, "idle", true);
   EXPECT_NEAR(hand().y, 2 + 3, 1e-5) << "nothing is left of the pose before";
-  EXPECT_NEAR(doll.boneLocal(doll.bone("hand")).x, 3, 1e-5);
   EXPECT_EQ(doll.bone("tail"), -1);
 }
 

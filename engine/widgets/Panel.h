@@ -29,7 +29,6 @@ class Panel : public Drawable, public Area, public Tinted, public Clipping {
   bool clips() const { return clips_; }
   void setClips(bool clips) { clips_ = clips; }
   Rect baseClip() const;
-  void setBaseClip(Rect clip) { base_ = clip; }
   Vec2 clipOffset() const { return offset_; }
   void setClipOffset(Vec2 offset) { offset_ = offset; }
   Rect clip() const;  ///< the base moved by the offset: what is seen now

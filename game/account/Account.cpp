@@ -66,10 +66,10 @@ void Account::AccountInstRelease() {
 
 void Account::ReleaseAccountEvent() {
   isOnAutoUpdate = false;
-  if (mailBox) mailBox->ReleaseListen();
-  if (Raid) Raid->ReleaseListen();
-  if (Chatting) Chatting->DisConnectUser();
-  if (Notifi) Notifi->ReleaseFCMControl();
+  mailBox->ReleaseListen();
+  Raid->ReleaseListen();
+  Chatting->DisConnectUser();
+  Notifi->ReleaseFCMControl();
   for (GameEventType kind : saveEvents) GameEventSubject::UnregisterHandler(kind, {this, &Account::HandleGameEvent});
   for (auto& one : std::exchange(awaitedStores, {})) one.finish(false);
 }
@@ -116,8 +116,9 @@ void Account::CreateParts() {
   }();
   for (const Place& place : inOrder) {
     auto& part = place.of(*this);
-    const AccountPartClass* made = part ? nullptr : AccountPartClass::Find(place.className);
-    if (!made) continue;
+    if (part) continue;
+    const AccountPartClass* made = AccountPartClass::Find(place.className);
+    if (!made) throw std::logic_error(fmt::format("REGISTER_PART({}) is missing", place.className));
     AppMainTitle::ErrorMsg = fmt::format("Create Account {}", place.shown);
     part = made->create(place.key, *this);
     if (!part->BaseKey.empty()) UpdateCall = true;

@@ -54,7 +54,7 @@ void NotifiCation::CancelAllNotification() { Notes().cancelAll(); }
 void NotifiCation::RegisterAllNoti() {
   CancelAllNotification();
   auto tables = Excel::SheetList::Inst;
-  if (!GameOption::Push() || !tables || !Account::Inst || !Account::Inst->accountLV) return;
+  if (!GameOption::Push() || !tables || !Account::Inst) return;
   std::string title = LocalizationUI::GetUiText(Excel::LanguageEnum::Push_Message_TITLE);
   for (auto& row : tables->dic_LocalPush->Values()) {
     std::int64_t delay;

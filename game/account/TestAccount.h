@@ -34,9 +34,10 @@ struct TestSheets {
 struct TestAccount {
   TestAccount() {
     if (!Excel::SheetList::Inst) Excel::SheetList::Publish(TestSheets::Tables());
-    Account::Inst = std::make_shared<Account>();
-    Account::Inst->CreateParts();
-    Account::Inst->GoLive();
+    auto made = std::make_shared<Account>();
+    made->CreateParts();
+    Account::Inst = made;
+    made->GoLive();
   }
   Account* operator->() const { return Account::Inst.get(); }
   /// A hero of the player, without his skills, weapon and stat record.

@@ -44,7 +44,6 @@ void MainBattle::isClearInst() {
     ending->setUpdating(false);
   }
   ending->ClearSpawnList();
-  ending->besideLists.clear();
   Inst.reset();
   BattleRules::SetNow(nullptr);
 }
@@ -89,7 +88,7 @@ void MainBattle::update() {
       break;
   }
   if (untilTotalHp >= 0 && (untilTotalHp -= TimeControl::CurrentDeltaTime) < 0) UpdateNPCUNIT_HP();
-  StepWaves();
+  if (spawnLists) spawnLists->Step();
   SleepTimeoutPanel::SleepTimeOutControl();
 }
 
@@ -276,13 +275,3 @@ void MainBattle::ClearSpawnList() {
 }
 
 void MainBattle::CHARACTER_CAR_REBATCH_POSITION(GameEvent&) { CallSpawObj(); }
-
-SpawnAllList& MainBattle::AddSpawnList(MonsterKind kind) {
-  return *besideLists.emplace_back(std::make_unique<SpawnAllList>(*this, std::move(kind)));
-}
-
-void MainBattle::StepWaves() {
-  if (spawnLists) spawnLists->Step();
-  for (std::size_t i = 0; i < besideLists.size(); i++) besideLists[i]->Step();
-  std::erase_if(besideLists, [](auto& list) { return list->Empty(); });
-}

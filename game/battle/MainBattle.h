@@ -97,9 +97,7 @@ class MainBattle : public TimeActionControl, public BattleQueues {
 
   // --- Points and waves --------------------------------------------------------------------------------------------
 
-  std::unique_ptr<SpawnAllList> spawnLists;  ///< none in a mode without waves
-  /// A further list with monsters of its own kind, which comes beside the battle's. Forgotten once it is through.
-  SpawnAllList& AddSpawnList(MonsterKind kind);
+  std::unique_ptr<SpawnAllList> spawnLists;                  ///< none in a mode without waves
   virtual void CallSpawObj();                                ///< starts the clock of the next wave
   virtual void CallSpawnList();                              ///< calls it now
   virtual void CallSapwnList(bool isBoss) { (void)isBoss; }  ///< one has come
@@ -228,7 +226,6 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   void FitNewShape();
   void FitBackGround();
   float UsualSpeed() const;
-  void StepWaves();
   void PC_UNIT_USE_SKILL_DARK_APPEAR(GameEvent& ge);
   void UNIT_UPDATE_HP(GameEvent& ge);
   void ASSETPANEL_SET_SHOPBUFF(GameEvent& ge);
@@ -246,7 +243,6 @@ class MainBattle : public TimeActionControl, public BattleQueues {
   mutable Ref<GameUnit> knownBarricade, knownCar;  // as last found: they are asked for several times a frame
   std::vector<int> createUnitList;
   std::vector<Ref<BaseUnit>> delList;
-  std::vector<std::unique_ptr<SpawnAllList>> besideLists;
   std::vector<Ref<Counted>> holds;
   std::optional<float> LastCallScale, skillSpeed;
   float speed = 1, toldSpeed = 1;

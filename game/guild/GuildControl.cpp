@@ -40,8 +40,7 @@ GuildControl::GuildControl(std::string key, const Map& userData, bool, Account& 
   lastCostSupportTime = ParseLong(userData[FIELD_LAST_COST_SUPPORT_TIME]);
   lastNewsItemReceivedTime = ParseLong(userData[FIELD_LAST_NEWS_ITEM_RECEIVED_TIME]);
   // What was done for another guild is nothing to this one.
-  if (!Account::Inst || !Account::Inst->Guild || Account::Inst->Guild->guildUid != guildUid)
-    Excel::GuildMissionDic::ClearUpdateParameter();
+  if (!Account::Inst || Account::Inst->Guild->guildUid != guildUid) Excel::GuildMissionDic::ClearUpdateParameter();
 }
 
 Map GuildControl::GetAllData() {

@@ -47,9 +47,7 @@ GuildMissionDic::Type GuildMissionDic::TypeOf(int state, int isType) {
 }
 
 void GuildMissionDic::UpdateGuildMissionData(int state, int addCount, int isType, bool /*updateNetwork*/) {
-  // A new account counts its first heroes before it has a guild part.
-  if (!Account::Inst || !Account::Inst->Guild || !Account::Inst->Guild->IsMembershipRegular() || !SheetList::Inst)
-    return;
+  if (!Account::Inst || !Account::Inst->Guild->IsMembershipRegular() || !SheetList::Inst) return;
   Type type = TypeOf(state, isType);
   if (type == None) return;
   auto& missions = SheetList::Inst->dic_GuildMission->byType;

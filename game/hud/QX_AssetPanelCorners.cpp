@@ -65,7 +65,6 @@ std::vector<GameEventType> QX_AssetPanelRightTop::ChildEventList(std::vector<Gam
 
 void QX_AssetPanelRightTop::ChildUpdateAllInfo() {
   RegisterGameEvent(GameObjectType::ARMSBOX_GET_FLY_POSITION, InventoryTF, 0);
-  ShowDoors();
   if (!Account::Inst) return;
   ShowPostOffice();
   ShowAchive();
@@ -73,14 +72,6 @@ void QX_AssetPanelRightTop::ChildUpdateAllInfo() {
   ShowEventNotice();
   ShowCalendar();
   if (!IsCalendarLocked()) OpenCalendarSoon();
-}
-
-/// Those without a screen behind them leave no gap.
-void QX_AssetPanelRightTop::ShowDoors() {
-  bool hasLists = UICtrl::Inst->HasTemplate(UI_PANEL::QX_AchiPanel);
-  PostOfficeBtn->setActive(hasLists);
-  AchiveBtn->setActive(hasLists);
-  doors->reposition();
 }
 
 void QX_AssetPanelRightTop::ChildHandleGameEvent(GameEvent& ge) {
@@ -105,7 +96,7 @@ void QX_AssetPanelRightTop::ChildHandleGameEvent(GameEvent& ge) {
 }
 
 void QX_AssetPanelRightTop::ShowPostOffice() {
-  ShowCount(*PostOfficeNoti, *PostOfficeCount, Account::Inst->mailBox ? Account::Inst->mailBox->NewCount : 0);
+  ShowCount(*PostOfficeNoti, *PostOfficeCount, Account::Inst->mailBox->NewCount);
 }
 
 void QX_AssetPanelRightTop::ShowAchive() {
@@ -149,7 +140,7 @@ Routine QX_AssetPanelRightTop::OpenCalendar() {
 void QX_AssetPanelRightTop::UserEventUpdate() {
   Account& account = *Account::Inst;
   account.advert->isResetCheck();
-  if (!UICtrl::Inst->HasTemplate(UI_PANEL::QX_EventPanel) || account.eventAttend->isReward()) return;
+  if (account.eventAttend->isReward()) return;
   auto open = [](int tab) { UICtrl::Inst->ShowPanel(UI_PANEL::QX_EventPanel, {TabItemList(tab)}); };
   if (account.eventAttend->isComeback()) {
     account.eventAttend->CheckComebackAttendent();

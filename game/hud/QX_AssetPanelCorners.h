@@ -2,7 +2,6 @@
 // The corners of the main screen: ways to other screens, each with the number of what waits there.
 #include "engine/motion/Particles.h"
 #include "engine/widgets/Label.h"
-#include "engine/widgets/controls/Arrangement.h"
 #include "game/hud/QX_AssetPanelContent.h"
 
 /// The right edge: letters, achievements, boxes and the calendar. The calendar opens by itself once a day.
@@ -21,7 +20,6 @@ class QX_AssetPanelRightTop : public QX_AssetPanelContent {
   void enabled() override { AddNewInventory->stop(); }
 
  private:
-  void ShowDoors();
   void ShowPostOffice();
   void ShowAchive();
   void ShowInventory();
@@ -32,9 +30,6 @@ class QX_AssetPanelRightTop : public QX_AssetPanelContent {
   void UserEventUpdate();
   RoutineHandle calendarOpens;
 
-  LINK(Arrangement, doors);
-  LINK(Node, PostOfficeBtn);
-  LINK(Node, AchiveBtn);
   LINK(Node, PostOfficeNoti);
   LINK(Label, PostOfficeCount);
   LINK(Node, AchiveNoti);

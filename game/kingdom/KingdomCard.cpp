@@ -9,7 +9,6 @@ using Text = Excel::LanguageEnum;
 
 static void Prepare(ModeCard& card) {
   auto& kingdom = Account::Inst->kingdom;
-  if (!kingdom) return;
   kingdom->InitMonthFirstDay();
   card.progress = FormatText(LocalizationUI::GetUiText(Text::UI_Kindom_34), kingdom->kingdom.curLv);
 }

@@ -235,7 +235,7 @@ void QX_CKInfo::Skip(int count) {
   std::map<int, BigIntegerExtend> runs{{skipped, count}};
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_CKResultPanel, {true, std::move(runs), stage->MonsterImageName});
   ShowSkips();
-  if (Account::Inst->GuideQuest) Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_040, count, 0);
+  Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_040, count, 0);
 }
 
 void QX_CKInfo::OnClickShop() {

@@ -52,12 +52,6 @@ void GuideQuestControl::SetQuestProgressingAdd(EIdx eidx, int count, int value) 
   GameEventSubject::SendGameEvent(GameEventType::GUIDEQUEST_REFRESH_UI_VIEW);
 }
 
-void GuideQuestControl::Waive() {
-  if (!IsEnable() || IsCompleted()) return;
-  _progressCount = GetCurrentTableData()->QuestParameter;
-  UpdateFlagSet();
-}
-
 bool GuideQuestControl::ReceiveReward() {
   if (!IsCompleted()) return false;
   auto* row = GetCurrentTableData();

@@ -46,7 +46,6 @@ class GuideQuestControl : public FireBaseStorageControl {
   int CurrentIndex() const { return _currentIndex; }
   bool IsAsking(int step) const { return _currentIndex == step && !IsCompleted(); }
   int ProgressCount() const { return _progressCount; }
-  void Waive();  ///< the step is done without its doing: what it asks for is not there
   /// Pays the step once it is done, and goes on to the next one. Both are saved at once, in one write.
   bool ReceiveReward();
 

@@ -42,11 +42,7 @@ bool QX_AssetPaneTurboMode::IsLocked() {
   return btnOpenPopupTutorial::FindTutorialNotifi("QX_BuffPanel", step, true) == btnOpenPopupTutorial::Locked;
 }
 
-bool QX_AssetPaneTurboMode::IsOpen() {
-  return Account::Inst && !IsLocked() &&
-         (Account::Inst->turboMode->Current() != TurboMode::Status::NotBuy ||
-          UICtrl::Inst->HasTemplate(UI_PANEL::QX_BuffPanel));
-}
+bool QX_AssetPaneTurboMode::IsOpen() { return Account::Inst && !IsLocked(); }
 
 std::vector<GameEventType> QX_AssetPaneTurboMode::EventList() {
   return {ASSETPANEL_TURBOMODE_ONOFF, ASSETPANEL_TURBOMODE_ONOFF_CHANGE};

@@ -8,7 +8,7 @@
 class QX_AssetPaneTurboMode : public GameEventHandler {
  public:
   static bool IsLocked();  ///< the tutorial has not come to it
-  static bool IsOpen();    ///< the player may use it, and there is something to use: he has some, or can get it
+  static bool IsOpen();    ///< the player may use it
 
   void Onclick_TouchTurbo();
   CLICK(QX_AssetPaneTurboMode, Onclick_TouchTurbo);

@@ -48,7 +48,7 @@ void refuseAlone(UI_PANEL panel) {
 /// Why a panel did not open.
 [[noreturn]] void explain(World& world, UI_PANEL panel) {
   std::string name(nameOf(panel)), path(PanelControl::GetDescription(panel)->path);
-  if (!UICtrl::Inst->HasTemplate(panel)) throw DriverError(name + " is not built: there is no template " + path);
+  if (!world.part<Templates>().has(path)) throw DriverError(name + " does not open: there is no template " + path);
   auto problems = world.part<Templates>().check(path);
   throw DriverError(fmt::format("{} does not open: {}", name, fmt::join(problems, "; ")));
 }

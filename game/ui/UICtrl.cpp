@@ -38,19 +38,14 @@ void UICtrl::update() {
   world().part<Texts>().setLookup([](const std::string& key) { return LocalizationUI::GetUiText(key); });
 }
 
-bool UICtrl::HasTemplate(UI_PANEL panel) const {
-  const PanelControl* control = PanelControl::GetDescription(panel);
-  return control && world().part<Templates>().has(control->path);
-}
-
 BasePanel* UICtrl::ShowPanel(UI_PANEL panel, const PanelData& data) { return ShowPanel(panel, PanelType::NONE, data); }
 
 BasePanel* UICtrl::ShowPanel(UI_PANEL panel, PanelType isPanelType, const PanelData& data) {
   const PanelControl* control = PanelControl::GetDescription(panel);
   if (!control || IsActivePanel(panel)) return nullptr;
   std::string_view path = control->path;
-  if (!HasTemplate(panel)) {
-    log::warning("the panel {} is not built yet: there is no template {}", nameOf(panel), path);
+  if (!world().part<Templates>().has(path)) {
+    log::warning("the panel {} does not open: there is no template {}", nameOf(panel), path);
     return nullptr;
   }
   Node* made = Resource::LoadResource(path, ResourceState::Popup, &node());
@@ -117,8 +112,7 @@ void UICtrl::ClosePanel(UI_PANEL panel, BasePanel& closed) {
 }
 
 void UICtrl::StartStackPanel(UI_PANEL addstackPanel, std::initializer_list<UI_PANEL> panels) {
-  for (UI_PANEL panel : panels)
-    if (HasTemplate(panel)) ShowPanel(panel);
+  for (UI_PANEL panel : panels) ShowPanel(panel);
   for (; !stackPanel.empty(); stackPanel.pop_front())
     if (stackPanel.front() != addstackPanel) ShowPanel(stackPanel.front());  // else the mode begins once more
   if (addstackPanel != UI_PANEL::NONE) stackPanel.push_back(addstackPanel);

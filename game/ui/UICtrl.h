@@ -17,8 +17,6 @@ class UICtrl : public Component {
  public:
   static inline Ref<UICtrl> Inst;
 
-  /// Whether somebody has built it: it has a template. Ask before you offer the way to it; menu buttons do.
-  bool HasTemplate(UI_PANEL panel) const;
   /// None when it is open already: that one stays as it is. None, too, for a panel without a template.
   BasePanel* ShowPanel(UI_PANEL panel, const PanelData& data = {});
   BasePanel* ShowPanel(UI_PANEL panel, PanelType isPanelType, const PanelData& data);

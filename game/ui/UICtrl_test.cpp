@@ -87,12 +87,14 @@ struct UICtrlTest : testing::Test, TestPanels {
     addScreen(other);
     addScreen(top);
   }
+  /// Some ids stand for screens that the game does without.
+  bool hasTemplate(UI_PANEL panel) { return world.part<Templates>().has(PanelControl::GetDescription(panel)->path); }
 };
 
 TEST_F(UICtrlTest, AllPanelsOpenAndClose) {
   for (int i = 1; i <= 131; i++) {
     UI_PANEL panel{i};
-    if (!ui().HasTemplate(panel)) continue;
+    if (!hasTemplate(panel)) continue;
     BasePanel* opened = ui().ShowPanel(panel);
     ASSERT_TRUE(opened) << nameOf(panel);
     // Without a hero, news, a tile, or anybody who is dead.
@@ -115,7 +117,7 @@ TEST_F(UICtrlTest, AScreenOpensWithoutAnyOfItsWidgets) {
   };
   std::map<std::string, std::set<UI_PANEL>> users;  // of each file
   for (int i = 1; i <= 131; i++) {
-    if (!ui().HasTemplate(UI_PANEL(i))) continue;
+    if (!hasTemplate(UI_PANEL(i))) continue;
     std::vector<std::string> files{std::string(PanelControl::GetDescription(UI_PANEL(i))->path)};
     for (std::size_t next = 0; next < files.size(); next++) {
       if (!users[files[next]].insert(UI_PANEL(i)).second) continue;
@@ -356,10 +358,8 @@ TEST_F(UICtrlTest, OnlyOrdinaryPanelsAreHeard) {
   EXPECT_EQ(heard(), "");
 }
 
-TEST_F(UICtrlTest, WhatNobodyHasBuiltDoesNotOpen) {
-  EXPECT_TRUE(ui().HasTemplate(screen));
+TEST_F(UICtrlTest, APanelWithoutASoundTemplateDoesNotOpen) {
   std::filesystem::remove(folder / "UI/Common/QX_TimePanel.xml");
-  EXPECT_FALSE(ui().HasTemplate(screen));
   EXPECT_FALSE(ui().ShowPanel(screen));
   EXPECT_THAT(errors(), ElementsAre(testing::HasSubstr("there is no template UI/Common/QX_TimePanel")));
   logged.clear();

@@ -43,9 +43,6 @@ with Picture("Giant/Body", 6) as p:                           # the joint is his
             crystal(p, 70 * math.sin(a), -145 + 73 * math.cos(a), size * random.uniform(0.8, 1.15), *COLORS[at % 5], turn=-turn)
     p.flat("M-150 -262 L-90 -288 L-104 -264 L-154 -238 Z M112 -290 L146 -270 L128 -262 Z", "#FFFFFF", 0.35)
 
-with Picture("Giant/Core") as p:                              # the light in it
-    glow(p, 0, 0, 96, "#FFE9A0", 0.3)
-
 with Picture("Giant/Head", 6) as p:                           # his neck
     p.shape("M-96 8 L-124 -34 L-112 -84 L-74 -116 L-20 -126 L40 -124 L92 -104 L122 -62 L116 -18 L92 10 L0 22 Z", ROCK, LOW,
             ("l", 90, -130, -60, 20, 0.52))

@@ -57,8 +57,7 @@ class Slider : public ProgressBar, public PointerTarget {
 class ScrollBar : public Slider {
  public:
   SETTING(bool, onlyNeeded, false);  ///< does not show while everything fits
-  float barSize() const { return barSize_; }
-  void setBarSize(float share);  ///< 0 to 1
+  void setBarSize(float share);      ///< 0 to 1
 
  protected:
   void show() override;

@@ -41,7 +41,6 @@ TEST_F(ScrollViewTest, StartsAtTheTopAndTheWindowStaysWhereItIs) {
   EXPECT_NEAR(scrolled(), 120, 13) << "but for the first pixels, which may be a tremble";
   for (int i = 0; i < 4; i++) EXPECT_NEAR((view.corners()[i] - corners[i]).length(), 0, 1e-5f);
   EXPECT_NEAR(bar.value(), scrolled() / 700, 1e-4f);
-  EXPECT_NEAR(bar.barSize(), 0.3f, 1e-4f);
 }
 
 TEST_F(ScrollViewTest, MomentumGoesAsFarInLongFramesAsInShortOnes) {

@@ -206,7 +206,7 @@ void AppUnitPc::AniKeyEvent(std::string_view name) {
   }
   if (name == "skill_start") {
     bool players = GENERIC() == UNIT_GENERIC::PC_UNIT;
-    if (players && Account::isSetInst() && Account::Inst->GuideQuest)
+    if (players && Account::isSetInst())
       Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_007, 1, unit->Idx());
     auto costs = [who = players ? character : nullptr, seconds = pSkill ? float(pSkill->Cooltime) : 0,
                   fired = !!pSkill] {

@@ -23,8 +23,7 @@ constexpr int buffKind = 2;  // SkillActivePasiveType
 bool isInstant(int number) { return number == 5 || number == 18 || number == 25 || number == 27 || number == 28; }
 
 void startCooldown(const Excel::Active& skill) {
-  if (Account::isSetInst() && Account::Inst->s2CooltimeManager)
-    Account::Inst->s2CooltimeManager->SetSkillCooltime(skill.ID);
+  if (Account::isSetInst()) Account::Inst->s2CooltimeManager->SetSkillCooltime(skill.ID);
 }
 
 constexpr float jumpReach = 3, jumpPause = 0.25f;

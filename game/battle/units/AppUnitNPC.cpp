@@ -148,10 +148,10 @@ bool AppUnitNPC::CheckDelayTime() {
 }
 
 void AppUnitNPC::OnDeadEvent() {
-  if (!Account::isSetInst() || !Account::Inst->achievement) return;
+  if (!Account::isSetInst()) return;
   SupplyBoxObjGotcha::CountKill(TargetPosition);
   auto& quests = *Account::Inst->achievement;
   quests.UpdateQuestData(AchievementManager::BossKill, 1, unit->isBoss ? 2 : 1, true);
   quests.UpdateQuestData(AchievementManager::MonsterKill, 1, unit->Type2(), true);
-  if (Account::Inst->GuideQuest) Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_011, 1, 0);
+  Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_011, 1, 0);
 }

@@ -6,7 +6,7 @@
 #include "game/tables/texts/LocalizeString.h"
 
 void SendRefund(Account& account, const LocalizeString& title, const LocalizeString& body, const RewardItem& price) {
-  if (price.count < 1 || !account.mailBox) return;
+  if (price.count < 1) return;
   MailBoxManager::Mail mail;
   mail.MailName = MailBoxManager::NewMailName("Refund");
   mail.title = title.Text;

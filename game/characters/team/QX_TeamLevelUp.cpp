@@ -38,7 +38,7 @@ QX_TeamLevelUp_Upgrade* QX_TeamLevelUp::Row(std::size_t index) {
 
 void QX_TeamLevelUp::InitChild(const PanelData& data) {
   bool lends = BattleRules::Now().partyLends;
-  placementBtn->setActive(!lends && UICtrl::Inst->HasTemplate(UI_PANEL::QX_TeamSetting));
+  placementBtn->setActive(!lends);
   leftUnitSeason1->node().setActive(!lends);
   leftUnitSeason2->node().setActive(lends);
   AirAttackInfoObj->setActive(!lends);

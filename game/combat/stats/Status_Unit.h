@@ -50,7 +50,6 @@ class Status_Unit {
   virtual bool isMelee() const { return false; }
   void SetLevel(int value) { level = value; }
   void SetAddDistance(float value) { reach = value; }
-  void SetCanAtkAirground(bool value) { hitsAir = value; }
 
   /// The bonuses. What it does not hold reads as 0. Ask anew each time: they are replaced as a whole.
   virtual const StatusDetail& GetStats() const { return gameStats; }

@@ -16,6 +16,6 @@ MODE_CARD(Dungeon, {.place = 10,
                     .opensBehind = 220,
                     .ticket = REWARD_TYPE::DUNGEON_TICKET,
                     .Prepare = [](ModeCard& card) {
-                      if (auto& dungeon = Account::Inst->rouletteDungeon)
-                        card.progress = FormatText(LocalizationUI::GetUiText(Text::UI_Dungeon_062), dungeon->NowLevel);
+                      card.progress = FormatText(LocalizationUI::GetUiText(Text::UI_Dungeon_062),
+                                                 Account::Inst->rouletteDungeon->NowLevel);
                     }});

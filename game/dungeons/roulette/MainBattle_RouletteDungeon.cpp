@@ -207,7 +207,7 @@ void MainBattle_RouletteDungeon::DUNGEON_BOSS_KILL(GameEvent&) {
   victory = Victory::gateHasFallen;
   SetHideUnit_ToCar();
   QX_StageFadeOut::CoverBattle(1);
-  if (Account::Inst->GuideQuest) Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_033, 1, 0);
+  Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_033, 1, 0);
 }
 
 /// Others ask for the same darkness: only a victory is shown, and once.

@@ -303,6 +303,5 @@ void QX_RouletteDungeonEnterPanel::Skip(int count) {
   RoulettePrize::Show(Ladder().NowLevel,
                       [isEvent = IsEvent(), level = Ladder().NowLevel] { RestartRoulette(isEvent, level); });
   ShowSkips();
-  if (!IsEvent() && Account::Inst->GuideQuest)
-    Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_033, count, 0);
+  if (!IsEvent()) Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_033, count, 0);
 }

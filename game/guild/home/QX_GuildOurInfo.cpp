@@ -85,7 +85,6 @@ void QX_GuildOurInfo::Renew() {
   if (!MyGuild().MyGuildInfo) return;
   card->Show(*MyGuild().MyGuildInfo);
   managementObj->setActive(MyGuild().isGuildMaster());
-  GuildRaidBtn->node().setActive(UICtrl::Inst->HasTemplate(UI_PANEL::QX_GuildRaidMain));
   GuildRaidBtn->SetIconText("Icon_Topmain_TribeBattleRanking02", Say(Text::TribeBattle_Text_004), 58, 58);
   GuildRaidBtn->SetEventDelegate([this] { OnEventGuildRaidMove(); });
   constexpr int most = GuildRaidControl::MaxDayBattleCount;

@@ -31,8 +31,7 @@ void QX_AssetPanelLeftTop::enabled() {
 }
 
 void QX_AssetPanelLeftTop::ShowMagazine() {
-  magazineButton->setActive(BattleRules::Now().IsMainStage() && topRankLastSeasonGuild &&
-                            UICtrl::Inst->HasTemplate(UI_PANEL::QX_GuildMagazine));
+  magazineButton->setActive(BattleRules::Now().IsMainStage() && topRankLastSeasonGuild);
 }
 
 /// A season is a row of the tables that were loaded: after another start of the game it is looked up anew.

@@ -21,7 +21,7 @@
 
 struct ModeCard {
   int place = 0;                     ///< in the menu, from the lowest to the highest
-  UI_PANEL screen = UI_PANEL::NONE;  ///< where the mode is entered; without a template it stays locked
+  UI_PANEL screen = UI_PANEL::NONE;  ///< where the mode is entered
   PanelData opensWith = {};          ///< what the screen is handed
   UI_PANEL behind = UI_PANEL::NONE;  ///< another screen that the tutorial must have opened, too
   Excel::LanguageEnum title = {};

@@ -82,12 +82,6 @@ TEST_F(DungeonMenu, AModeOpensBehindItsStage) {
   EXPECT_FALSE(isOpen(UI_PANEL::QX_DungeonListPanel));
 }
 
-TEST_F(DungeonMenu, AModeWithoutAScreenStaysLocked) {
-  std::filesystem::remove(folder / "UI/QX_DungeonPanel.xml");
-  openAt(221);
-  EXPECT_EQ(of(1, "lockObjLabel"), "Not open yet");
-}
-
 TEST_F(DungeonMenu, TicketsShowWhatIsFreeAndWhatWasBought) {
   auto& ticket = account.value()->ticket->DungeonTicket();
   int most = ticket.Desc().Max;

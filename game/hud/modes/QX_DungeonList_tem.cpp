@@ -45,20 +45,16 @@ void QX_DungeonList_tem::HandleGameEvent(GameEvent&) {
 }
 
 void QX_DungeonList_tem::ShowLock() {
-  bool isPassed = card.opensBehind < Account::Inst->loopStageNum->MaxClearStage;
-  isUnlocked = isPassed && UICtrl::Inst->HasTemplate(card.screen);
+  isUnlocked = card.opensBehind < Account::Inst->loopStageNum->MaxClearStage;
   activeObj->setActive(isUnlocked);
   lockObj->setActive(!isUnlocked);
   if (isUnlocked) return;
-  auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(card.opensBehind);
-  if (isPassed)
-    lockObjLabel->setText(LocalizationUI::GetUiText("UI_MODES_LATER"));
-  else if (wave)
+  if (auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(card.opensBehind))
     lockObjLabel->setText(FormatText(LocalizationUI::GetUiText(Text::TribeText_019), wave->STAGE_ID()));
 }
 
 void QX_DungeonList_tem::update() {
-  if (!asStated || !Account::Inst || !Account::Inst->ticket) return;
+  if (!asStated || !Account::Inst) return;
   card.isOpen = true, card.wait = 0;
   if (isUnlocked && card.Update) card.Update(card);
   bossNameLabel->setText(card.name);

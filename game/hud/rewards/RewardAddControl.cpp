@@ -25,10 +25,7 @@ namespace {
 void GiveBoost(Account& account, const RewardItem& item) {
   auto* row = Excel::SheetList::Inst->dic_ShopBuff->TryGetValue(item.value);
   if (!row) return;
-  if (row->BuffType == ShopBuff::TURBOMODE) {
-    if (account.turboMode) account.turboMode->SetNewTurboModeData(item.count);
-    return;
-  }
+  if (row->BuffType == ShopBuff::TURBOMODE) return account.turboMode->SetNewTurboModeData(item.count);
   if (ShopBuff* owned = account.shops->TryGetValue(item.value))
     owned->apendNewTime(item.count);
   else
@@ -38,7 +35,7 @@ void GiveBoost(Account& account, const RewardItem& item) {
 
 void RaiseTurbo(Account& account, const RewardItem& item) {
   auto* row = Excel::SheetList::Inst->dic_ShopBuff->TryGetValue(item.value);
-  if (row && account.turboMode) account.turboMode->UpgradeBuffLevel(*row, item.count);
+  if (row) account.turboMode->UpgradeBuffLevel(*row, item.count);
 }
 
 }  // namespace

@@ -25,9 +25,9 @@ const Excel::ArmsBox* FirstRowOf(int box) {
 }
 
 bool HasClosedBox() {
-  if (!Account::isSetInst() || !Account::Inst->boxInven) return false;
-  return std::ranges::any_of(*Account::Inst->boxInven,
-                             [](auto& entry) { return entry.second.nowValue > 0 && FirstRowOf(entry.first); });
+  return Account::isSetInst() && std::ranges::any_of(*Account::Inst->boxInven, [](auto& entry) {
+           return entry.second.nowValue > 0 && FirstRowOf(entry.first);
+         });
 }
 
 bool IsClosed(int id) {

@@ -171,7 +171,7 @@ void MainBattle_Elevator::OnBattleEnd(bool pcWin) {
     SetBattleStatus(STAGE_STATE::IDLE);
     CK_EV_MOVE_END();
     Account::Inst->kingdom->BookVictory();
-    if (Account::Inst->GuideQuest) Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_040, 1, 0);
+    Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_040, 1, 0);
   } else {
     GameEventSubject::SendGameEvent(GRAYSCALE_CAMERA, true);
     MainBattle::OnBattleEnd(false);

@@ -125,14 +125,6 @@ std::optional<Way> WayOf(int step) {
   }
 }
 
-/// The present step leads to a screen that nobody has built yet.
-bool IsWayMissing() {
-  GuideQuestControl& guide = *Account::Inst->GuideQuest;
-  auto way = WayOf(guide.CurrentIndex());
-  return !guide.IsCompleted() && guide.IsEnable() && way && way->panel != UI_PANEL::NONE &&
-         !UICtrl::Inst->HasTemplate(way->panel);
-}
-
 GuideQuestControl& Guide() { return *Account::Inst->GuideQuest; }
 /// The name of the button that leads there, as the files of the screens have it.
 const char* TargetOf(GuideMove move) {
@@ -180,10 +172,6 @@ void QX_GuideQuestInfo::update() {
   if (updateTimeCheck > lookAgain) {
     updateTimeCheck = 0;
     isStale = Guide().CheckQuestProgressing() || isStale;
-    if (IsWayMissing()) {
-      Guide().Waive();
-      isStale = true;
-    }
   }
   if (std::exchange(isStale, false)) RefreshUIView();
 }
@@ -259,7 +247,7 @@ void QX_GuideQuestInfo::ShowWhomItMeans() {
 
 bool QX_GuideQuestInfo::CheckMoveGuideView(bool isMoveAction) {
   auto way = WayOf(Guide().CurrentIndex());
-  if (!way || way->panel == UI_PANEL::NONE || !UICtrl::Inst->HasTemplate(way->panel)) return false;
+  if (!way || way->panel == UI_PANEL::NONE) return false;
   if (isMoveAction)
     UICtrl::Inst->ShowPanel(way->panel, way->tab == TabItemList::NONE ? PanelData() : PanelData{way->tab});
   return true;

@@ -19,7 +19,7 @@ BigIntegerExtend AppDataRaidPc::ModeBonus(STATS of) const {
 
 float AppDataRaidPc::TeamBonus(STATS costumes, int passive) const {
   if (!form.byGuild) return Bonus(costumes);
-  return Account::isSetInst() && Account::Inst->Guild ? Account::Inst->Guild->PassiveSkillValue(passive) : 0;
+  return Account::isSetInst() ? Account::Inst->Guild->PassiveSkillValue(passive) : 0;
 }
 
 float AppDataRaidPc::Calc_HIT() const {

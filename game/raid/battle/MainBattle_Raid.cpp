@@ -195,7 +195,7 @@ void MainBattle_Raid::UpdateNPCUNIT_HP() {
 namespace {
 
 RaidContinueInfo* carriedDamage(const RaidPlan& plan) {
-  if (!plan.form->carriesOver || !Account::isSetInst() || !Account::Inst->Raid) return nullptr;
+  if (!plan.form->carriesOver || !Account::isSetInst()) return nullptr;
   auto& log = Account::Inst->Raid->CurrentBattleLog;
   return log && log->LastCallBossGroup == plan.group ? &log->BattleAttakMonster() : nullptr;
 }

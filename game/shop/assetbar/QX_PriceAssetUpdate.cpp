@@ -44,7 +44,7 @@ void QX_PriceAssetUpdate::OnClickBuyBtn() {
 void QX_PriceAssetUpdate::SetNewRewardInfo(REWARD_TYPE type) {
   aSSET = type;
   AddNewAsset(int(type));
-  if (BuyBtn) BuyBtn->setActive(IsForSale(type) && UICtrl::Inst->HasTemplate(UI_PANEL::QX_BuyItemInfoPanel));
+  if (BuyBtn) BuyBtn->setActive(IsForSale(type));
 }
 
 void QX_PriceAssetUpdate::ChildUpdateAllInfo() {

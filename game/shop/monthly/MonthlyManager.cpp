@@ -105,8 +105,7 @@ Task<bool> MonthlyManager::Check() {
   InviteToEvents(mails);
   hasChanged |= letters != mails.size();
   if (hasChanged) UpdateFlagSet();
-  if (!mails.empty() && Account::Inst && Account::Inst->mailBox)
-    Account::Inst->mailBox->MailItemSend(std::move(mails)).forget();
+  if (!mails.empty()) Account::Inst->mailBox->MailItemSend(std::move(mails)).forget();
   return Task<bool>::ready(hasChanged);
 }
 

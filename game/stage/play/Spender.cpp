@@ -123,7 +123,7 @@ void Spender::TakeGifts() {
     RewardAddControl::ApplyRewardItem(step->Reward());
     account.GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_022, 1, 0);
   }
-  if (account.mailBox && account.mailBox->NewCount > 0) account.mailBox->MailItemGetAllAsync().forget();
+  if (account.mailBox->NewCount > 0) account.mailBox->MailItemGetAllAsync().forget();
   for (auto& [group, days] : SheetList::Inst->dic_EventAttend_7D->Groups())
     for (auto* day : days)
       if (account.eventAttend_7D->CanReceive(group, day->Reward_Day)) {

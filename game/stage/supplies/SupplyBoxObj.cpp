@@ -79,7 +79,7 @@ void SupplyBoxObj::Start() {
 
 void SupplyBoxObj::Forget() {
   inst = nullptr;
-  if (Account::Inst && Account::Inst->fieldSupplyboxData) Account::Inst->fieldSupplyboxData->IsRemain = false;
+  if (Account::Inst) Account::Inst->fieldSupplyboxData->IsRemain = false;
 }
 
 // --- it waits --------------------------------------------------------------------------------------------------------

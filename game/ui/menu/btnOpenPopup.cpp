@@ -27,11 +27,7 @@ REGISTER_COMPONENT(btnOpenPopupTutorial);
 
 using Text = Excel::LanguageEnum;
 
-/// What asks for a name first; without the screen that asks, nobody is kept out.
-static bool mustTellName() {
-  return !(Account::Inst && !Account::Inst->accountLV->Nick.empty()) &&
-         UICtrl::Inst->HasTemplate(UI_PANEL::QX_NickNamePanel);
-}
+static bool mustTellName() { return !Account::Inst || Account::Inst->accountLV->Nick.empty(); }
 
 // --- any panel -------------------------------------------------------------------------------------------------------
 
@@ -39,11 +35,7 @@ void btnOpenPopup::created() {
   if (auto* button = node().get<Button>()) button->onClick.add(this, [this] { OnClickBtn(); });
 }
 
-void btnOpenPopup::enabled() {
-  opening = {};
-  auto panel = PanelOf(openPanelId);
-  if (panel && UICtrl::Inst && !UICtrl::Inst->HasTemplate(*panel)) node().setActive(false);
-}
+void btnOpenPopup::enabled() { opening = {}; }
 
 void btnOpenPopup::OnClickBtn() {
   if (!opening) opening = start(Open());

@@ -102,16 +102,6 @@ TEST_F(MenuButtons, OpenWhatTheGameMakesOfTheirPanel) {
   EXPECT_THAT(press(), IsEmpty()) << "the tutorial comes to it later";
 }
 
-TEST_F(MenuButtons, DoNotShowForWhatNobodyHasBuilt) {
-  std::filesystem::remove(folder / "UI/QX_PvPInfoPanel.xml");
-  for (const char* kind : {"btnOpenPopup", "btnOpenPopupLock", "btnOpenPopupTutorial"}) {
-    menu(fmt::format("class='{}' openPanelId='QX_PvPInfoPanel'", kind));
-    EXPECT_EQ(textOf("entry"), "") << kind;
-  }
-  menu("class='btnOpenPopup' openPanelId='QX_EventPanel'");
-  EXPECT_EQ(textOf("entry"), "Menu");
-}
-
 TEST_F(MenuButtons, ALockOpensWithTheStageAndStaysOpen) {
   menu("class='btnOpenPopupTutorial' openPanelId='QX_GuildPanel'", "<label text='Gift!' active='false'/>");
   EXPECT_THAT(press(), ElementsAre("Clear stage 10 first"));
