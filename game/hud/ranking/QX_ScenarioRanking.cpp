@@ -110,8 +110,7 @@ Routine Fetch(Source& source, std::function<void()> EndAction) {
       } else {
         answer = Ask(source, "SCRGetMy", toJson(Map{{"account", id}}));
         while (!IsThere(*answer)) co_await nextFrame();
-        if (auto mine = NJson::Decode<StageRanking>(answer->text)) {
-          mine->ranking++;  // the server counts from 0
+        if (auto mine = StageRanking::Of(answer->text)) {
           list.push_back(*mine);
           source.mine = std::move(mine);
         }

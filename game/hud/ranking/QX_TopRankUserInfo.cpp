@@ -2,7 +2,6 @@
 
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
-#include "game/guild/GuildMarks.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -12,7 +11,7 @@ REGISTER_COMPONENT(QX_TopRankUserInfo);
 void QX_TopRankUserInfo::RankingInfoClear() {
   QX_RankingItemInfo::RankingInfoClear();
   CharacterProfile->node().setActive(false);
-  flagBgSprite->node().setActive(false);
+  guild->Hide();
 }
 
 void QX_TopRankUserInfo::SetUserInfo(const RankingSummary* summary) {
@@ -20,14 +19,7 @@ void QX_TopRankUserInfo::SetUserInfo(const RankingSummary* summary) {
   if (!summary) return;
   MyExtensions::GetAccountIcon(*CharacterProfile, summary->iconNum);
   CharacterProfile->node().setActive(true);
-  SetTribe(*summary);
-}
-
-void QX_TopRankUserInfo::SetTribe(const RankingSummary& summary) {
-  flagBgSprite->node().setActive(summary.tribeFlag != 0);
-  if (summary.tribeFlag == 0) return;
-  guildNameLabel->setText(summary.tribeName);
-  GuildFlag::Unpack(summary.tribeFlag).Show(*flagBgSprite, *flagLineSprite, *flagIconSprite);
+  guild->Show(summary->tribeName, summary->tribeFlag);
 }
 
 void QX_TopRankUserInfo::SetRankingItem(const StageRanking* summary) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/hud/ranking/QX_RankingItemInfo.h"
+#include "game/hud/ranking/RankedGuild.h"
 
 /// The player who was chosen on a ranking, large: with face and guild.
 class QX_TopRankUserInfo : public QX_RankingItemInfo {
@@ -9,11 +10,6 @@ class QX_TopRankUserInfo : public QX_RankingItemInfo {
   void SetRankingItem(const StageRanking* summary) override;
 
  private:
-  void SetTribe(const RankingSummary& summary);
-
   LINK(Sprite, CharacterProfile);
-  LINK(Sprite, flagBgSprite);
-  LINK(Sprite, flagLineSprite);
-  LINK(Sprite, flagIconSprite);
-  LINK(Label, guildNameLabel);
+  LINK(RankedGuild, guild);
 };

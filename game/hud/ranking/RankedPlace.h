@@ -1,8 +1,8 @@
 #pragma once
 // A place in a ranking. Places count from 1, and 0 is none.
 //
-// The ranking servers of the raid, the arena and the stone dungeon tell them from 0, and so they must remain for games
-// and rows that are older. It is turned here, and nowhere else: a record that travels so has a PlaceFromZero in it.
+// The ranking servers of the road, the raid, the arena and the stone dungeon tell them from 0, and so it must remain
+// for games and rows that are older. It is turned here, and nowhere else: what travels so is a PlaceFromZero.
 #include <cstdint>
 #include <optional>
 

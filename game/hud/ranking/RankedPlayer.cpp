@@ -20,6 +20,10 @@ static void SetFlag(RankedPlayer& player, const engine::Value& packed) {
   player.flagIcon = flag.icon, player.flagColor = flag.color, player.flagBg = flag.background;
 }
 
+int RankedPlayer::Flag() const {
+  return tribeName.empty() || flagBg < 1 ? 0 : GuildFlag{flagIcon, flagColor, flagBg}.Pack();
+}
+
 void RankedPlayer::TakeIdentity(Account& player) {
   account = FirebaseManager::Inst->UserUid();
   nick = player.accountLV->Nick;

@@ -17,6 +17,7 @@ struct RankedPlayer {
   std::string TeamAttak = "0";  ///< of all his heroes
 
   BigIntegerExtend nbTeamAttack() const { return Number(TeamAttak); }
+  int Flag() const;  ///< in one number, as other rankings carry it; 0 without a guild
 
   void TakeIdentity(Account& player);      ///< of the player of this device, as he is now
   void TakeRival(const engine::Map& row);  ///< by his row in the stage ranking, which tells nothing of his heroes

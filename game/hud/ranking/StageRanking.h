@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
+#include <string_view>
 
 #include "game/core/text/NJson.h"
 
@@ -21,4 +23,8 @@ struct StageRanking : RankingSummary {
   int NowMax = 0;    ///< the wave
   int StageTry = 0;  ///< how often the team has lost there
   JSON_MEMBERS(ranking, level, nick, iconNum, account, tribeName, tribeFlag, NowMax, StageTry)
+
+  // What the server answers about one player ("SCRGetMy"): his place counts from 0 there.
+  std::string Answer() const;
+  static std::optional<StageRanking> Of(std::string_view answer);  ///< none for who is on no list
 };

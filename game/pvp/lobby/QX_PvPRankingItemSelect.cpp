@@ -4,7 +4,6 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
-#include "game/guild/GuildMarks.h"
 #include "game/hud/ranking/RankingRow.h"
 #include "game/pvp/lobby/QX_PvPInfoBase.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -31,7 +30,7 @@ void QX_PvPRankingItemSelect::HandleGameEvent(GameEvent& ge) {
       player ? FormatText(LocalizationUI::GetUiText("UI_RANKING_MY_PVP_02"), player->win, player->tie, player->lose)
              : "");
   ThirdLabel->setText(player ? FormatText(LocalizationUI::GetUiText("UI_RANKING_MY_PVP_01"), player->pvpPoint) : "");
-  SetTribe(*chosen);
+  guild->Show(chosen->tribeName, chosen->tribeFlag);
   DetailInfo->setActive(true);
 
   const std::vector<int>& team = fight ? fight->team : *player->team;
@@ -44,11 +43,4 @@ void QX_PvPRankingItemSelect::HandleGameEvent(GameEvent& ge) {
     int grade = hero ? hero->Grade() : fight ? of(fight->CharacterGrade, team[i]) : 0;
     teamItem[i]->SetCharacterInfo(team[i], costume, grade);
   }
-}
-
-void QX_PvPRankingItemSelect::SetTribe(const RankingSummary& summary) {
-  flagSprite->node().setActive(summary.tribeFlag != 0);
-  if (summary.tribeFlag == 0) return;
-  tribeNameLabel->setText(summary.tribeName);
-  GuildFlag::Unpack(summary.tribeFlag).Show(*flagSprite, *lineSprite, *tribeIconSprite);
 }

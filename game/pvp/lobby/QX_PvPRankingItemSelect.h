@@ -3,6 +3,7 @@
 #include "engine/widgets/Sprite.h"
 #include "game/core/events/GameEventHandler.h"
 #include "game/hud/ranking/QX_TopRankTeamItem.h"
+#include "game/hud/ranking/RankedGuild.h"
 #include "game/pvp/lobby/QX_PvPInfoBase.h"
 
 /// Whoever was chosen in the arena's lobby: his face, his guild, and his heroes.
@@ -14,8 +15,6 @@ class QX_PvPRankingItemSelect : public GameEventHandler {
   void HandleGameEvent(GameEvent& ge) override;
 
  private:
-  void SetTribe(const RankingSummary& summary);
-
   LINK(Node, DetailInfo);
   LINK(Sprite, iconSprite);
   LINK(Label, NickNameLabel);
@@ -23,9 +22,6 @@ class QX_PvPRankingItemSelect : public GameEventHandler {
   LINKS(QX_TopRankTeamItem, teamItem);
   LINK(Label, SecondLabel);
   LINK(Label, ThirdLabel);
-  LINK(Sprite, flagSprite);
-  LINK(Sprite, lineSprite);
-  LINK(Sprite, tribeIconSprite);
-  LINK(Label, tribeNameLabel);
+  LINK(RankedGuild, guild);
   Ref<QX_PvPInfoBase> LastSelectTap;
 };

@@ -19,11 +19,7 @@ StageRanking rowOf(engine::Driver& driver, const std::string& id) {
   auto answer =
       cloud::answered(driver, GameManager::Inst->serverConnect->Ask(&RedisServerConnect::ServerConnectData, "SCRGetMy",
                                                                     toJson(Map{{"account", id}})));
-  auto row = NJson::Decode<StageRanking>(answer.value_or(""));
-  if (row && !row->account.empty()) {
-    row->ranking++;
-    return *row;
-  }
+  if (auto row = StageRanking::Of(answer.value_or(""))) return *row;
   StageRanking unknown;
   unknown.nick = id;
   return unknown;

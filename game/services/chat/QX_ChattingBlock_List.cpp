@@ -95,12 +95,11 @@ Routine QX_ChattingBlock_List_item::GetBlockListData(std::string uid) {
                                                       });
   while (!answer->arrived.load(std::memory_order_acquire)) co_await nextFrame();
   if (blockedUid != uid) co_return;  // the row has been given to somebody else
-  auto found = NJson::Decode<StageRanking>(answer->text);
-  if (!found || found->account.empty()) {
+  auto found = StageRanking::Of(answer->text);
+  if (!found) {
     NickNameLabel->setText(NameOf({}));  // he can be shown again all the same
     co_return;
   }
-  found->ranking++;  // the server counts from 0
   cached.try_emplace(uid, *found);
   if (Parent) SetBlockItem(*found, *Parent);
 }

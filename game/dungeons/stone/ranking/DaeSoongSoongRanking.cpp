@@ -10,7 +10,6 @@
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/DungeonRankingControl.h"
 #include "game/dungeons/stone/StoneTables.h"
-#include "game/guild/GuildMarks.h"
 #include "game/hud/ranking/RaidRewardStatus.h"
 #include "game/services/chat/QX_ChattingItem.h"
 #include "game/tables/sheets/SheetList.h"
@@ -139,12 +138,7 @@ void DaeSoongSoongRanking::SelectUserInfo(const std::string& account) {
   NameLabel->setText(found->nick);
   damageLabel->setText(found->nbTotalDamage().ToDisplay());
   attackLabel->setText(found->nbTeamAttack().ToDisplay());
-  bool hasGuild = !found->tribeName.empty() && found->flagBg >= 1;
-  tribeFlagSpr->node().setActive(hasGuild);
-  tribeNameLabel->setText(hasGuild ? found->tribeName : "");
-  if (hasGuild)
-    GuildFlag::Unpack(found->flagIcon * 10000 + found->flagColor * 100 + found->flagBg)
-        .Show(*tribeFlagSpr, *tribeLineSpr, *tribeIconSpr);
+  guild->Show(found->tribeName, found->Flag());
 }
 
 void DaeSoongSoongRanking::OnClick_RewardInfo() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_DaeSoongSoongRewardPanel); }

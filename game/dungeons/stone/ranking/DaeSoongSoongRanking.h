@@ -3,6 +3,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "game/dungeons/stone/ranking/StoneRecords.h"
+#include "game/hud/ranking/RankedGuild.h"
 #include "game/hud/ranking/RankingRow.h"
 #include "game/ui/lists/QX_TapItemScroll.h"
 
@@ -57,10 +58,7 @@ class DaeSoongSoongRanking : public QX_TapItemScroll<QX_StoneDungeonScroll, QX_S
   LINK(Sprite, SelectSprite);
   LINK(Label, damageLabel);
   LINK(Label, attackLabel);
-  LINK(Sprite, tribeFlagSpr);
-  LINK(Sprite, tribeLineSpr);
-  LINK(Sprite, tribeIconSpr);
-  LINK(Label, tribeNameLabel);
+  LINK(RankedGuild, guild);
   static constexpr std::int64_t coolTime = 600;  // seconds for which a list is good
   std::string LastSelectUserId;
   std::int64_t lastUpdateTime = 0;  // when the list came

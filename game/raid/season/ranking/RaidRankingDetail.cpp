@@ -5,7 +5,6 @@
 
 #include "engine/templates/Templates.h"
 #include "game/core/MyExtensions.h"
-#include "game/guild/GuildMarks.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
@@ -24,9 +23,9 @@ using Excel::SheetList;
 
 void RaidRankingDetail::HideFirstKillBossInfo() {
   for (std::size_t i = 0; i < topRankTeamIte.size(); i++) topRankTeamIte[i]->ClearInfo(int(i + 1));
-  LvLabel->setText(""), NameLabel->setText(""), tribeNameLabel->setText("");
+  LvLabel->setText(""), NameLabel->setText("");
   SelectSprite->node().setActive(false);
-  tribeFlagSpr->node().setActive(false);
+  guild->Hide();
   SetHideBossStatus();
 }
 
@@ -37,12 +36,7 @@ void RaidRankingDetail::SetFirstKillBossData(CurrentUserRaidData* record, const 
   MyExtensions::GetAccountIcon(*SelectSprite, record->iconNum);
   LvLabel->setText(fmt::format("{}{}", LocalizationUI::GetUiText("UI_Character_004"), record->CurrentLV));
   NameLabel->setText(record->nick);
-  bool hasGuild = !record->tribeName.empty() && record->tribeFlag > 0;
-  tribeFlagSpr->node().setActive(hasGuild);
-  if (hasGuild) {
-    tribeNameLabel->setText(record->tribeName);
-    GuildFlag::Unpack(record->tribeFlag).Show(*tribeFlagSpr, *tribeLineSpr, *tribeIconSpr);
-  }
+  guild->Show(record->tribeName, record->tribeFlag);
   auto& team = record->BattlePartyList();
   for (std::size_t i = 0; i < std::min(topRankTeamIte.size(), team.size()); i++)
     topRankTeamIte[i]->SetCharacterInfo(team[i].CharacterIdx, team[i].CostumeIdx, team[i].CharacterGrade);

@@ -8,6 +8,7 @@
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/core/Prelude.h"
 #include "game/hud/ranking/QX_TopRankTeamItem.h"
+#include "game/hud/ranking/RankedGuild.h"
 #include "game/raid/season/RaidRecords.h"
 
 namespace Excel {
@@ -34,10 +35,7 @@ class RaidRankingDetail : public Component {
   LINK(Label, LvLabel);
   LINK(Label, NameLabel);
   LINK(Sprite, SelectSprite);
-  LINK(Sprite, tribeFlagSpr);
-  LINK(Sprite, tribeLineSpr);
-  LINK(Sprite, tribeIconSpr);
-  LINK(Label, tribeNameLabel);
+  LINK(RankedGuild, guild);
   LINKS(QX_TopRankTeamItem, topRankTeamIte);
 };
 
