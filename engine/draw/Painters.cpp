@@ -1,6 +1,9 @@
 #include "engine/draw/Painters.h"
 
 #include <SDL_image.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "engine/frame/Log.h"
 
@@ -67,6 +70,10 @@ Pixels rimmed(const Pixels& pixels, bool edges) {
 }
 
 Painters::Painters(std::filesystem::path content) : content_(std::move(content)) {
+#ifdef __GLIBC__
+  // Else the heap of each thread keeps the room of the largest pictures that it has ever painted.
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
   int others = int(std::thread::hardware_concurrency()) - 1;
   for (int i = 0; i < std::clamp(others, 1, 7); i++) threads_.emplace_back([this] { run(); });
 }

@@ -40,7 +40,10 @@ const std::vector<Member>& Component::members() const {
 }
 
 void Component::declare(Member member) {
-  if (!members_) members_ = std::make_unique<std::vector<Member>>();
+  if (!members_) {
+    members_ = std::make_unique<std::vector<Member>>();
+    members_->reserve(8);  // most have as many, and to move them costs as much as to make them
+  }
   members_->push_back(std::move(member));
 }
 

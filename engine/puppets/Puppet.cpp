@@ -46,9 +46,7 @@ PuppetEntryRef Puppet::entry(int track, std::string_view name, bool loop) {
   auto clip = data().clip(name);
   if (!clip && data_->misses(name)) log::warning("the puppet {} has no clip {}", file, name);
   auto free = std::find_if(entries_.begin(), entries_.end(), [](auto& one) { return one.use_count() == 1; });
-  if (free == entries_.end()) free = entries_.insert(free, std::make_shared<PuppetEntry>());
-  PuppetEntryRef made = *free;
-  std::rotate(free, free + 1, entries_.end());  // so the first one is free most of the time
+  PuppetEntryRef made = free != entries_.end() ? *free : entries_.emplace_back(std::make_shared<PuppetEntry>());
   made->name = name;
   made->track = track;
   made->loop = loop && clip;
@@ -62,8 +60,8 @@ PuppetEntryRef Puppet::entry(int track, std::string_view name, bool loop) {
 }
 
 PuppetEntryRef Puppet::set(int track, std::string_view clip, bool loop) {
+  clear(track);  // first: what played until now is used again while the processor still has it at hand
   auto made = entry(track, clip, loop);
-  clear(track);
   tracks_[size_t(track)].now = made;
   return made;
 }

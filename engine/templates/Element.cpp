@@ -1,11 +1,13 @@
 #include "engine/templates/Element.h"
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
+#include <optional>
+#include <system_error>
 
 #include <fmt/format.h>
 #include <pugixml.hpp>
+
+#include "engine/device/Files.h"
 
 namespace engine {
 namespace {
@@ -43,15 +45,19 @@ const std::string* Element::attribute(std::string_view name) const {
 
 std::shared_ptr<const TemplateFile> readTemplate(const std::filesystem::path& file, const std::string& path,
                                                  std::string& problem) {
-  std::ifstream in(file, std::ios::binary);
-  if (!in) {
+  std::optional<std::string> found;
+  try {
+    found = readFile(file);
+  } catch (const std::system_error&) {
+  }
+  if (!found) {
     problem = fmt::format("{}: cannot be read", path);
     return nullptr;
   }
-  std::string text{std::istreambuf_iterator<char>(in), {}};
+  std::string& text = *found;
   Lines lines(text);
   pugi::xml_document document;
-  auto result = document.load_buffer(text.data(), text.size());
+  auto result = document.load_buffer_inplace(text.data(), text.size());
   if (!result) {
     problem = fmt::format("{}:{}: {}", path, lines.of(result.offset), result.description());
     return nullptr;

@@ -203,22 +203,22 @@ class Builder {
   void link(Node& root) {
     for (auto& one : ids_) {
       bool taken = false;
-      for (auto& place : placesAbove(*one.node, root, one.scope)) {
+      eachAbove(*one.node, root, one.scope, [&](Place* place) {
         auto& members = place->component->members();
         for (size_t i = 0; i < members.size() && !taken; i++) {
           auto& member = members[i];
           bool many = member.kind == Member::Kind::links;
           if ((!many && member.kind != Member::Kind::link) || !same(one.id, member.name)) continue;
           taken = true;
-          if (!many && place->linked.contains(i))
+          if (!many && place->isLinked(i))
             problem(one.file, *one.element, fmt::format("a second {}", one.id));
           else if (member.take(member.field, *one.node))
-            place->linked.insert(i);
+            place->linked.push_back(i);
           else
             problem(one.file, *one.element, fmt::format("{} wants a {}", one.id, member.type));
         }
-        if (taken) break;
-      }
+        return taken;
+      });
       // A copy keeps ids that only its original's surroundings take.
       if (!taken && one.node != &root && !original_ && !leftToUser(one))
         problem(one.file, *one.element, fmt::format("nobody takes the id {}", one.id));
@@ -228,7 +228,7 @@ class Builder {
       auto& members = place.component->members();
       for (size_t i = 0; i < members.size(); i++) {
         auto& member = members[i];
-        bool found = place.linked.contains(i);
+        bool found = place.isLinked(i);
         if (member.kind == Member::Kind::owner)
           for (Node* node = &place.component->node(); node && !found; node = node->parent())
             found = member.take(member.field, *node);
@@ -269,7 +269,8 @@ class Builder {
     const char* kind;
     int scope;
     int used;  // a class on a `use` takes the ids of that file, too
-    std::set<size_t> linked;
+    std::vector<size_t> linked;
+    bool isLinked(size_t member) const { return std::ranges::find(linked, member) != linked.end(); }
   };
   struct Named {
     Node* node;
@@ -359,14 +360,14 @@ class Builder {
     }
   }
 
-  /// The components of one file's instance at the node and above it, nearest first.
-  std::vector<Place*> placesAbove(Node& from, Node& root, int scope) {
-    std::vector<Place*> found;
+  /// The components of one file's instance at the node and above it, nearest first, until `found` says that one was it.
+  template <class F>
+  bool eachAbove(Node& from, Node& root, int scope, F found) {
     for (Node* node = &from; node; node = node == &root ? nullptr : node->parent())
       if (auto here = placesOf_.find(node); here != placesOf_.end())
         for (Place* place : here->second)
-          if (place->scope == scope || place->used == scope) found.push_back(place);
-    return found;
+          if ((place->scope == scope || place->used == scope) && found(place)) return true;
+    return false;
   }
 
   /// In a file that is checked by itself, but gets its class from whoever uses it.
@@ -375,8 +376,8 @@ class Builder {
   void click(const Named& one, Node& root) {
     auto sink = dynamic_cast<Clickable*>(clickableOf(*one.node));
     if (!sink) return problem(one.file, *one.element, "nothing here can be clicked");
-    for (auto& place : placesAbove(*one.node, root, one.scope))
-      if (bind(*sink, *place->component, one)) return;
+    if (eachAbove(*one.node, root, one.scope, [&](Place* place) { return bind(*sink, *place->component, one); }))
+      return;
     // A copy's click may belong to what stands above its original.
     for (const Node* node = original_ ? original_->parent() : nullptr; node; node = node->parent())
       for (auto& component : node->components())

@@ -65,8 +65,8 @@ void complete(Node& parent) {
   for (size_t i = 0; i < free.size(); i++) {
     Node& child = *parent.child(i);
     complete(child);
-    auto scroll = parent.get<ScrollView>();
-    if (auto inner = child.get<Arrangement>(); free[i] && inner && scroll) {
+    auto scroll = free[i] ? parent.get<ScrollView>() : nullptr;
+    if (auto inner = scroll ? child.get<Arrangement>() : nullptr) {
       // Rows will come: from the view's upper left corner, a full line of cells in its middle.
       Rect view = scroll->baseClip();
       Vec2 at = inner->pivot().in(view);

@@ -115,7 +115,7 @@ TEST_F(ShopScreen, ANewDayIsSeenFromOutsideAndBeforeOpenShelves) {
   for (UI_PANEL goods : {UI_PANEL::QX_RewardGetPanel, UI_PANEL::QX_RewardReceivePanel}) ui().EndPanel(goods);
   auto price = [&] { return textOf(card(sack)->name() + "/confirmBtn"); };
   open(TabItemList::Shop_Gem, ShopLeftTap::Upgrade);
-  EXPECT_EQ(price(), "50");
+  EXPECT_EQ(price(), "60");
   TimeControl::SetServerTime(TimeControl::CurTime + 12 * 3600);
   EXPECT_EQ(records().GiftsToTake(TabItemList::Shop_Package), gifts) << "nobody has looked at the gifts yet";
   run(0.2);

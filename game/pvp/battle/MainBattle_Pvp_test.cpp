@@ -111,8 +111,11 @@ TEST_F(PvpFight, APatternMayMeanNobody) {
   for (auto& entry : logged) EXPECT_EQ(entry.level, engine::log::Level::info) << entry.message;
 }
 
+struct PvpPlaces : PvpFight, testing::WithParamInterface<std::size_t> {};
+INSTANTIATE_TEST_SUITE_P(From, PvpPlaces, testing::Range<std::size_t>(0, 5));
+
 /// Against each order in which the rivals' teams stand.
-TEST_F(PvpFight, EverySkillFindsSomebodyFromEveryPlace) {
+TEST_P(PvpPlaces, EverySkillFindsSomebody) {
   auto text = engine::readFile(engine::programFolder() / "../../content/cloud/teams.json");
   std::vector<RivalTeams::Team> teams;
   ASSERT_TRUE(text && NJson::FromValue(engine::fromJson(*text)[RivalTeams::Place], teams));
@@ -128,23 +131,22 @@ TEST_F(PvpFight, EverySkillFindsSomebodyFromEveryPlace) {
     opponent = std::make_shared<PvPRanking>();
     opponent->GetAllData = rival->Snapshot();
     *opponent->team = order;
-    for (int id : heroes)
-      for (std::size_t place = 0; place < 5; place++) {
-        (*account)->pvp->team->assign(5, -1);
-        (*(*account)->pvp->team)[place] = id;
-        Fight();
-        BigIntegerExtend lasting("1" + std::string(60, '0'));
-        Hero(id).SetMaxHP(lasting);
-        Hero(id).setNowHp(lasting);
-        fired = 0;
-        for (int tries = 0; tries < 20 && !fired; tries++) {  // not while he recovers from a blow
-          GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, true);
-          Pass(0.2);
-        }
-        EXPECT_EQ(fired, id) << "from place " << place << " against " << rival->stage;
-        fight->node().destroy();
-        frames(2);
+    for (int id : heroes) {
+      (*account)->pvp->team->assign(5, -1);
+      (*(*account)->pvp->team)[GetParam()] = id;
+      Fight();
+      BigIntegerExtend lasting("1" + std::string(60, '0'));
+      Hero(id).SetMaxHP(lasting);
+      Hero(id).setNowHp(lasting);
+      fired = 0;
+      for (int tries = 0; tries < 20 && !fired; tries++) {  // not while he recovers from a blow
+        GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL, id, true);
+        Pass(0.2);
       }
+      EXPECT_EQ(fired, id) << "against " << rival->stage;
+      fight->node().destroy();
+      frames(2);
+    }
   }
   GameEventSubject::UnregisterHandler(GameEventType::PC_UNIT_USE_SKILL_SUCESS, listener);
 }

@@ -102,6 +102,17 @@ TEST_F(Road, InAWaveWithoutMonstersThoseOfAnEarlierOneCome) {
   }
 }
 
+TEST_F(Road, HeIsAskedForAReviewOnceNothingElseIsOpen) {
+  auto isAsked = [] { return UICtrl::Inst->IsActivePanel(UI_PANEL::QX_Review); };
+  run("open QX_ShopPanel");
+  StandAt(51);
+  EXPECT_FALSE(isAsked());
+  run("close QX_ShopPanel");
+  Pass(1);
+  battle().EndBattle(true);
+  EXPECT_TRUE(Within(30, isAsked));
+}
+
 TEST_F(Road, AStandstillEndsByItselfButNotOneThatSomebodyHolds) {
   StandAt(101);
   Ref<MainBattle> stood = MainBattle::Inst;

@@ -117,7 +117,7 @@ void QX_SynthesisPanel::RefreshUI() {
   SyntheCountLabel->setText(std::to_string(std::max(syntheCount, 1)));
   MinusBtn->setColor(syntheCount > 1 ? lit : unlit);
   PlusBtn->setColor(leftOriginCount / std::max(one.copies, 1) > syntheCount ? lit : unlit);
-  std::string price = cost.ToDisplay();
+  std::string price = (BigIntegerExtend(one.price) * std::max(syntheCount, 1)).ToDisplay();
   ConfirmBtn->SetPrice(REWARD_TYPE::STONE, isAffordable ? price : fmt::format("[FF3600]{}[-]", price));
   ConfirmBtn->EnableUnless(!isAffordable      ? LocalizationUI::GetUiText("UI_WEAPON_NO_STONES")
                            : syntheCount <= 0 ? LocalizationUI::GetUiText("UI_WEAPON_NO_COPIES")
