@@ -59,6 +59,19 @@ TEST_F(WideField, StaysWhenTheWindowChangesItsShape) {
   for (int depth = 0; depth < 5; depth++) EXPECT_LT(Gap(depth), 0.02f) << depth;
 }
 
+TEST_F(WideField, KeepsItsRoadBeneathTheFeetInATallWindow) {
+  device.size = {1000, 2200};
+  frames(2);
+  constexpr float road = -2.6f;  // where everybody stands
+  Node& landscape = *wide.BackGroundObj;
+  EXPECT_GT(landscape.scale().y, 2);
+  EXPECT_NEAR(landscape.position().y + road * landscape.scale().y, road, 1e-3);
+  auto corners = landscape.get<engine::Widget>()->corners();
+  float middle = camera.node().worldPosition().y;
+  EXPECT_LE(corners[0].y, middle - camera.size);
+  EXPECT_GE(corners[2].y, middle + camera.size);
+}
+
 TEST_F(WideField, LinesAndDarknessFollowTheCamera) {
   wide.field.MoveCamera(50);
   frames();
