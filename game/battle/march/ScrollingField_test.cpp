@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/motion/Tween.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/Widget.h"
 #include "game/battle/party/TestParty.h"
 
@@ -66,10 +67,8 @@ TEST_F(WideField, KeepsItsRoadBeneathTheFeetInATallWindow) {
   Node& landscape = *wide.BackGroundObj;
   EXPECT_GT(landscape.scale().y, 2);
   EXPECT_NEAR(landscape.position().y + road * landscape.scale().y, road, 1e-3);
-  auto corners = landscape.get<engine::Widget>()->corners();
-  float middle = camera.node().worldPosition().y;
-  EXPECT_LE(corners[0].y, middle - camera.size);
-  EXPECT_GE(corners[2].y, middle + camera.size);
+  EXPECT_FLOAT_EQ(landscape.position().y, camera.node().worldPosition().y);
+  EXPECT_GT(landscape.get<engine::Panel>()->height() * landscape.scale().y, 2 * camera.size);
 }
 
 TEST_F(WideField, LinesAndDarknessFollowTheCamera) {
