@@ -114,7 +114,7 @@ void StageBattle::Load() {
   SetBattleStatus(STAGE_STATE::IDLE);
   GameEventSubject::SendGameEvent(GRAYSCALE_CAMERA, false);
   RemainTime = TotalRemainTime = 0;
-  isBossAttacked = isViewBossAlert = isBossBooked = wentNowhere = false;
+  isBossAttacked = isViewBossAlert = isBossBooked = hasLastChance = false;
   fought = unharmed = 0;
   isBossView = -1;
   ClearMaxHp();
@@ -308,14 +308,14 @@ bool StageBattle::CheckClear() {
   return goesOn;
 }
 
-/// The barricade may hold for hours against those whom nobody harms.
+/// The barricade may hold for hours against those whom nobody harms. A boss with a clock has it to the end.
 bool StageBattle::GoesNowhere(float seconds) {
   fought += seconds;
   unharmed += seconds;
   bool goesNowhere = unharmed > harmlessFor || fought > foughtFor;
-  bool isNew = goesNowhere && !wentNowhere;
-  wentNowhere = goesNowhere;
-  if (isNew && !isBossAttacked) RemainTime = TotalRemainTime = lastChance;
+  bool hasClock = hasLastChance || (isBossAttacked && TotalRemainTime > 0);
+  if (goesNowhere && !hasClock) RemainTime = TotalRemainTime = lastChance;
+  hasLastChance = goesNowhere && (hasLastChance || !hasClock);
   return goesNowhere;
 }
 

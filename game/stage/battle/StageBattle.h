@@ -110,7 +110,7 @@ class StageBattle : public MainBattle {
   bool isBossAttacked = false;
   // Seconds of battle: since the wave came, and since a monster has lost health.
   float fought = 0, unharmed = 0;
-  bool wentNowhere = false;
+  bool hasLastChance = false;  // the clock has begun because of them
   Ref<Node> stopSign;
   RoutineHandle initPcRoutine;
   bool isDisconnectMoveLobby = false;  // the screen of the lost connection is up
