@@ -103,9 +103,14 @@ void QX_ChattingPanel::SendMessageInside(const std::string& text) {
   InPutClear();
 }
 
+void QX_ChattingPanel::SetWritable(bool on) {
+  GrayScale->setActive(!on);
+  InputControl->setEnabled(on);
+  SendBtn->SetEnable(on);
+}
+
 void QX_ChattingPanel::InputHide() {
-  GrayScale->setActive(true);
-  InputControl->setEnabled(false);
+  SetWritable(false);
   ChattingCoolTime = true;
 }
 
@@ -115,8 +120,7 @@ void QX_ChattingPanel::InPutClear() {
                  : std::nullopt;
   isChattingBlock = end.has_value();
   if (end) ChattingBlockEndTime = *end;
-  GrayScale->setActive(isChattingBlock);
-  InputControl->setEnabled(!isChattingBlock);
+  SetWritable(!isChattingBlock);
   InputControl->setValueSilently("");
 }
 
