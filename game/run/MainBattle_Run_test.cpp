@@ -40,6 +40,18 @@ TEST_F(Running, ALapGoesOnByItself) {
   EXPECT_EQ(way().MaxClearStage, 121) << "the main road stays as it is";
 }
 
+TEST_F(Running, ALapEndsAtOnceHoweverFarTheyHaveCome) {
+  ASSERT_TRUE(ArrivesAt(1));
+  progress().CurrentStage = 8;
+  running().EndBattle(true);
+  ASSERT_TRUE(ArrivesAt(9));
+  for (GameUnit& hero : running().ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT))
+    hero.SetPosition(hero.TargetPosition + Vec3{150, 0, 0});
+  Pass(2);
+  running().EndBattle(true);
+  EXPECT_TRUE(ArrivesAt(1, 6)) << "they wait for somebody who runs back to where they began";
+}
+
 TEST_F(Running, AWonBossOpensTheNextStageAndTheBannerNamesHis) {
   run("give S2_BOSS_COIN 2");
   ASSERT_TRUE(ArrivesAt(1));
