@@ -32,7 +32,11 @@ Rect InterfaceRoot::safeArea() const {
   Vec2 screen = screenOf(world());
   Rect safe = world().device().safeArea();
   float scale = size_.y / screen.y;
-  return {safe.x * scale - size_.x / 2, safe.y * scale - size_.y / 2, safe.w * scale, safe.h * scale};
+  // The bar at a phone's lower edge is a thin line in a high strip, and hears only swipes. Whatever stands there has a
+  // margin of its own, and would else cover what lies behind it.
+  constexpr float freeOfBar = 28;
+  float bottom = std::max(safe.y * scale - freeOfBar, 0.f), top = (safe.y + safe.h) * scale;
+  return {safe.x * scale - size_.x / 2, bottom - size_.y / 2, safe.w * scale, top - bottom};
 }
 
 void InterfaceRoot::created() {

@@ -43,7 +43,7 @@ class MainBattleAdd : public Component {
     } else if (mode == SceneList::GrayScreen) {
       GameManager::Inst->LoadMainScene();
     } else {
-      log::error("nobody has built the battle of {}", nameOf(mode));
+      log::error("the mode {} has no BATTLE_CONTROLLER", nameOf(mode));
       if (GameManager::Inst && mode != SceneList::Scenario_Loop)
         GameManager::Inst->LoadScene(SceneList::Scenario_Loop, false);
     }

@@ -1,9 +1,11 @@
 #include "game/run/MainBattle_Run.h"
 
 #include "game/account/Account.h"
+#include "game/account/panels/QX_Review.h"
 #include "game/battle/party/PartyOf.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataTouchAttack.h"
+#include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
@@ -17,10 +19,11 @@
 #include "game/run/RunStageNum.h"
 #include "game/run/RunTouchAttackUnit.h"
 #include "game/shop/AccountShopMap.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/stage/replays/SandClockManager.h"
 #include "game/stage/tutorial/DefeatAdvice.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/tables/heroes/Characters.h"
-#include "game/tables/sheets/ConstStringDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Monsters.h"
 #include "game/tables/stages/RunStages.h"
@@ -34,6 +37,13 @@ using Excel::SheetList;
 using enum GameEventType;
 
 BATTLE_CONTROLLER(Scenario_Run, MainBattle_Run);
+
+namespace {
+
+bool hasLostCoin = false;  // to a boss; told when he is back on the way
+FORGET([] { hasLostCoin = false; });
+
+}  // namespace
 
 // --- who and where ---------------------------------------------------------------------------------------------------
 
@@ -121,8 +131,7 @@ void MainBattle_Run::LoadWave() {
   Account& account = *Account::Inst;
   if (!firstCall) area = RunAreas::Present();
   // The store is asked about by the way in the first area, whichever is played.
-  if (int wave = account.runStageNum1->CurrentStage; std::ranges::count(sheets.dic_CONST_STRING->rateNotiStage, wave))
-    account.accountLV->CheckReview(wave);
+  QX_Review::AskAt(account.runStageNum1->CurrentStage);
   account.shops->ResetShopBuff();
   if (!sheets.dic_StageData->ContainsKey(CurStage())) Progress().SetDieRollBackStageId();
   pDesc = sheets.dic_StageData->TryGetValue(CurStage());
@@ -140,6 +149,10 @@ void MainBattle_Run::LoadWave() {
 
 void MainBattle_Run::WaveIsThere() {
   StageBattle::WaveIsThere();
+  if (std::exchange(hasLostCoin, false))
+    ToastMessage::ShowMessage(
+        FormatText(LocalizationUI::GetUiText("RUN_COIN_LOST"), Purse(REWARD_TYPE::S2_BOSS_COIN).Value().ToDisplay()),
+        3);
   if (IsFirstOfStage()) QX_TutorialObject::ShowTutorialObject(DefeatAdvice::InTheRun());
 }
 
@@ -150,6 +163,7 @@ int MainBattle_Run::LiveHeroes() const { return HeroOfType(UNIT_TYPE::Car) ? 1 :
 
 void MainBattle_Run::Book(bool pcWin) {
   prizes = pcWin ? Progress().AddNewStageReward(area) : std::vector<RewardItem>();
+  hasLostCoin = !pcWin && Account::Inst->sandClock->isBossTryActive;
   Progress().UpdateMaxStage(pcWin);
 }
 
@@ -175,7 +189,8 @@ void MainBattle_Run::Won(const Excel::StageData& wave, bool hadBoss) {
   if (Road::run.PlaceOf(CurStage()) == 1) {
     int stage = Road::run.StageOf(wave.Stage);
     bool isStageOver = wave.Stage == Road::run.LastWaveOf(stage);  // otherwise only a lap
-    if (!isStageOver) ToastMessage::ShowMessage(FormatText(LocalizationUI::GetUiText("RUN_BOSS_WAITS"), stage), 3);
+    if (!isStageOver && std::exchange(namedBoss, stage) != stage)
+      ToastMessage::ShowMessage(FormatText(LocalizationUI::GetUiText("RUN_BOSS_WAITS"), stage), 3);
     RunAwayPcAniCall(isStageOver ? std::to_string(stage) : "");
   } else {
     SetBattleStatus(STAGE_STATE::IDLE);

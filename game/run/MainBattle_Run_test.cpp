@@ -40,16 +40,12 @@ TEST_F(Running, ALapGoesOnByItself) {
   EXPECT_EQ(way().MaxClearStage, 121) << "the main road stays as it is";
 }
 
-TEST_F(Running, ALapEndsAtOnceHoweverFarTheyHaveCome) {
-  ASSERT_TRUE(ArrivesAt(1));
-  progress().CurrentStage = 8;
-  running().EndBattle(true);
-  ASSERT_TRUE(ArrivesAt(9));
-  for (GameUnit& hero : running().ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT))
-    hero.SetPosition(hero.TargetPosition + Vec3{150, 0, 0});
-  Pass(2);
-  running().EndBattle(true);
-  EXPECT_TRUE(ArrivesAt(1, 6)) << "they wait for somebody who runs back to where they began";
+/// Wherever the lap has led: whoever runs back to its beginning leaves the player before an empty field.
+TEST_F(Running, AfterALapEverybodyComesToTheTouchHero) {
+  ASSERT_TRUE(ArrivesAt(9, 120));
+  ASSERT_TRUE(Within(60, [&] { return running().State == STAGE_STATE::DELAY_BATTLE_END; }));
+  ASSERT_GT(TouchAttack::Ins->TargetPosition.x, 60);
+  EXPECT_TRUE(ArrivesAt(1, 8));
 }
 
 TEST_F(Running, AWonBossOpensTheNextStageAndTheBannerNamesHis) {

@@ -115,7 +115,7 @@ TEST_F(ShopScreen, ANewDayIsSeenFromOutsideAndBeforeOpenShelves) {
   for (UI_PANEL goods : {UI_PANEL::QX_RewardGetPanel, UI_PANEL::QX_RewardReceivePanel}) ui().EndPanel(goods);
   auto price = [&] { return textOf(card(sack)->name() + "/confirmBtn"); };
   open(TabItemList::Shop_Gem, ShopLeftTap::Upgrade);
-  EXPECT_EQ(price(), "50");
+  EXPECT_EQ(price(), "60");
   TimeControl::SetServerTime(TimeControl::CurTime + 12 * 3600);
   EXPECT_EQ(records().GiftsToTake(TabItemList::Shop_Package), gifts) << "nobody has looked at the gifts yet";
   run(0.2);
@@ -136,6 +136,18 @@ TEST_F(ShopScreen, OnlyGiftsThatStandThereHaveADot) {
   EXPECT_FALSE(hasDot()) << "the run mode's coins are for later";
   Account::Inst->loopStageNum->MaxClearStage = whereTheRoadForks;
   EXPECT_TRUE(hasDot());
+}
+
+TEST_F(ShopScreen, TheShelfClosesUpWhereAGiftIsGone) {
+  constexpr int welcome = 1003, coins = 1406, whereTheRoadForks = 121;
+  Account::Inst->loopStageNum->MaxClearStage = whereTheRoadForks;
+  open(TabItemList::Shop_Package, ShopLeftTap(17));
+  float place = card(welcome)->position().x;
+  ASSERT_GT(card(coins)->position().x, place);
+  ask(welcome);
+  click("confirmBtn");
+  run(0.5);
+  EXPECT_FLOAT_EQ(card(coins)->position().x, place);
 }
 
 TEST_F(ShopScreen, SellsNothingForModesThatAreFarAwayAndComesBackAsItWasLeft) {

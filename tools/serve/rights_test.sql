@@ -179,6 +179,24 @@ END $test$;
 
 UPDATE cloud.disk SET has_room = true;
 
+-- Nor does it help him to be many: those of one address hold no more than so much together.
+UPDATE cloud.player SET held = 0, address = 'there' WHERE id = 'cid';
+INSERT INTO cloud.player (id, held, address) SELECT 'crowd' || n, 30000000, 'there' FROM generate_series(1, 20) AS n;
+SELECT cloud.tidy() \g /dev/null
+DO $test$
+BEGIN
+  SET SESSION AUTHORIZATION cid;
+  PERFORM cloud.write('LIVE_USER/cid', '{"a":2}');
+  BEGIN
+    PERFORM cloud.write('LIVE_USER/cid/LOG/2', '{}');
+    RAISE EXCEPTION 'one more of a crowd may keep more';
+  EXCEPTION WHEN insufficient_privilege THEN NULL;
+  END;
+  RESET SESSION AUTHORIZATION;
+END $test$;
+DELETE FROM cloud.player WHERE id LIKE 'crowd%';
+SELECT cloud.tidy() \g /dev/null
+
 -- Who signs up is a player with room of his own, and no more than that.
 SET SESSION AUTHORIZATION door;
 SELECT id, length(secret) >= 64 AS long_enough FROM cloud.sign_up() \gset

@@ -59,7 +59,11 @@ CREATE TABLE IF NOT EXISTS player (
   hour timestamptz NOT NULL DEFAULT now());
 -- Older clouds have the table without these.
 ALTER TABLE player ADD COLUMN IF NOT EXISTS asked int NOT NULL DEFAULT 0,  -- requests in the present minute
-                   ADD COLUMN IF NOT EXISTS minute timestamptz NOT NULL DEFAULT now();
+                   ADD COLUMN IF NOT EXISTS minute timestamptz NOT NULL DEFAULT now(),
+                   ADD COLUMN IF NOT EXISTS address text;  -- from which he has signed up
+-- Addresses whose players hold too much together; the program of the operators counts. Summed up with each write, the
+-- players of a house would wait for each other.
+CREATE TABLE IF NOT EXISTS crowded (address text PRIMARY KEY, held numeric NOT NULL);
 CREATE TABLE IF NOT EXISTS entries (hour timestamptz, address text, count int NOT NULL, PRIMARY KEY (hour, address));
 DROP TABLE IF EXISTS sign_ups;  -- of all together, in older clouds
 -- What opens the door: the invitation's password, as the server keeps it.
@@ -77,7 +81,8 @@ INSERT INTO disk SELECT true WHERE NOT EXISTS (SELECT FROM disk);
 -- How much one player may take up.
 CREATE OR REPLACE FUNCTION most(what text) RETURNS bigint LANGUAGE sql IMMUTABLE AS $$
   SELECT CASE what
-    WHEN 'held' THEN 32000000 WHEN 'written in an hour' THEN 600000000 WHEN 'of one text' THEN 4000000
+    WHEN 'held' THEN 32000000 WHEN 'held by an address' THEN 500000000
+    WHEN 'written in an hour' THEN 600000000 WHEN 'of one text' THEN 4000000
     WHEN 'letter' THEN 20000 WHEN 'letters to somebody in a day' THEN 20
     WHEN 'requests' THEN 20 WHEN 'requests in a minute' THEN 600
     WHEN 'sign-ups in an hour' THEN 300 WHEN 'sign-ups of an address in an hour' THEN 20 WHEN 'players' THEN 2000
@@ -116,16 +121,22 @@ CREATE OR REPLACE FUNCTION charge(size bigint, more bigint, can_wait boolean) RE
 DECLARE
   now_held bigint;
   now_written bigint;
+  from_there text;
+  held_there numeric;  -- if it is too much
 BEGIN
   IF size > cloud.most('of one text') THEN PERFORM cloud.refuse('write as much at once'); END IF;
   IF can_wait AND more > 0 AND NOT (SELECT has_room FROM cloud.disk) THEN PERFORM cloud.put_off(); END IF;
   UPDATE cloud.player SET held = held + more, hour = date_trunc('hour', now()),
       written = CASE WHEN hour = date_trunc('hour', now()) THEN written ELSE 0 END + size
-    WHERE id = session_user RETURNING held, written INTO now_held, now_written;
+    WHERE id = session_user RETURNING held, written, address INTO now_held, now_written, from_there;
   IF now_held IS NULL THEN PERFORM cloud.refuse('write'); END IF;
+  held_there := (SELECT c.held FROM cloud.crowded c WHERE c.address = from_there);
   -- Who has too much can still save what there is already, but puts nothing beside it.
-  IF more > 0 AND more >= size AND now_held > cloud.most('held') THEN PERFORM cloud.refuse('keep any more'); END IF;
-  IF now_written > cloud.most('written in an hour') OR (more > 0 AND now_held > 2 * cloud.most('held')) THEN
+  IF more > 0 AND more >= size AND (now_held > cloud.most('held') OR held_there IS NOT NULL) THEN
+    PERFORM cloud.refuse('keep any more');
+  END IF;
+  IF now_written > cloud.most('written in an hour')
+      OR (more > 0 AND (now_held > 2 * cloud.most('held') OR held_there > 2 * cloud.most('held by an address'))) THEN
     RAISE EXCEPTION '% has no room left', session_user USING ERRCODE = 'disk_full';
   END IF;
 END $$;
@@ -140,6 +151,9 @@ DECLARE
   wanted constant text := (SELECT password FROM cloud.door);
 BEGIN
   DELETE FROM cloud.request WHERE at < now() - interval '1 minute';
+  DELETE FROM cloud.crowded;
+  INSERT INTO cloud.crowded SELECT address, sum(held) FROM cloud.player WHERE address IS NOT NULL GROUP BY address
+    HAVING sum(held) > cloud.most('held by an address');
   -- Whoever holds a lock for long, or a place at the door; and more connections than a household has games.
   PERFORM pg_terminate_backend(pid)
     FROM (SELECT a.*, row_number() OVER (PARTITION BY cloud.address_of(client_addr), usename = 'door' ORDER BY backend_start)
@@ -331,7 +345,7 @@ BEGIN
   EXCEPTION WHEN OTHERS THEN
     RAISE EXCEPTION 'nobody can sign up now';
   END;
-  INSERT INTO player (id) VALUES (sign_up.id);
+  INSERT INTO player (id, address) VALUES (sign_up.id, address_of(inet_client_addr()));
 END $$;
 
 

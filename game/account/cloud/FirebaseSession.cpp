@@ -1,4 +1,6 @@
 // Where the player's documents stand, the login session with its guard against a second device, and the backup.
+#include <algorithm>
+
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
@@ -167,5 +169,7 @@ Task<bool> FirebaseManager::IsDuplicateNickName(std::string name) {
     cloud::Query query{.where = {{"accountLV.nick", cloud::Compare::equal, name}}, .limit = 1};
     if (!(co_await Cloud().documents().find(Below(branch, "_USER"), query)).empty()) co_return true;
   }
-  co_return false;
+  // The rivals of the rankings have no accounts. Nobody renames them, so they are asked about only here.
+  const Value rivals = fromJson((co_await Cloud().live().get("RANKING_RIVALS")).value_or("[]"));
+  co_return std::ranges::any_of(rivals.list(), [&](const Value& rival) { return rival["nick"].text() == name; });
 }

@@ -193,6 +193,8 @@ TEST_F(Session, ANicknameIsTakenOnBothLiveServers) {
   EXPECT_FALSE(taken("DEV", "Lena"));
   EXPECT_FALSE(taken("LIVE", "Mia"));
   EXPECT_FALSE(taken("LIVE", "lena"));
+  wait(faults->live().set("RANKING_RIVALS", fromJson(R"([{"account":"1","nick":"Ada"}])")));
+  EXPECT_TRUE(taken("LIVE", "Ada")) << "as a rival whom nobody plays";
   faults->add({.call = "documents.find"});
   EXPECT_THROW(taken("LIVE", "Zoe"), std::exception);
 }

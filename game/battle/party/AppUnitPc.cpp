@@ -85,7 +85,7 @@ void AppUnitPc::ReviveSpawn() {
 
 void AppUnitPc::ResetPC() {
   ResetValue();
-  TargetPosition = node().position();  // he stands where he stood: others may go to him in this very frame
+  TargetPosition = node().position();  // he stays where he stands
   SetAni(UNIT_ANI::IDLE);
   setRendereData();
   ResetDialogue();

@@ -197,9 +197,11 @@ BigIntegerExtend Blow::Damage(GameUnit& Target, const Rate& rate, bool critical)
       damage *= Param(S2_CRIT_DMG_INC);
     }
   }
-  damage *= SheetList::Inst->dic_AttackTypeMatching->GetDamageRatio(own, record);
-  damage *= SheetList::Inst->dic_AttackTypeMatching_Area->GetDamageRatio(own, record);
-  if (NowSkill.IsSkill == 1) damage *= own.Buffs.GetSkillDmgInc();
+  // Most of these are 1, and a blow may strike forty.
+  if (float types = SheetList::Inst->dic_AttackTypeMatching->GetDamageRatio(own, record); types != 1) damage *= types;
+  BigIntegerExtend factions = SheetList::Inst->dic_AttackTypeMatching_Area->GetDamageRatio(own, record);
+  if (factions != BigIntegerExtend::OneBigInt) damage *= factions;
+  if (float skill = NowSkill.IsSkill == 1 ? own.Buffs.GetSkillDmgInc() : 1; skill != 1) damage *= skill;
   return damage - record.Final_Def();
 }
 

@@ -98,7 +98,6 @@ class Aggregation {
 
   // --- the steps ---
   void Weapons() {
-    if (!account.weaponInven) return;
     for (auto& [id, weapon] : *account.weaponInven) {
       if (weapon.Level < 1 || !weapon.ArmsData) continue;
       auto* own = sheets.dic_ArmsPassive->TryGetValue(id);
@@ -116,12 +115,11 @@ class Aggregation {
 
   void ArmsCollection() {
     std::map<int, std::uint64_t> experience;
-    if (account.weaponInven)
-      for (auto& [id, weapon] : *account.weaponInven) {
-        const int* each = weapon.Level >= 1 ? sheets.dic_ArmsCollectionExp->TryGetValue(id) : nullptr;
-        if (int hero = each ? sheets.dic_Character->GetUnitType(weapon.Type) : 0)
-          experience[hero] += std::uint64_t(weapon.Level) * std::uint64_t(*each);
-      }
+    for (auto& [id, weapon] : *account.weaponInven) {
+      const int* each = weapon.Level >= 1 ? sheets.dic_ArmsCollectionExp->TryGetValue(id) : nullptr;
+      if (int hero = each ? sheets.dic_Character->GetUnitType(weapon.Type) : 0)
+        experience[hero] += std::uint64_t(weapon.Level) * std::uint64_t(*each);
+    }
     for (auto& [id, character] : *account.characters) {
       character->SetBlankCollection();
       if (auto earned = experience.find(id); earned != experience.end()) Level(*character, earned->second);
@@ -190,7 +188,6 @@ class Aggregation {
   }
 
   void Costumes() {
-    if (!account.costumeMap) return;
     std::set<int> seen;
     for (auto& [id, owned] : *account.costumeMap) {
       auto* row = sheets.dic_Costume->TryGetValue(id);
@@ -245,7 +242,6 @@ class Aggregation {
   }
 
   void Memorials() {
-    if (!account.accountSkill) return;
     int touchHero = Excel::CharacterDic::TouchAttackIdx;
     sum.characters[touchHero];
     for (auto& [id, memorial] : account.accountSkill->Memorials()) {
@@ -263,7 +259,6 @@ class Aggregation {
   }
 
   void PartyPassives() {
-    if (!account.accountSkill) return;
     for (auto& [id, passive] : account.accountSkill->PartyPassives()) {
       if (passive.level < 1) continue;
       From("party passive", id);
@@ -327,7 +322,6 @@ class Aggregation {
   }
 
   void ArmsTranscendence() {
-    if (!account.weaponInven) return;
     for (auto& [id, weapon] : *account.weaponInven) {
       if (weapon.Level < 1 || !weapon.ArmsData || weapon.transcendenceLv < 1) continue;
       From("transcendence", id);
@@ -346,7 +340,6 @@ class Aggregation {
       for (auto& row : sheets.dic_AttackTypeMatching_Area->Values())
         if (row.AttackType == hero->Areagroup && IsFaction(row.AttackedType))
           Put(id, bag, Against(STATS::AtkToKill, row.AttackedType), row.DamageRatio);
-      if (!account.Accessory) continue;
       for (auto& row : sheets.dic_AccessoryList->Values()) {
         if (row.AcceTapID != hero->Areagroup || !IsFaction(row.Stat_TargetGroup) ||
             !account.Accessory->GetLevel(row.ID))

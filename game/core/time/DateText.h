@@ -14,3 +14,7 @@
 /// date. The names come from the texts of a culture ("Date_en-US_Days"); without one, from that of the present
 /// language.
 std::string FormatDate(DateTime at, std::string_view pattern, std::string_view culture = {});
+
+/// How long ago something was: "3m ago", in one of the layouts of TimeControl::ConvertSecToTimeTypeString. Within the
+/// first minute, and for a clock that runs behind: "Just now".
+std::string TimeAgo(double seconds, int layout);

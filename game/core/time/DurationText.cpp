@@ -2,6 +2,7 @@
 #include <limits>
 
 #include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -116,4 +117,10 @@ std::string TimeControl::ToRichTextFmt(std::string_view place, std::string_view 
   for (std::size_t at = 0; (at = filled.find(place, at)) != filled.npos; at += number.size())
     filled.replace(at, place.size(), number);
   return filled;
+}
+
+std::string TimeAgo(double seconds, int layout) {
+  if (seconds < double(minute)) return LocalizationUI::GetUiText("UI_JUST_NOW");
+  return FormatText(LocalizationUI::GetUiText(Excel::LanguageEnum::UI_ETC_339),
+                    TimeControl::ConvertSecToTimeTypeString(seconds, layout));
 }

@@ -8,6 +8,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildTables.h"
@@ -68,7 +69,7 @@ void QX_GuildOurInfo_tem::SetItem(const GuildControl::ActiveStory& story, const 
   DateTime at = TimeControl::BaseTime.AddSeconds(story.time);
   // What players have written stands as it is; only the names of weapons have a colour.
   MessageLabel->setInlineColors(story.type == GuildControl::ActiveStoryType_Wepon);
-  MessageLabel->setText(fmt::format("{:02}/{:02} {:02}:{:02}  {}", at.Month(), at.Day(), at.Hour(), at.Minute(), text));
+  MessageLabel->setText(FormatDate(at, LocalizationUI::GetUiText("RaidFirstKillTimerText_002")) + "  " + text);
 }
 
 // --- what shows ------------------------------------------------------------------------------------------------------

@@ -9,6 +9,7 @@
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/home/QX_GuildJoinBlock.h"
@@ -74,11 +75,7 @@ void QX_GuildOurMember_tem::SetItem(const GuildControl::GuildInfo::MemberInfo& m
   NicknameLabel->setText(member.Nickname);
   StageRankLabel->setText(member.Ranking == GuildControl::NoRanking ? Say(Text::TribeText_065)
                                                                     : std::to_string(member.Ranking));
-  LastConnection->setText(
-      FormatText(Say(Text::UI_ETC_339),
-                 // His clock may run ahead of this one.
-                 TimeControl::ConvertSecToTimeTypeString(
-                     std::max(0., TimeControl::CurTime - double(member.ConnectTime)), largestUnit)));
+  LastConnection->setText(TimeAgo(TimeControl::CurTime - double(member.ConnectTime), largestUnit));
   MainSprite->setColor(member.UID == FirebaseManager::Inst->UserUid() ? MyslotColor : MemberColor);
   isApprove = isManaged && waits;
   ApproveButton->setActive(isApprove);

@@ -69,11 +69,14 @@ void QX_GuildMakeInfo::OnClick_MakeGuild() {
 
 void QX_GuildPopupMakeBase::InitChild(const PanelData&) {
   if (!Account::isSetInst()) return;
+  // Who founds one early looks for others who have come as far as he.
   constexpr int usualStage = 100;
+  auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(Account::Inst->loopStageNum->MaxClearStage);
+  int stage = std::min(usualStage, wave ? wave->STAGE_ID() : 1);
   ShowPrice(*MakeConfirBtn);
   MakeConfirBtn->SetEnable(true);
   MakeConfirBtn->SetEventDelegate([this] { OnClick_MakeGuildBase().forget(); });
-  settings->Set("", usualStage, true);
+  settings->Set("", stage, true);
   flagView->Show(flag);
 }
 

@@ -13,9 +13,12 @@ using App::Enum::STATS;
 
 namespace {
 
-std::string Unit(const Excel::GuildPassive& passive, bool& hasDecimals) {
+/// Of boxes there may be a single one, for which many languages have another word.
+std::string Unit(const Excel::GuildPassive& passive, float value, bool& hasDecimals) {
+  constexpr int boxes = 122;
   auto& texts = Excel::SheetList::Localization;
-  return texts ? texts->GetStatusType(STATS(passive.Type), hasDecimals) : std::string();
+  std::string unit = texts ? texts->GetStatusType(STATS(passive.Type), hasDecimals) : std::string();
+  return passive.Type == boxes && value == 1 ? LocalizationUI::GetUiText("TribeText_100_One") : unit;
 }
 
 }  // namespace
@@ -27,13 +30,13 @@ std::string GuildBonusText::Name(const Excel::GuildPassive& passive) {
 
 std::string GuildBonusText::Value(const Excel::GuildPassive& passive, float value) {
   bool hasDecimals = false;
-  std::string unit = Unit(passive, hasDecimals);
+  std::string unit = Unit(passive, value, hasDecimals);
   if (unit == "%") value *= 100;
   return hasDecimals ? fmt::format("{:.2f}{}", value, unit) : fmt::format("{}{}", int(value), unit);
 }
 
 std::string GuildBonusText::Rounded(const Excel::GuildPassive& passive, float value) {
   bool hasDecimals = false;
-  std::string unit = Unit(passive, hasDecimals);
+  std::string unit = Unit(passive, value, hasDecimals);
   return fmt::format("+{}{}", unit == "%" ? std::nearbyint(value * 100) : value, unit);
 }

@@ -5,6 +5,7 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -21,8 +22,7 @@ using Text = Excel::LanguageEnum;
 
 void GuildRaidLog_tem::SetItem(const GuildRaidControl::RaidMemberLog& log) {
   constexpr int days = 15;  // "3d 4h", or minutes
-  double ago = double(std::max<std::int64_t>(0, TimeControl::Secs() - log.Time));
-  TimeLabel->setText(FormatText(Say(Text::UI_ETC_339), TimeControl::ConvertSecToTimeTypeString(ago, days)));
+  TimeLabel->setText(TimeAgo(double(TimeControl::Secs() - log.Time), days));
   NickNameLabel->setText(log.Name);
   StageLabel->setText(FormatText(Say(Text::TribeBattle_Ingame_Text_01), log.Stage));
   ScoreLabel->setText(fmt::format("+{}", log.Score));

@@ -1,6 +1,7 @@
 #include "game/hud/ranking/RankingRow.h"
 
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/services/chat/QX_ChattingItem.h"
 
 bool ShowMedal(Sprite& icon, std::int64_t place) {
   static constexpr const char* medals[] = {"Icon_Medal_Gold", "Icon_Medal_Silver", "Icon_Medal_Bronze"};
@@ -12,6 +13,11 @@ bool ShowMedal(Sprite& icon, std::int64_t place) {
 
 Color ColorOf(std::int64_t place, Color first, Color next, Color rest) {
   return place == 1 ? first : place == 2 || place == 3 ? next : rest;
+}
+
+std::string PlaceText(std::int64_t place, int share, std::int64_t named) {
+  if (place <= named) return QX_ChattingItem::AddOrdinal(std::uint64_t(place));
+  return share > 0 ? fmt::format("~{}%", share) : "-";
 }
 
 template <class Base>

@@ -11,6 +11,9 @@
 bool ShowMedal(Sprite& icon, std::int64_t place);
 /// What a place has: the first, the two behind him, or all others.
 Color ColorOf(std::int64_t place, Color first, Color next, Color rest);
+/// What the player's own row says about his place: "2nd" for the first ones, and then to which share of all it belongs,
+/// "~30%"; "-" when that earns nothing (0).
+std::string PlaceText(std::int64_t place, int share, std::int64_t named = 3);
 
 /// A row with a place. The player's own, or that of his guild, looks different to him.
 template <class Base>

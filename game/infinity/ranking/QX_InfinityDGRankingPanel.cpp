@@ -5,7 +5,6 @@
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/core/MyExtensions.h"
-#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityTables.h"
@@ -27,7 +26,6 @@ using Excel::SheetList;
 namespace {
 
 constexpr std::int64_t untilAskedAgain = 180;  // seconds in which nobody asks again
-constexpr int named = 4;                       // from this place on only the share counts
 
 }  // namespace
 
@@ -108,14 +106,8 @@ void QX_InfinityDGRankingPanel::ShowMyRank() {
 }
 
 std::string QX_InfinityDGRankingPanel::ShareText(int rank, int total) {
-  using enum Excel::LanguageEnum;
-  if (rank < named)
-    return FormatText(LocalizationUI::GetUiText(rank == 1   ? ChatRankingText001
-                                                : rank == 2 ? ChatRankingText002
-                                                            : ChatRankingText003),
-                      rank);
-  int percent = RaidRewardStatus::ShareOf(SheetList::Inst->dic_InfDungeonRakingReward->Values(), rank, total);
-  return percent > 0 ? fmt::format("~{}%", percent) : "-";
+  auto rewards = SheetList::Inst->dic_InfDungeonRakingReward->Values();
+  return PlaceText(rank, RaidRewardStatus::ShareOf(rewards, rank, total));
 }
 
 void QX_InfinityDGRankingPanel::OnCallbackSelectRank(int order) {

@@ -76,15 +76,17 @@ void QX_InfinityDGClearPanel::RefreshUnitAndAttackRate(Damage damage) {
   const InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
   for (int id : dungeon.TeamSetUnits)
     if (id > 0) damage.try_emplace(id);
-  auto [heroes, total] = DamageRanking::OfHeroes(std::move(damage));
+  const DamageRanking ranked = DamageRanking::OfHeroes(std::move(damage));
+  const std::vector<int> percents = ranked.Percents();
+  auto& heroes = ranked.heroes;
   for (std::size_t i = 0; i < UnitList.size(); i++) {
     UnitList[i]->node().setActive(i < heroes.size());
     if (i >= heroes.size()) continue;
-    auto& [id, dealt] = heroes[i];
+    int id = heroes[i].first;
     UnitList[i]->SetPcUnit(*this, id);
     if (!dungeon.IsAlive(id)) UnitList[i]->SetAnimation(QX_InfinityDGTeamSettingBig_tem::SpineAni::Stun);
     UnitList[i]->PlayHpGaugeMove(0, dungeon.HpRate(id));
-    UnitList[i]->PlayDmgGaugeMove(0, total > 0 ? (dealt / total).ToFloat() : 0);
+    UnitList[i]->PlayDmgGaugeMove(0, float(percents[i]) / 100);
   }
   unitListGrid->arrange();
 }

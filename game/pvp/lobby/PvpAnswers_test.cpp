@@ -241,6 +241,17 @@ TEST_F(PvpAnswers, WhatIsKnownOfHimStays) {
   EXPECT_EQ(Account::Inst->pvp->battleLogs.at(0)->MovePoint, -11) << "it is listed as lost";
 }
 
+TEST_F(PvpAnswers, TheOthersComeWithTheServer) {
+  close();
+  forget();
+  fault("PvP*", cloud::Fault::fail);
+  open();
+  EXPECT_EQ(offered(), 1u) << "the player alone";
+  road.run("cloud on");
+  road.Pass(6);
+  EXPECT_GT(offered(), 1u);
+}
+
 TEST_F(PvpAnswers, AFightEndsWithoutThem) {
   for (cloud::Fault kind : {cloud::Fault::fail, cloud::Fault::delay, cloud::Fault::drop}) {
     fault("PvP*", kind, 6);

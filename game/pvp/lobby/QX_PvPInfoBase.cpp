@@ -112,6 +112,7 @@ void QX_PvPInfoBase::FailSetPvPRank_SetBlankData(std::int64_t place) {
   pvpInst->push_back(Mine().MyPvPRankingInfo);
   pvpBattleInst = pvpInst;
   SendCompleteCallback(pvpInst);
+  basePanel().UpdateWhenAnswered();
 }
 
 void QX_PvPInfoBase::SendCompleteCallback(List list) { basePanel().Show(*this, std::move(list)); }

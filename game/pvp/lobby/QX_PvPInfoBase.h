@@ -48,6 +48,9 @@ class QX_PvPInfoBase : public Component {
 
   void destroyed() override { hears.Close(); }
 
+  /// The player's place; none when the server did not tell.
+  engine::Task<std::optional<std::int64_t>> GetMyPvPRanking();
+
  protected:
   static PvPInfo& Mine();
   static const std::string& MyId();
@@ -55,8 +58,6 @@ class QX_PvPInfoBase : public Component {
   // Loading. What comes late finds its tab closed, or a newer load under way, and does nothing.
   int BeginLoad();  ///< shows the spinner
   bool GoesOn(int load) const;
-  /// The player's place; none when the server did not tell.
-  engine::Task<std::optional<std::int64_t>> GetMyPvPRanking();
   static std::shared_ptr<PvPRankingList> Rows(const std::optional<std::string>& answer);  ///< none when it is no list
   void FailSetPvPRank_SetBlankData(std::int64_t place);  ///< nobody but the player shows
   static void SetMyPvPRankingNewData(std::int64_t place);

@@ -96,6 +96,18 @@ void QX_PvPInfoPanel::UpdateList() {
   if (QX_PvPInfoBase* tab = OpenTab()) tab->TryGetPvPList();
 }
 
+void QX_PvPInfoPanel::UpdateWhenAnswered() { start(WaitForServer()); }
+
+/// It is asked without a word, and no longer when the list is loaded for another reason.
+Routine QX_PvPInfoPanel::WaitForServer() {
+  constexpr double pause = 5;
+  for (int load = loads; load == loads;) {
+    co_await realSeconds(pause);
+    QX_PvPInfoBase* tab = load == loads && Account::isSetInst() ? OpenTab() : nullptr;
+    if (tab && co_await tab->GetMyPvPRanking() && load == loads) co_return UpdateList();
+  }
+}
+
 void QX_PvPInfoPanel::ClearOldList() {
   SelectItem->RankingInfoClear();
   rankingScroll->ClearChild();

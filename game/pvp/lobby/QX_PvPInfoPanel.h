@@ -29,6 +29,7 @@ class QX_PvPInfoPanel : public BasePanel {
 
   bool isTouchCloseEnable = false;  ///< the heroes are on their way into the arena
   void UpdateList();                ///< loads the open tab anew
+  void UpdateWhenAnswered();        ///< the same, as soon as the server answers again
 
   // For the tabs.
   void SetHeaders(const std::array<std::string, 5>& keys, int bottom);
@@ -46,6 +47,7 @@ class QX_PvPInfoPanel : public BasePanel {
   void ClearOldList();
   void CreateScroll();
   void UpdateEndTime();
+  Routine WaitForServer();
 
   LINK(QX_Game_TabList, TapList);
   LINK(QX_PriceAssetList, priceAssetList);

@@ -1,10 +1,10 @@
 #include "game/pvp/lobby/QX_PvPRankingItem.h"
 
 #include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/pvp/PvpTables.h"
 #include "game/pvp/lobby/QX_PvPInfoBattle.h"
-#include "game/services/chat/QX_ChattingItem.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -121,8 +121,7 @@ void QX_PvPRankingItem::SetPvPBattleLog(const PvpBattleLog& log, const std::stri
 }
 
 void QX_PvPRankingItem::UpdateBattleLogTime() {
-  double age = double(std::max<std::int64_t>(TimeControl::Secs() - LastSelectTime, 0));
-  RankingLabel->setText(Text("UI_ETC_339", TimeControl::ConvertSecToTimeTypeString(age, 0)));
+  RankingLabel->setText(TimeAgo(double(TimeControl::Secs() - LastSelectTime), 0));
 }
 
 void QX_PvPRankingItem::SetBlankItemSetObject(TabItemList tab, int index) {
@@ -143,13 +142,11 @@ void QX_PvPRankingItem::SetMyRankingColor() {
 }
 
 void QX_PvPRankingItem::SetMyRankingPercent(const PvPRanking& ranking) {
-  constexpr std::uint64_t numbered = 10;
-  myRankPercentLabel->node().setActive(ranking.ranking > 0);
-  if (ranking.ranking <= numbered) return myRankPercentLabel->setText(QX_ChattingItem::AddOrdinal(ranking.ranking));
-  if (PvPRankingList::MaxPvPRankingCount < 1) return myRankPercentLabel->node().setActive(false);  // a share of whom?
-  int percent = RaidRewardStatus::ShareOf(Excel::SheetList::Inst->dic_PvPReward_Weekly->Values(),
-                                          std::int64_t(ranking.ranking), PvPRankingList::MaxPvPRankingCount);
-  myRankPercentLabel->setText(fmt::format("~{}%", percent));
+  constexpr std::int64_t named = 10;
+  auto place = std::int64_t(ranking.ranking), total = PvPRankingList::MaxPvPRankingCount;
+  myRankPercentLabel->node().setActive(place > 0 && (place <= named || total > 0));  // else a share of whom?
+  int share = RaidRewardStatus::ShareOf(Excel::SheetList::Inst->dic_PvPReward_Weekly->Values(), place, total);
+  myRankPercentLabel->setText(PlaceText(place, share, named));
 }
 
 // --- into the fight --------------------------------------------------------------------------------------------------

@@ -123,8 +123,9 @@ TEST_F(GuideArrow, FollowsItsButtonAndHidesWithIt) {
 /// The steps of the tutorial and the advice after a defeat point in the same way.
 TEST_F(GuideArrow, SoDoTheFingersOfTheTutorial) {
   const std::map<std::string, std::string> buttons = {
-      {"ToReward", "OnClick_RewardBtn"}, {"ToRun", "OnClick_Button"},  {"ToStock", "OnClick_Inventory"},
-      {"ToHeroes", "QX_GameInfoPanel"},  {"ToGuild", "QX_GuildPanel"}, {"ToTeam", "QX_TeamLevelUp"},
+      {"ToReward", "OnClick_RewardBtn"},  {"ToRun", "OnClick_Button"},  {"ToStock", "OnClick_Inventory"},
+      {"ToHeroes", "QX_GameInfoPanel"},   {"ToGuild", "QX_GuildPanel"}, {"ToTeam", "QX_TeamLevelUp"},
+      {"ToGift", "OnClickButtonControl"},
   };
   std::set<std::string> seen;
   for (const char* shape : {"1280 720", "2400 1080"}) {

@@ -112,6 +112,10 @@ void QX_DailyQuestShortCut::ObjectRefresh(bool OnOff) {
     GameEventSubject::SendGameEvent(ASSETPANEL_SHORTCUT_POSITION_CONTROL, OnOff);
 }
 
+void QX_DailyQuestShortCut::TellHow(std::string_view key) const {
+  QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText(key), node().worldPosition(), true);
+}
+
 void QX_DailyQuestShortCut::OnclickOpenDailyQuest() {
   if (QuestRewardIdx) return Account::Inst->achievement->ReceiveDailyQuest(*QuestRewardIdx, true);
   UICtrl& screens = *UICtrl::Inst;
@@ -141,6 +145,21 @@ void QX_DailyQuestShortCut::OnclickOpenDailyQuest() {
       screens.ShowPanel(UI_PANEL::QX_ShopPanel, {TabItemList::Shop_Package, Gacha});
       break;
     }
+    case DailyQuestDic::FinalDailyQuestType:
+      screens.ShowPanel(UI_PANEL::QX_AchiPanel, {TabItemList::Reward_DailyQuest});
+      break;
+    // The others are done right here.
+    case DailyQuestDic::WaveClear:
+    case DailyQuestDic::MonsterKill:
+    case DailyQuestDic::BossKill:
+      TellHow("DailyQuest_How_Road");
+      break;
+    case DailyQuestDic::UseCharacterSkill:
+      TellHow("DailyQuest_How_Skills");
+      break;
+    case DailyQuestDic::UseTouchSkill:
+      TellHow("DailyQuest_How_Tap");
+      break;
     default:
       break;
   }

@@ -28,6 +28,7 @@ class QX_DailyQuestShortCut : public GameEventHandler, public DailyQuestShortCut
   void DailyUIRefresh();
   void SetDailyQuest(const DailyQuest& quest, const Excel::DailyQuest& questTable);
   void ObjectRefresh(bool OnOff);
+  void TellHow(std::string_view key) const;
 
   LINK(Node, View);
   LINK(Sprite, Bg_C);

@@ -5,6 +5,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/stage/LoopStageNum.h"
+#include "game/stage/replays/SandClockManager.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -35,7 +36,12 @@ void Season2ButtonControl::OnClick_Button() {
     UICtrl::Inst->ShowPanel(UI_PANEL::QX_StageMapSeason2);
     return;
   }
-  QX_NoticePanel::ViewPopupPanelBtn(Text::UI_ETC_465, Text::UI_ETC_011, Text::NoticeTitle, [] {
-    if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Loop, true);
-  });
+  bool costsCoin = Account::Inst->sandClock->isBossTryActive;
+  QX_NoticePanel::ViewPopupPanelBtn(
+      LocalizationUI::GetUiText(costsCoin ? "RUN_LEAVE_BOSS" : "UI_ETC_465"),
+      LocalizationUI::GetUiText(Text::UI_ETC_011),
+      [] {
+        if (GameManager::Inst) GameManager::Inst->LoadScene(SceneList::Scenario_Loop, true);
+      },
+      {}, {}, LocalizationUI::GetUiText(Text::NoticeTitle));
 }

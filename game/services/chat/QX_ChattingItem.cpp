@@ -6,6 +6,7 @@
 #include "game/core/Game.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/ranking/RankingRow.h"
 #include "game/raid/season/firstkill/RaidInfoNotifi.h"
@@ -56,7 +57,7 @@ void QX_ChattingItem::SetRankColor(Label& label, std::uint64_t ranking) {
 }
 
 std::string QX_ChattingItem::AddOrdinal(std::uint64_t num) {
-  if (num == 0) return "0";
+  if (num == 0) return "";
   std::uint64_t last = num % 100 >= 11 && num % 100 <= 13 ? 0 : num % 10;
   Text text = last == 1   ? Text::ChatRankingText001
               : last == 2 ? Text::ChatRankingText002
@@ -158,9 +159,7 @@ std::string QX_ChattingItem::Wrapped(std::string_view text) {
 
 void QX_ChattingItem::update() {
   double passed = TimeControl::CurTime - TimeResult;
-  if (!isChattingBlock)
-    return LB_Time->setText(
-        FormatText(LocalizationUI::GetUiText(Text::UI_ETC_339), TimeControl::ConvertSecToTimeTypeString(passed, 10)));
+  if (!isChattingBlock) return LB_Time->setText(TimeAgo(passed, 10));
   if (passed >= 0 && ScrollPanel) return SetChatting(chattingInfo, *ScrollPanel);
   LB_Time->setText(FormatText(LocalizationUI::GetUiText(Text::ChattingBanAlert_004),
                               TimeControl::ConvertSecToTimeTypeString(-passed, 0)));

@@ -125,7 +125,7 @@ TEST_F(ChatScreens, ASilencedPlayerSeesForHowLong) {
   EXPECT_THAT(input().value(), HasSubstr("Silent for"));
   std::vector<std::string> times;
   for (auto& label : findShown(world, "LB_Time")) times.push_back(label.text);
-  EXPECT_THAT(times, testing::UnorderedElementsAre("0m ago", HasSubstr("Silent for 1m")));
+  EXPECT_THAT(times, testing::UnorderedElementsAre("Just now", HasSubstr("Silent for 1m")));
   run(31);
   EXPECT_TRUE(input().isEnabled());
   EXPECT_EQ(textOf("LB_Comment"), "what was that?");

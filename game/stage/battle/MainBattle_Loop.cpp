@@ -1,6 +1,7 @@
 #include "game/stage/battle/MainBattle_Loop.h"
 
 #include "game/account/Account.h"
+#include "game/account/panels/QX_Review.h"
 #include "game/battle/party/PartyOf.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataNPC.h"
@@ -21,7 +22,6 @@
 #include "game/stage/units/LoopPcSpineMoveUnit.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ConstDic.h"
-#include "game/tables/sheets/ConstStringDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Battlefields.h"
 #include "game/tables/stages/Monsters.h"
@@ -79,8 +79,7 @@ bool MainBattle_Loop::IsLastOfStage() const {
 void MainBattle_Loop::LoadWave() {
   SheetList& sheets = *SheetList::Inst;
   Account& account = *Account::Inst;
-  if (std::ranges::count(sheets.dic_CONST_STRING->rateNotiStage, CurStage()))
-    account.accountLV->CheckReview(CurStage());
+  QX_Review::AskAt(CurStage());
   MyStages().AddNewStageReward();
   account.shops->ResetShopBuff();
   FindWaveEndTutorial.clear();

@@ -2,9 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/combat/stats/Status_Calculator.h"
 #include "game/core/GameManager.h"
 #include "game/shop/TestPurse.h"
 #include "game/stage/battle/TestRoad.h"
+#include "game/stage/tutorial/DefeatAdvice.h"
+#include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/stages/StageBuffs.h"
 
 namespace {
@@ -106,6 +111,43 @@ TEST_F(BuffOffer, NamesWhatItRaises) {
     run("close QX_ScenarioRandomBuff");
   }
   EXPECT_EQ(seen.size(), Excel::SheetList::Inst->dic_StageTimerBuff->Count());
+}
+
+/// "1.5 times the attack": for who has a strong weapon, half of his bare hands would be nothing.
+TEST_F(BuffOffer, RaisesStrongHeroesAsMuchAsItSays) {
+  constexpr int hero = 1001, weapon = 1017, sharpenedBlades = 1;
+  StandAt(30);
+  run("give CHARACTER 1 1001");
+  run("give WEAPON 1 1017");
+  Account::Inst->characters->TryGetValue(hero)->SetWeaponId(weapon, true);
+  Account::Inst->weaponInven->TryGetValue(weapon)->SetEquip(true);
+  auto attack = [&] {
+    return Status_Calculator::ClacStatus(*Account::Inst).characters.at(hero)[App::Enum::STATS::ATK].ToFloat();
+  };
+  const float before = attack();
+  ASSERT_GT(before, 2);
+  Account::Inst->stage_buff->SetNewBuff(sharpenedBlades, false);
+  EXPECT_NEAR(attack() / before, 1.5, 0.01);
+}
+
+/// Gold wins no fight.
+TEST_F(BuffOffer, IsWhatAHeroRemindsTheBeatenOf) {
+  constexpr int loosePurses = 4;
+  StandAt(30);
+  auto steps = Excel::SheetList::Inst->dic_Tutorial->Values();
+  auto step = std::ranges::find(steps, "AGiftOfTheRoadWaits", &Excel::Tutorial::value);
+  ASSERT_TRUE(step != steps.end());
+  StageBuff& buffs = *Account::Inst->stage_buff;
+  const Excel::StageTimerBuff* offer = nullptr;
+  ASSERT_TRUE(buffs.SetNextNewBuff(offer));
+  EXPECT_FALSE(DefeatAdvice::Helps(*step)) << "it is not ripe";
+  buffs.RemoveCoolTime();
+  std::set<int> seen;
+  for (int i = 0; i < 60 && buffs.SetNextNewBuff(offer); i++, buffs.RerollNewBuff()) {
+    seen.insert(offer->Idx);
+    EXPECT_EQ(DefeatAdvice::Helps(*step), offer->Idx != loosePurses);
+  }
+  EXPECT_TRUE(seen.contains(loosePurses));
 }
 
 TEST_F(BuffOffer, IsTakenOnceWhenTheAdEndsBehindAChangeOfScenes) {

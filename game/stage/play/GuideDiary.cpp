@@ -14,6 +14,7 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/buffs/StageBuff.h"
+#include "game/stage/play/GiftWorth.h"
 #include "game/stage/replays/SandClockManager.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/WeaponGrowth.h"
@@ -105,8 +106,11 @@ void GuideDiary::Look(double played) {
     return Do(row->Idx);
   }
   if (steps.back().done < 0) steps.back().done = played;
+  const auto reward = REWARD_TYPE(row->QuestRewardType);
+  const GiftWorth gift;
   try {
     driver.run("click OnClick_MainButton");
+    if (reward == REWARD_TYPE::GOLD || reward == REWARD_TYPE::KARMA) steps.back().gift = gift.Told();
   } catch (const engine::DriverError&) {  // something is in the way: at the next look
   }
 }
@@ -185,12 +189,12 @@ std::vector<std::string> GuideDiary::Rows() const {
     bool isDone = step.done >= 0, isNothingNew = step.asks && step.wasDone;
     known += isNothingNew;
     auto* row = Excel::SheetList::Inst->dic_GuideQuest->TryGetValue(step.number);
-    rows.push_back(fmt::format("{:5}  {}  {:6}  {}  {}", step.number, clock(step.came),
+    rows.push_back(fmt::format("{:5}  {}  {:6}  {}  {}{}{}", step.number, clock(step.came),
                                isDone ? fmt::format("{:.1f}", (step.done - step.came) / 60) : "...",
                                isNothingNew ? "when it came"
                                : step.asks  ? "            "
                                             : "a gift      ",
-                               row ? std::string(row->QuestName) : ""));
+                               row ? std::string(row->QuestName) : "", step.gift.empty() ? "" : ": ", step.gift));
   }
   rows.push_back(fmt::format("{} steps were done when they came", known));
   return rows;

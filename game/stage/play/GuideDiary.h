@@ -27,6 +27,7 @@ class GuideDiary {
     bool asks;     // for something
     bool wasDone;  // when it came
     double came, done = -1;
+    std::string gift = {};  // what its gold or karma bought
   };
   void Do(int step);
   void Visit(const char* panel, const char* press = nullptr) const;

@@ -81,10 +81,11 @@ int HastyPlayer::Stage() const {
 }
 
 std::vector<std::string> HastyPlayer::Play(int stage, double seconds, double patience) {
-  std::vector<std::string> rows = {"stage  minutes  defeats"};
+  std::vector<std::string> rows = {"stage  minutes  defeats  in its waves"};
   const double start = Now();
   double came = start;
-  int at = Stage(), wave = 0, defeats = 0, tries = 0;
+  int at = Stage(), wave = 0, defeats = 0, tries = 0, fought = 0;
+  std::vector<int> lost;
   for (int looks = 1; at < stage; looks++) {
     try {
       if (away > 0 && looks % looksInAVisit == 0) BeAway();
@@ -96,13 +97,16 @@ std::vector<std::string> HastyPlayer::Play(int stage, double seconds, double pat
     auto& way = *Account::Inst->loopStageNum;
     if (way.StageTry > tries) {
       defeats += way.StageTry - tries;
+      lost.push_back(Road::Now().PlaceOf(fought));
       hasLost = true;
     }
     tries = way.StageTry;
+    fought = way.CurrentStage;
     if (std::exchange(wave, way.MaxClearStage) != way.MaxClearStage) came = Now();
     if (int now = Stage(); now != at) {
-      rows.push_back(fmt::format("{:5}  {:7.1f}  {:7}", now, (Now() - start) / 60, defeats));
+      rows.push_back(fmt::format("{:5}  {:7.1f}  {:7}  {}", now, (Now() - start) / 60, defeats, fmt::join(lost, " ")));
       at = now, defeats = 0;
+      lost.clear();
     }
     bool isLate = Now() - start > seconds, isStuck = Now() - came > patience;
     if (isLate || isStuck) throw DriverError(Told(isLate ? "late" : "stuck", rows));

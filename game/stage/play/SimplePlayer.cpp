@@ -7,6 +7,7 @@
 #include "game/characters/collections/bonuses/AccountSkill.h"
 #include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/hero/GradeUp.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
@@ -20,6 +21,8 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/battle/MainBattle_Loop.h"
+#include "game/stage/buffs/StageBuff.h"
+#include "game/stage/play/GiftWorth.h"
 #include "game/stage/play/Outing.h"
 #include "game/stage/play/ScreenPlay.h"
 #include "game/stage/replays/SandClockManager.h"
@@ -47,8 +50,6 @@ constexpr const char* playerName = "Seeker";
 
 FORGET([] { SimplePlayer::Arrived = {}; });
 
-BigIntegerExtend Earned(REWARD_TYPE currency) { return Purse(currency).GetAllData()["freeValue"].text(); }
-
 }  // namespace
 
 SimplePlayer::~SimplePlayer() = default;
@@ -67,7 +68,7 @@ double SimplePlayer::Now() const { return driver.world().time().now; }
 
 std::vector<std::string> SimplePlayer::Play(double seconds) {
   start = stage.begun = lastChange = lastEnd = Now();
-  goldBefore = Earned(REWARD_TYPE::GOLD), karmaBefore = Earned(REWARD_TYPE::KARMA);
+  goldBefore = EverEarned(REWARD_TYPE::GOLD), karmaBefore = EverEarned(REWARD_TYPE::KARMA);
   rows = {"stage     time    minutes  tries  by time  heroes  level  grade  new"};
   while (Now() - start < seconds) {
     driver.frames(glance);
@@ -119,6 +120,7 @@ void SimplePlayer::Look() {
   Spend();
   if (guide) guide->Look(playedBefore + Now() - start);
   if (spender) spender->Glance(playedBefore + Now() - start);
+  TakeGiftOfTheRoad();
   if (!great.stage) GoOut();
   great.stage ? WatchGreatBoss() : TryGreatBoss();
   if (runner) runner->Look();
@@ -220,6 +222,20 @@ Character* Next(const std::vector<Character*>& fighters, const std::vector<Chara
 
 }  // namespace
 
+/// Boxes of gold or karma that he was given, one kind after the other, so that it shows what each brings.
+void SimplePlayer::OpenSacks() {
+  constexpr int gold = 1501, karma = 2000, flasks = 100;
+  std::map<int, int> closed;
+  for (auto& [id, box] : *Account::Inst->boxInven)
+    if (box.nowValue > 0 && (id == gold || (id > karma && id < karma + flasks))) closed[id] = box.nowValue;
+  for (auto& [id, count] : closed) {
+    const GiftWorth gift;
+    Account::Inst->boxInven->GetAchiReward(id, TabItemList::NONE);
+    sacks.push_back(
+        fmt::format("stage {}: {} of {}: {}", stage.number, count, id == gold ? "gold" : "karma", gift.Told()));
+  }
+}
+
 /// Now and then he takes what quests and goals give, opens his boxes, and every hero takes the best that was in them.
 void SimplePlayer::OpenGifts() {
   if (Now() - lastGifts < 60) return;
@@ -227,6 +243,7 @@ void SimplePlayer::OpenGifts() {
   Account& account = *Account::Inst;
   account.achievement->ReceiveAchiveMentAll(false);
   account.achievement->ReceiveDailyQuestAll(false);
+  OpenSacks();
   TakeAll("OnClick_Inventory");
   auto& weapons = *SheetList::Inst->dic_Arms;
   auto worth = [&](const Excel::Arms& row) {
@@ -305,6 +322,15 @@ void SimplePlayer::FireSkills() {
   auto* battle = dynamic_cast<StageBattle*>(MainBattle::Inst.get());
   if (!battle || battle->TotalRemainTime <= 0) return;
   ScreenPlay::FireSkills();
+}
+
+/// The buff that waits for him: he saves it until something beats him again and again, and a hero reminds him of it.
+void SimplePlayer::TakeGiftOfTheRoad() {
+  constexpr int remindedAfter = 3;  // defeats
+  StageBuff& buffs = MyStageBuff();
+  if (!habits.isGuided || stage.tries <= remindedAfter || !buffs.Offered() || buffs.CoolTime() > 0) return;
+  buffs.SetNewBuff(false);
+  gifts++;
 }
 
 /// Other modes; what becomes of him there is none of the road's defeats.
@@ -414,8 +440,8 @@ void SimplePlayer::NoteNews() {
 std::string SimplePlayer::Income() const {
   BigIntegerExtend hours = (Now() - start) / 3600;
   return fmt::format("an hour brings {} gold and {} karma",
-                     ((Earned(REWARD_TYPE::GOLD) - goldBefore) / hours).ToDisplay(),
-                     ((Earned(REWARD_TYPE::KARMA) - karmaBefore) / hours).ToDisplay());
+                     ((EverEarned(REWARD_TYPE::GOLD) - goldBefore) / hours).ToDisplay(),
+                     ((EverEarned(REWARD_TYPE::KARMA) - karmaBefore) / hours).ToDisplay());
 }
 
 std::string SimplePlayer::Party() const {
@@ -441,6 +467,8 @@ std::vector<std::string> SimplePlayer::Diary() const {
   if (spender)
     for (auto& row : spender->Rows()) lines.push_back(std::move(row));
   lines.push_back(fmt::format("the longest wave took {:.1f} minutes: wave {}", longestWave.minutes, longestWave.wave));
+  lines.insert(lines.end(), sacks.begin(), sacks.end());
+  lines.push_back(fmt::format("{} gifts of the road taken when he was stuck", gifts));
   lines.insert(lines.end(), outings.begin(), outings.end());
   return lines;
 }

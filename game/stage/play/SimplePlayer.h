@@ -4,6 +4,7 @@
 // bosses, and tries again after a loss. Heroes he raises by the operations behind their buttons. Habits make another
 // player of him: one who follows the guide and spends, or who cares for two heroes only.
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
@@ -63,10 +64,12 @@ class SimplePlayer {
   bool Close();  // something was in the way
   void TakeAll(const char* button);
   void OpenGifts();
+  void OpenSacks();
   void ChooseParty();
   bool IsTrained(const Character& fighter) const;
   void Spend();
   void FireSkills();
+  void TakeGiftOfTheRoad();
   void GoOut();
   void TryGreatBoss();
   void WatchGreatBoss();
@@ -94,7 +97,8 @@ class SimplePlayer {
   std::set<std::string> met;  // of heroes, monsters, landscapes ...
   double start = 0, lastGifts = 0, lastFinger = -10, lastOuting = 0;
   std::vector<std::string> outings;  // what came of them
-  int defeats = 0;
+  int defeats = 0, gifts = 0;
+  std::vector<std::string> sacks;  // what the gold and karma in them bought
 
   /// Ahead of him, at the next hundred.
   struct GreatBoss {

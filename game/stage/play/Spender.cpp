@@ -30,7 +30,7 @@
 #include "game/shop/purchases/ShopBoxMap.h"
 #include "game/shop/tables/ShopInfo.h"
 #include "game/stage/TurboMode.h"
-#include "game/stage/buffs/StageBuff.h"
+#include "game/stage/play/GiftWorth.h"
 #include "game/tables/heroes/Accessories.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Passives.h"
@@ -128,7 +128,10 @@ void Spender::TakeGifts() {
     for (auto* day : days)
       if (account.eventAttend_7D->CanReceive(group, day->Reward_Day)) {
         account.eventAttend_7D->AttendThisDay(group, day->Reward_Day);
+        const GiftWorth gift;
         RewardAddControl::ApplyRewardItem(Excel::RewardOf(*day));
+        if (std::string worth = gift.Told(); !worth.empty())
+          gifts.push_back(fmt::format("day {} of event {}: {}", day->Reward_Day, group, worth));
       }
 }
 
@@ -268,7 +271,7 @@ void Spender::ReinforceAccessories() {
 // --- what he tells ---------------------------------------------------------------------------------------------------
 
 std::vector<std::string> Spender::Rows() const {
-  std::vector<std::string> rows;
+  std::vector<std::string> rows = gifts;
   for (auto& [what, often] : bought) rows.push_back(fmt::format("bought {} times: {}", often, what));
   Account& account = *Account::Inst;
   for (int id : account.characters->S1_SpawnPosition)

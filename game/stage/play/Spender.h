@@ -48,4 +48,5 @@ class Spender {
   DateTime adDay;
   double lastCoin = 0;
   std::map<std::string, int> bought;
+  std::vector<std::string> gifts;  // of gold and karma, and what they buy
 };

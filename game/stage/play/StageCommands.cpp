@@ -6,6 +6,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/hud/rewards/RewardAddControl.h"
 #include "game/run/RunStageNum.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/battle/StageBattle.h"
@@ -14,6 +15,8 @@
 #include "game/stage/play/SimplePlayer.h"
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/stage/tutorial/Tutorial.h"
+#include "game/stage/tutorial/TutorialGift.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
 #include "game/ui/screens/QX_Cartoon.h"
@@ -25,6 +28,15 @@ double secondsOf(const std::string& time) {
   double value = std::stod(time, &unit);
   char kind = unit < time.size() ? time[unit] : 's';
   return value * (kind == 'd' ? 86400 : kind == 'h' ? 3600 : kind == 'm' ? 60 : 1);
+}
+
+/// Whom a script has spared the tutorial lacks the hero with whom it begins, and nobody comes far alone.
+void TakeFirstHero() {
+  auto& heroes = *Account::Inst->characters;
+  if (std::ranges::any_of(heroes, [](auto& one) { return one.second->PlayerSheet()->CharType == 1; })) return;
+  for (auto& step : Excel::SheetList::Inst->dic_Tutorial->Values())
+    for (const RewardItem& gift : GiftOf(step))
+      if (gift.Type() == REWARD_TYPE::CHARACTER) RewardAddControl::ApplyRewardItem(gift);
 }
 
 const DriverCommand stageCommands[] = {
@@ -95,6 +107,7 @@ const DriverCommand stageCommands[] = {
        if (!next.empty()) driver.run("seed " + next);
        BattleQueues::SetSeen(false);
        SimplePlayer player(driver, habits);
+       TakeFirstHero();
        auto rows = daily.empty() ? player.Play(secondsOf(time))
                                  : player.PlayDays(int(secondsOf(time) / 86400), secondsOf(daily));
        for (auto& line : player.Diary()) rows.push_back(std::move(line));

@@ -119,7 +119,9 @@ void QX_TimePanel::RefreshBoss() {
   std::string go = LocalizationUI::GetUiText(Text::UI_PVP_003);
   PriceAsset& coins = Balance(REWARD_TYPE::S2_BOSS_COIN);
   bool isRun = GameManager::IsRun(), lacksCoin = isRun && !coins.CheckCost(1);
-  bossHint->setText(LocalizationUI::GetUiText(lacksCoin ? "UI_SANDCLOCK_NO_COINS" : "UI_SANDCLOCK_BOSS_HINT"));
+  bossHint->setText(LocalizationUI::GetUiText(lacksCoin ? "UI_SANDCLOCK_NO_COINS"
+                                              : isRun   ? "UI_SANDCLOCK_BOSS_COIN"
+                                                        : "UI_SANDCLOCK_BOSS_HINT"));
   if (isRun) {
     if (lacksCoin)
       BossConfirm->SetText(Text::UI_ETC_467);
@@ -240,6 +242,8 @@ void QX_DeactivateTimePanel::InitChild(const PanelData&) {
   rightBtn->SetTopLabel(std::string());
   leftBtn->SetText(Text::UI_ETC_094);
   rightBtn->SetText(Text::UI_ETC_093);
+  bool costsCoin = GameManager::IsRun() && SandClock().isBossTryActive;
+  question->setText(LocalizationUI::GetUiText(costsCoin ? "RUN_LEAVE_BOSS" : "UI_SANDCLOCK_END"));
   leftBtn->SetEventDelegate([this] { EndPanel(); });
   rightBtn->SetEventDelegate([this] { DeactivateSandClock(); });
 }

@@ -81,6 +81,7 @@ class QX_DeactivateTimePanel : public BasePanel {
 
  private:
   void DeactivateSandClock();
+  LINK(Label, question);
   LINK(ConfirmBtnControl, leftBtn);
   LINK(ConfirmBtnControl, rightBtn);
 };

@@ -12,12 +12,15 @@
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
+#include "game/stage/buffs/StageBuff.h"
 #include "game/stage/track/QX_StageReward.h"
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/LevelLimits.h"
+#include "game/tables/heroes/Stats.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/StageBuffs.h"
 
 using Excel::SheetList;
 using Excel::Tutorial;
@@ -71,6 +74,17 @@ bool ABoxWaits() {
   return std::ranges::any_of(*Account::Inst->boxInven, [](auto& box) { return box.second.nowValue > 0; });
 }
 
+/// Gold wins no fight.
+bool AGiftOfTheRoadWaits() {
+  const StageBuff& buffs = MyStageBuff();
+  const Excel::StageTimerBuff* offer = buffs.Offered();
+  auto* bonuses =
+      offer && buffs.CoolTime() <= 0 ? SheetList::Inst->TryGetBuffGroup(offer->BuffEncounterGroup) : nullptr;
+  return bonuses && std::ranges::any_of(*bonuses, [](auto* row) {
+           return row->BuffType != int(App::Enum::STATS::AC_STAGE_GOLD_GET_UP);
+         });
+}
+
 using Conditions = std::map<std::string_view, bool (*)()>;
 Conditions& All() {
   static Conditions all;  // filled while other statics are made
@@ -85,6 +99,7 @@ const DefeatAdvice::Condition conditions[] = {
     {"NobodyUsesSkills", NobodyUsesSkills},
     {"GoldIsThere", GoldIsThere},
     {"ABoxWaits", ABoxWaits},
+    {"AGiftOfTheRoadWaits", AGiftOfTheRoadWaits},
 };
 
 template <class Fits>

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <charconv>
 
-#include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/party/TouchAttack.h"
@@ -21,6 +20,7 @@
 #include "game/stage/coins/DropGoldUnit.h"
 #include "game/stage/tutorial/DefeatAdvice.h"
 #include "game/stage/tutorial/Tutorial.h"
+#include "game/stage/tutorial/TutorialGift.h"
 #include "game/tables/RewardItem.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/lists/TabItemList.h"
@@ -492,18 +492,9 @@ void QX_TutorialObject::PopupCloseCall() {
   TuTorialControl();
 }
 
-/// The cell holds JSON with a backslash in place of each quotation mark.
 void QX_TutorialObject::ReceiveReward() {
-  std::string json = SelectSeq->Value2;
-  std::ranges::replace(json, '\\', '"');
-  std::vector<RewardItem> rewards;
-  if (!guarded("the reward of a tutorial step", [&] {
-        const Value given = fromJson(json);
-        for (const Value& one : given.list())
-          if (one.map().contains("type") && one.map().contains("value") && one.map().contains("count"))
-            rewards.emplace_back(int(one["type"].integer()), int(one["value"].integer()), one["count"].integer());
-      }))
-    return;
+  std::vector<RewardItem> rewards = GiftOf(*SelectSeq);
+  if (rewards.empty()) return;
   bool isHero = std::ranges::count(rewards, REWARD_TYPE::CHARACTER, &RewardItem::Type);
   QX_RewardGetPanel::ViewRewardPopup(std::move(rewards), "", isHero ? "TUTORIAL_TEXT_136" : "");
 }

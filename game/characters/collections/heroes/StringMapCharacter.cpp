@@ -92,7 +92,8 @@ Character* StringMapCharacter::AddPC(int idx, Account* inst, bool isPurchase) {
   }
 
   bool isLive = !inst;
-  Owner.achievement->UpdateQuestData(AchievementManager::ADD_CHARACTER, 1, -1, isLive);
+  // Whom every player begins with, the barricade among them, nobody has won.
+  if (isLive) Owner.achievement->UpdateQuestData(AchievementManager::ADD_CHARACTER, 1, -1, true);
   auto character = std::make_shared<Character>(this, desc->ID, desc->DefaultCostume);
   SkillHaveList::SetCharacterSkillSet(*character, *desc);
   character->SetTag(*desc);

@@ -1,5 +1,7 @@
 #include "game/characters/weapons/synthesis/QX_SynthesisAllPanel.h"
 
+#include <algorithm>
+
 #include "game/account/Account.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/core/events/GameEventSubject.h"
@@ -8,6 +10,7 @@
 #include "game/tables/heroes/WeaponGrowth.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_But_Synthesis);
 REGISTER_COMPONENT(QX_SynthesisAllPanel);
@@ -92,7 +95,10 @@ void QX_SynthesisAllPanel::RefreshUI() {
   }
   AllBtn->SetNoti(syntheAllSpecificCount);
   for (std::size_t i = 0; i < GradeBtn.size(); i++) GradeBtn[i]->SetNoti(merges[i]);
-  ConfirmBtn->SetPrice(REWARD_TYPE::STONE, cost.ToDisplay());
+  if (std::ranges::count(merges, 0) == Grades)
+    ConfirmBtn->SetText(LocalizationUI::GetUiText("UI_WEAPON_NO_MERGES"));
+  else
+    ConfirmBtn->SetPrice(REWARD_TYPE::STONE, cost.ToDisplay());
 }
 
 void QX_SynthesisAllPanel::OnClick_Toggle(Node& pressed) {

@@ -6,12 +6,10 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
-#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/dungeons/DungeonRankingControl.h"
 #include "game/dungeons/stone/StoneTables.h"
 #include "game/hud/ranking/RaidRewardStatus.h"
-#include "game/services/chat/QX_ChattingItem.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
@@ -49,16 +47,11 @@ void QX_StoneDungeonRankingItem::SetBlank() {
 }
 
 void QX_StoneDungeonRankingItem::SetMyRankingPercent() {
-  constexpr std::int64_t medals = 3;
   const DungeonRankingControl& ranking = *Account::Inst->dungeonRanking;
-  std::int64_t place = ranking.myRank;
-  bool hasMedal = place <= medals;
-  myRankPercentLabel->node().setActive(place > 0);
+  auto rewards = Excel::SheetList::Inst->dic_StoneDungeonRankingReward->Values();
+  myRankPercentLabel->node().setActive(ranking.myRank > 0);
   myRankPercentLabel->setText(
-      hasMedal ? QX_ChattingItem::AddOrdinal(std::uint64_t(place))
-               : fmt::format("~{}%",
-                             RaidRewardStatus::ShareOf(Excel::SheetList::Inst->dic_StoneDungeonRankingReward->Values(),
-                                                       place, ranking.totalRank)));
+      PlaceText(ranking.myRank, RaidRewardStatus::ShareOf(rewards, ranking.myRank, ranking.totalRank)));
 }
 
 void QX_StoneDungeonRankingItem::Mark(const std::string& selected) {

@@ -2,7 +2,6 @@
 
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/events/GameEventSubject.h"
-#include "game/core/text/FormatText.h"
 #include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/ranking/RaidRewardStatus.h"
@@ -53,10 +52,8 @@ void QX_RaidIRankingItem::ShowFirstKill(const CurrentUserRaidData& record, bool 
 void QX_RaidIRankingItem::SetMyRankingPercent(std::int64_t rank, std::int64_t maxCount) {
   LB_Percent->node().setActive(rank > 0 && maxCount > 0);
   if (rank <= 0 || maxCount <= 0) return;
-  if (rank <= 3)  // "1st", "2nd", "3rd"
-    return LB_Percent->setText(FormatText(LocalizationUI::GetUiText(fmt::format("ChatRankingText00{}", rank)), rank));
-  int percent = RaidRewardStatus::ShareOf(Excel::SheetList::Inst->dic_BossRaidReward_Result->Values(), rank, maxCount);
-  LB_Percent->setText(fmt::format("~{}%", percent));
+  LB_Percent->setText(PlaceText(
+      rank, RaidRewardStatus::ShareOf(Excel::SheetList::Inst->dic_BossRaidReward_Result->Values(), rank, maxCount)));
 }
 
 void QX_RaidIRankingItem::SetBlankItemSetObject(int index) {

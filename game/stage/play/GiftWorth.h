@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+
+#include "game/core/Prelude.h"
+#include "game/core/numbers/BigIntegerExtend.h"
+
+enum class REWARD_TYPE : int;
+
+/// Of a currency, since the account began.
+BigIntegerExtend EverEarned(REWARD_TYPE currency);
+
+/// Whether gold and karma that somebody is given buy anything on the day on which they come: made before he takes a
+/// gift, and asked behind it.
+class GiftWorth {
+ public:
+  GiftWorth();
+  /// "7 levels", "0.4 of the cheapest step for karma"; nothing when neither has come.
+  std::string Told() const;
+
+ private:
+  BigIntegerExtend gold, karma;  // earned until then
+};
