@@ -15,7 +15,7 @@ if [ ${#missing[@]} -gt 0 ]; then
   if [ "$(id -u)" != 0 ]; then
     as_root=(sudo)
     command -v sudo >/dev/null ||
-      { echo "Please have an administrator run: apt-get install --no-install-recommends ${missing[*]}" >&2; exit 1; }
+      { echo "Please have an administrator run: apt-get update && apt-get install --no-install-recommends ${missing[*]}" >&2; exit 1; }
   fi
   echo "installing: ${missing[*]}" >&2
   "${as_root[@]}" apt-get update -qq

@@ -22,6 +22,7 @@ namespace {
 constexpr float aside = 4;                                  // so far beyond the edge of the view somebody comes in
 constexpr float atTheEdge = 1.5f;                           // between the edge and the first in a line
 constexpr float leastWidth = 21.333334f, leastHeight = 12;  // what a screen shows at least
+constexpr float middleOfRoad = -2.6f;
 const char* const emptyField = "Background/Bg_Test";
 
 }  // namespace
@@ -141,7 +142,7 @@ void MainBattle::FollowScreen() {
   shapeRests = std::exchange(seenShape, shape) == shape ? shapeRests + world().time().delta : 0;
   constexpr float rest = 0.3f;
   if (HasNewShape() && shapeRests > rest) return FitNewShape();
-  if (DarkBg) DarkBg->node().setPosition({cameraPosition.x, 0, 0});
+  if (DarkBg) DarkBg->node().setPosition({cameraPosition.x, cameraPosition.y, 0});
   float size = cameraWidth / MainCamera->lens().aspect();
   if (MainCamera->size == size) return;
   MainCamera->size = size;
@@ -166,13 +167,21 @@ void MainBattle::BackGroundSet(int mapID) {
   FitBackGround();
 }
 
+/// In a tall window the landscape is larger. Its road stays beneath the feet: everything else moves up, and the camera
+/// with it.
 void MainBattle::FitBackGround() {
   if (!BackGroundObj) return;
-  BackGroundObj->setPosition({});
   auto* picture = BackGroundObj->get<engine::Panel>();
   float scale = picture ? GetBgScale({picture->width(), picture->height()}, 1) : 1;
   if (scale > 1) scale *= 1.002f;  // else a line shows at the edge while the camera moves
+  float up = middleOfRoad * (1 - scale);
+  BackGroundObj->setPosition({0, up, 0});
   BackGroundObj->setScale({scale, scale, 1});
+  if (MainCamera && cameraPosition.y != up) {
+    cameraPosition.y = up;
+    MainCamera->node().setWorldPosition(cameraPosition);
+    if (DarkBg) DarkBg->node().setPosition({cameraPosition.x, up, 0});
+  }
   if (scrollingField) scrollingField->Settle();
 }
 
@@ -191,7 +200,7 @@ void MainBattle::PC_UNIT_USE_SKILL_DARK_APPEAR(GameEvent& ge) {
     Node* dark = world().part<Templates>().make("Background/DarkBG", &node());
     DarkBg = dark ? dark->get<engine::Tween>() : nullptr;
     if (!DarkBg) return;
-    DarkBg->node().setPosition({cameraPosition.x, 0, 0});
+    DarkBg->node().setPosition({cameraPosition.x, cameraPosition.y, 0});
   }
   if (ge.ReadBool()) return DarkBg->playFromStart();
   // Somebody else may still be in the middle of his skill.

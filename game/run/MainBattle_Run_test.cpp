@@ -40,6 +40,14 @@ TEST_F(Running, ALapGoesOnByItself) {
   EXPECT_EQ(way().MaxClearStage, 121) << "the main road stays as it is";
 }
 
+/// Wherever the lap has led: whoever runs back to its beginning leaves the player before an empty field.
+TEST_F(Running, AfterALapEverybodyComesToTheTouchHero) {
+  ASSERT_TRUE(ArrivesAt(9, 120));
+  ASSERT_TRUE(Within(60, [&] { return running().State == STAGE_STATE::DELAY_BATTLE_END; }));
+  ASSERT_GT(TouchAttack::Ins->TargetPosition.x, 60);
+  EXPECT_TRUE(ArrivesAt(1, 8));
+}
+
 TEST_F(Running, AWonBossOpensTheNextStageAndTheBannerNamesHis) {
   run("give S2_BOSS_COIN 2");
   ASSERT_TRUE(ArrivesAt(1));

@@ -138,6 +138,18 @@ TEST_F(ShopScreen, OnlyGiftsThatStandThereHaveADot) {
   EXPECT_TRUE(hasDot());
 }
 
+TEST_F(ShopScreen, TheShelfClosesUpWhereAGiftIsGone) {
+  constexpr int welcome = 1003, coins = 1406, whereTheRoadForks = 121;
+  Account::Inst->loopStageNum->MaxClearStage = whereTheRoadForks;
+  open(TabItemList::Shop_Package, ShopLeftTap(17));
+  float place = card(welcome)->position().x;
+  ASSERT_GT(card(coins)->position().x, place);
+  ask(welcome);
+  click("confirmBtn");
+  run(0.5);
+  EXPECT_FLOAT_EQ(card(coins)->position().x, place);
+}
+
 TEST_F(ShopScreen, SellsNothingForModesThatAreFarAwayAndComesBackAsItWasLeft) {
   constexpr int ticket = 1401, behindStage30 = 221;
   open(TabItemList::Shop_Gem, ShopLeftTap::Convenience);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/motion/Tween.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/Widget.h"
 #include "game/battle/party/TestParty.h"
 
@@ -57,6 +58,17 @@ TEST_F(WideField, StaysWhenTheWindowChangesItsShape) {
   frames(2);
   EXPECT_NEAR(camera.lens().halfWidth(), view / 2, 1e-3) << "the same width";
   for (int depth = 0; depth < 5; depth++) EXPECT_LT(Gap(depth), 0.02f) << depth;
+}
+
+TEST_F(WideField, KeepsItsRoadBeneathTheFeetInATallWindow) {
+  device.size = {1000, 2200};
+  frames(2);
+  constexpr float road = -2.6f;  // where everybody stands
+  Node& landscape = *wide.BackGroundObj;
+  EXPECT_GT(landscape.scale().y, 2);
+  EXPECT_NEAR(landscape.position().y + road * landscape.scale().y, road, 1e-3);
+  EXPECT_FLOAT_EQ(landscape.position().y, camera.node().worldPosition().y);
+  EXPECT_GT(landscape.get<engine::Panel>()->height() * landscape.scale().y, 2 * camera.size);
 }
 
 TEST_F(WideField, LinesAndDarknessFollowTheCamera) {

@@ -85,6 +85,7 @@ void AppUnitPc::ReviveSpawn() {
 
 void AppUnitPc::ResetPC() {
   ResetValue();
+  TargetPosition = node().position();  // he stays where he stands
   SetAni(UNIT_ANI::IDLE);
   setRendereData();
   ResetDialogue();

@@ -45,7 +45,9 @@ void QX_ShopItem::created() {
 }
 
 void QX_ShopItem::RefreshItem() {
-  if (active()) SetItem(SelectItemIndex);
+  if (!active()) return;
+  SetItem(SelectItemIndex);
+  if (auto* shelf = active() ? nullptr : node().findUp<Arrangement>()) shelf->reposition();  // the others close up
 }
 
 void QX_ShopItem::SetItem(int index) {
