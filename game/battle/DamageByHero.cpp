@@ -31,3 +31,19 @@ DamageRanking DamageRanking::OfHeroes(std::map<int, BigIntegerExtend> damage) {
   damage.erase(Excel::CharacterDic::TouchAttackIdx);
   return DamageRanking(damage);
 }
+
+std::vector<int> DamageRanking::Percents() const {
+  std::vector<int> percents(heroes.size());
+  if (total <= 0) return percents;
+  std::vector<std::pair<float, std::size_t>> cut;
+  int missing = 100;
+  for (std::size_t i = 0; i < percents.size(); i++) {
+    float exact = (heroes[i].second * 100 / total).ToFloat();
+    percents[i] = int(exact);
+    missing -= percents[i];
+    cut.emplace_back(float(percents[i]) - exact, i);
+  }
+  std::ranges::sort(cut);
+  for (std::size_t i = 0; i < cut.size() && missing > 0; i++, missing--) percents[cut[i].second]++;
+  return percents;
+}

@@ -26,6 +26,8 @@ struct DamageRanking {
   explicit DamageRanking(const std::map<int, BigIntegerExtend>& damage);
   /// Without the touch hero, who is the player's own hand.
   static DamageRanking OfHeroes(std::map<int, BigIntegerExtend> damage);
+  /// The shares as whole percents, which make a hundred together: what is missing goes to those who were cut most.
+  std::vector<int> Percents() const;
 
   std::vector<std::pair<int, BigIntegerExtend>> heroes;
   BigIntegerExtend total;  ///< of all who are listed

@@ -49,7 +49,7 @@ TEST_F(MainScreen, CountsTheTapsThatLoadTheSkill) {
   skill.SkillActiveCount_MainChar = 10;
 }
 
-TEST_F(MainScreen, ATapOnABoostChangesTheBattleAtOnce) {
+TEST_F(MainScreen, ATapOnABoostChangesTheBattleAtOnceAndSaysHow) {
   run("give SHOP_BUFF 1800 10");
   run("give SHOP_BUFF 1800 11");
   StandAt(1);
@@ -57,6 +57,7 @@ TEST_F(MainScreen, ATapOnABoostChangesTheBattleAtOnce) {
   for (int i = 0; i < 3; i++) {
     run("click OnClick_BuffTypeChange");
     speeds.push_back(battle().TimeScale());
+    if (speeds.back() > 1) EXPECT_THAT(Says("LBScale"), HasSubstr(speeds.back() == 2 ? "x2" : "x1.5"));
   }
   std::ranges::sort(speeds);
   EXPECT_THAT(speeds, ElementsAre(1, 1.5, 2, 2)) << "each in turn, then none, then the first again";

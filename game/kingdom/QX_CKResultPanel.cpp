@@ -20,16 +20,15 @@ using Text = Excel::LanguageEnum;
 
 // --- a hero ----------------------------------------------------------------------------------------------------------
 
-void QX_CKResult_Character::Init(int charIdx, int rank, const BigIntegerExtend& charDamage,
-                                 const BigIntegerExtend& totalDamage) {
+void QX_CKResult_Character::Init(int charIdx, int rank, const BigIntegerExtend& charDamage, int percent) {
   isGrowing = false;
   CurrentTime = 0;
-  targetHpGuage = charDamage > 0 && totalDamage > 0 ? (charDamage / totalDamage).ToFloat() : 0;
+  targetHpGuage = float(percent) / 100;
   Guage->setScale({0, 1, 1});
   Rankinglabel->setText(std::to_string(rank));
   for (auto& sprite : TopImg) sprite->setColor(rank == 1 ? TopColor : BaseColor);
   GuageLabel->setText(charDamage.ToDisplay());
-  percentGuageLabel->setText(fmt::format("{:.0f} %", targetHpGuage * 100));
+  percentGuageLabel->setText(fmt::format("{} %", percent));
   if (auto* row = Excel::SheetList::Inst->dic_Character->TryGetValue(charIdx))
     MyExtensions::SetNewImg(*IconSprite, "Atlas/Portrait01/Face01", row->CharacterIcon_m);
 }
@@ -78,11 +77,13 @@ void QX_CKResultPanel::InitChild(const PanelData& data) {
 }
 
 void QX_CKResultPanel::SetDamageRankList(const Damage& damage) {
-  auto [heroes, total] = DamageRanking(damage);
-  LB_Present->setText(total.ToDisplay());
+  const DamageRanking ranked(damage);
+  const std::vector<int> percents = ranked.Percents();
+  const auto& heroes = ranked.heroes;
+  LB_Present->setText(ranked.total.ToDisplay());
   for (std::size_t i = 0; i < CharacterGrid.size(); i++) {
     CharacterGrid[i]->node().setActive(i < heroes.size());
-    if (i < heroes.size()) CharacterGrid[i]->Init(heroes[i].first, int(i) + 1, heroes[i].second, total);
+    if (i < heroes.size()) CharacterGrid[i]->Init(heroes[i].first, int(i) + 1, heroes[i].second, percents[i]);
   }
 }
 

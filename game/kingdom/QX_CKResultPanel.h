@@ -11,7 +11,7 @@
 /// A hero in the result, and what he has done. The bar grows once the panel says so.
 class QX_CKResult_Character : public Component {
  public:
-  void Init(int charIdx, int rank, const BigIntegerExtend& charDamage, const BigIntegerExtend& totalDamage);
+  void Init(int charIdx, int rank, const BigIntegerExtend& charDamage, int percent);
   void Grow() { isGrowing = true; }
   void update() override;
 

@@ -138,7 +138,7 @@ void QX_ShopPanel::SetLeftTapList(TabItemList tab) {
     copyObjList[i]->SetTap(tab, categories[i], categories[i] == LastSelectLeftTap[tab]);
   }
   for (std::size_t i = categories.size(); i < copyObjList.size(); i++) copyObjList[i]->node().setActive(false);
-  if (mileageBanner) mileageBanner->SetShopBanner(tab);
+  if (mileageBanner) mileageBanner->SetShopBanner(tab, LastSelectLeftTap[tab]);
   LeftGrid->arrange();
   LeftScrollView->resetPosition();
 }

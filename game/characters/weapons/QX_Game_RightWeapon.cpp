@@ -27,8 +27,6 @@ using Excel::LanguageEnum;
 using Excel::SheetList;
 using enum GameEventType;
 
-namespace {}  // namespace
-
 void WeaponListButton::Show(int count, bool explains) {
   constexpr Color grey{0.45f, 0.45f, 0.5f, 1};
   mainBtn->setEnabled(count > 0 || explains);

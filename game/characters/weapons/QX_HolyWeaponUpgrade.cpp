@@ -6,6 +6,8 @@
 #include "game/characters/weapons/QX_Game_InfoWeapon.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
+#include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -61,11 +63,16 @@ void QX_HolyWeaponUpgrade::ShowButton(bool hasExperience) {
   ConfirmBtn->SetTopLabel("");
   if (!tableArmsLvUpGod) {
     ConfirmBtn->SetText(LanguageEnum::UI_ETC_352);
+    ConfirmBtn->setToolTipDesc(std::string());
     return ConfirmBtn->SetEnable(false);
   }
   int stone = tableArmsLvUpGod->NeedValue, have = Account::Inst->stoneInven->GetHaveCount(stone);
   ConfirmBtn->SetIconText_ConverStone(stone, fmt::format("{}/{}", have, tableArmsLvUpGod->NeedCount));
-  ConfirmBtn->SetEnable(hasExperience && have >= tableArmsLvUpGod->NeedCount);
+  ConfirmBtn->EnableUnless(
+      !hasExperience ? Say("UI_WEAPON_HOLY_INFO")
+      : have < tableArmsLvUpGod->NeedCount
+          ? FormatText(Say("UI_LACKS_ONLY"), QX_RewardItemView::GetItemName(REWARD_TYPE::CONVER_STONE, stone))
+          : "");
 }
 
 void QX_HolyWeaponUpgrade::OnClick_Confirm() {

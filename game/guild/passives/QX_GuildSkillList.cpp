@@ -22,8 +22,6 @@ REGISTER_COMPONENT(QX_GuildSkillList_tem);
 
 using Text = Excel::LanguageEnum;
 
-namespace {}  // namespace
-
 void QX_GuildSkillInfo::Renew() {
   if (!MyGuild().MyGuildInfo) return;
   card->Show(*MyGuild().MyGuildInfo);

@@ -40,7 +40,16 @@ void RaidResultCharacterPercent::MoveGuage(float progress) {
 // --- the panel -------------------------------------------------------------------------------------------------------
 
 void ShowPrizes(Arrangement& grid, const std::vector<RewardItem>& items) {
-  for (const RewardItem& item : items)
+  std::vector<RewardItem> kinds;  // some may still be from an earlier fight
+  for (const RewardItem& item : items) {
+    auto same = std::ranges::find_if(
+        kinds, [&](const RewardItem& one) { return one.type == item.type && one.value == item.value; });
+    if (same == kinds.end())
+      kinds.push_back(item);
+    else
+      same->count += item.count;
+  }
+  for (const RewardItem& item : kinds)
     if (Node* made = grid.world().part<Templates>().make("UI/UIContent/Item_RaidPrize", &grid.node()))
       made->get<QX_RewardItemView>()->SetReward(item, false, false, true);
   grid.arrange();

@@ -28,23 +28,6 @@ namespace {
 constexpr float untilCounting = 1;  // seconds
 constexpr float end = 2.5f;         // of the counting: the fight's points, a pause, the week's
 
-/// Whole percents that make a hundred together: what is missing goes to those who were cut most.
-std::vector<int> Percents(const DamageRanking& damage) {
-  std::vector<int> percents(damage.heroes.size());
-  if (damage.total <= 0) return percents;
-  std::vector<std::pair<float, std::size_t>> cut;
-  int missing = 100;
-  for (std::size_t i = 0; i < percents.size(); i++) {
-    float exact = (damage.heroes[i].second * 100 / damage.total).ToFloat();
-    percents[i] = int(exact);
-    missing -= percents[i];
-    cut.emplace_back(float(percents[i]) - exact, i);
-  }
-  std::ranges::sort(cut);
-  for (std::size_t i = 0; i < cut.size() && missing > 0; i++, missing--) percents[cut[i].second]++;
-  return percents;
-}
-
 }  // namespace
 
 void QX_InfinityDGClearPanel::InitChild(const PanelData& data) {
@@ -94,7 +77,7 @@ void QX_InfinityDGClearPanel::RefreshUnitAndAttackRate(Damage damage) {
   for (int id : dungeon.TeamSetUnits)
     if (id > 0) damage.try_emplace(id);
   const DamageRanking ranked = DamageRanking::OfHeroes(std::move(damage));
-  const std::vector<int> percents = Percents(ranked);
+  const std::vector<int> percents = ranked.Percents();
   auto& heroes = ranked.heroes;
   for (std::size_t i = 0; i < UnitList.size(); i++) {
     UnitList[i]->node().setActive(i < heroes.size());

@@ -268,7 +268,10 @@ void MainBattle_Raid::Report() {
       }));
 }
 
+/// What is left of the boss may be too little for the season, for which he is dead then.
 void MainBattle_Raid::ShowResult(std::int64_t place, std::int64_t total) {
+  bool isBooked = total >= 0 && Account::isSetInst() && MyRaid().IsReady();
+  if (isBooked && MyRaid().CurrentPlayRaid->ClearList().contains(plan.group)) isNpcWin = false;
   MyRank = place;
   TotalRank = total;
   ResultEnd();

@@ -61,6 +61,7 @@ void Update(ModeCard& card) {
     return;
   }
   card.isOpen = false;
+  card.name.clear();                                                 // the next season begins with another boss
   if (MyRaid().NextOpenRaidDay <= now) MyRaid().RaidSheetControl();  // none is known, or it has just come
   card.progress = WhyClosed();
 }

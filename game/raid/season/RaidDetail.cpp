@@ -174,9 +174,9 @@ void RaidDetail::TimeDataResetting() {
   bool isOpen = count > 0 && !wait;
   if (EnterRaidBtn->IsEnable() != isOpen) EnterRaidBtn->SetEnable(isOpen);
   if (!costLabel) return;
-  costLabel->node().setActive(count > 0);
-  std::string text = LocalizationUI::GetUiText(ThisBossIsClear ? "Raid_SweepCost" : "Raid_FightCost");
-  costLabel->setText(FormatText(text, count));
+  costLabel->node().setActive(shownTickets > 0);
+  const char* cost = !ThisBossIsClear ? "Raid_FightCost" : count > 0 ? "Raid_SweepCost" : "Raid_SweepFreeOnly";
+  costLabel->setText(FormatText(LocalizationUI::GetUiText(cost), count));
 }
 
 // --- the way in ------------------------------------------------------------------------------------------------------
@@ -190,7 +190,7 @@ bool RaidDetail::CanLeaveTheStage() {
 }
 
 void RaidDetail::EnterRaid() {
-  if (isShown && CanLeaveTheStage()) GameManager::Inst->start(GetRaidCurrentInfo(Ref(this)));
+  if (isShown) GameManager::Inst->start(GetRaidCurrentInfo(Ref(this)));
 }
 
 /// Asks first how things stand: the season may be over. Runs on the application, so that its spinner ends whatever
@@ -215,7 +215,7 @@ Routine RaidDetail::GetRaidCurrentInfo(Ref<RaidDetail> lobby) {
   } else if (lobby->ThisBossIsClear) {
     lobby->Sweep(*place);
   } else {
-    // Meanwhile the stage may be between two waves.
+    // The stage may be between two waves.
     SmallConnectPanel::ShowSmallConnectingPanel();
     double end = Game::World().time().real + longestWait;
     while (!isOver() && !CanLeaveTheStage() && Game::World().time().real < end) co_await nextFrame();

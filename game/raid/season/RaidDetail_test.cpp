@@ -2,8 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "game/battle/MainBattle.h"
 #include "game/characters/collections/TestBelongings.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/GameManager.h"
 #include "game/stage/battle/TestRoad.h"
 
 using testing::UnorderedElementsAre;
@@ -50,6 +52,19 @@ TEST(RaidLobby, ShowsTheNewDaysTickets) {
   road.run("clock +86400"), road.run("focus off"), road.run("focus on");
   road.Pass(2);
   EXPECT_EQ(road.run("text EnterRaidBtn"), "To the raid! 3/3");
+}
+
+TEST(RaidLobby, LetsTheTeamGoAlsoWhenTheStageIsJustLost) {
+  TestRoad road;
+  road.run("skip-tutorial all");
+  road.StandAt(130);
+  road.run("raid-season");
+  road.run("open QX_RaidInfoPanel");
+  road.Pass(0.5);
+  MainBattle::Inst->EndBattle(false);
+  road.run("click EnterRaidBtn");
+  road.Pass(20);
+  EXPECT_EQ(GameManager::Mode, SceneList::Raid);
 }
 
 }  // namespace

@@ -24,13 +24,15 @@ ShopList* QX_AssetBuff::Group() const {
 void QX_AssetBuff::SetBuff(ShopBuff::Status kind) {
   isTurboModeObj = false;
   Key = kind;
-  ShopList* group = Group();
-  if (group) group->SortList();
-  const Excel::ShopBuff* row = group ? group->TryGetValue() : nullptr;
+  if (ShopList* group = Group()) group->SortList();
+  CurrentItemSet(false);
+}
+
+/// The chosen one, or which it would be.
+void QX_AssetBuff::ShowWhich(const Excel::ShopBuff* row) {
   buffIcon->node().setActive(row);
   if (row) MyExtensions::SetNewImg(*buffIcon, row->BuffIconAtlas, row->BuffIcon);
   LBScale->setText(row ? std::string(row->BuffIconText) : "");
-  CurrentItemSet(false);
 }
 
 void QX_AssetBuff::SetTurboMode() {
@@ -52,14 +54,12 @@ void QX_AssetBuff::CurrentItemSet(bool notAutoChange) {
   ShopList* group = Group();
   node().setActive(group);
   if (!group) return;
-  if (group->LastBuff() >= group->Count()) {
+  if (group->LastBuff() >= group->Count())
     group->OffSetBuffType();
-    return DisableOff();
-  }
-  if (group->LastBuff() < 0) {
-    if (!notAutoChange) return DisableOff();
+  else if (group->LastBuff() < 0 && notAutoChange)
     group->reSetBuffType();
-  }
+  ShowWhich(group->TryGetValue());
+  if (group->LastBuff() < 0) return DisableOff();
   On(group->Current().UnLimited);
 }
 

@@ -5,6 +5,9 @@
 #include "game/shop/ShopBuff.h"
 
 class ShopList;
+namespace Excel {
+struct ShopBuff;
+}
 
 /// A boost of the player on the main screen. Taps choose the next one of its kind, and after the last one none.
 class QX_AssetBuff : public Component {
@@ -19,6 +22,7 @@ class QX_AssetBuff : public Component {
  private:
   ShopList* Group() const;
   void CurrentItemSet(bool notAutoChange);
+  void ShowWhich(const Excel::ShopBuff* row);
   void On(bool forEver);
   void DisableOff();
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
-#include "game/core/Game.h"
 #include "game/core/text/FormatText.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/shop/mileage/MileageManager.h"
@@ -19,17 +18,13 @@ using Excel::LanguageEnum;
 
 namespace {
 
-/// The category that was chosen last, in whatever tab.
-ShopLeftTap currentCategory{};
-FORGET([] { currentCategory = {}; });
-
 bool IsBoxTrack(int id) { return id == MileageManager::BoxLevel || id == MileageManager::SkillBoxLevel; }
 
 /// 0: the tab has none.
-int TrackOf(TabItemList tab) {
+int TrackOf(TabItemList tab, ShopLeftTap category) {
   switch (tab) {
     case TabItemList::Shop_Package:
-      return currentCategory == ShopLeftTap::Upgrade ? MileageManager::SkillBoxLevel : MileageManager::BoxLevel;
+      return category == ShopLeftTap::Upgrade ? MileageManager::SkillBoxLevel : MileageManager::BoxLevel;
     case TabItemList::Shop_Gem:
       return 101;
     case TabItemList::Shop_Raid:
@@ -53,8 +48,7 @@ void QX_ShopMileage::created() {
 void QX_ShopMileage::HandleGameEvent(GameEvent& ge) {
   if (!Account::isSetInst()) return;
   if (ge == GameEventType::RefreshMileageTap) return RefreshMileage();
-  currentCategory = ShopLeftTap(ge.ReadInt());
-  SetShopBanner(lastSelectedTap);
+  SetShopBanner(lastSelectedTap, ShopLeftTap(ge.ReadInt()));
 }
 
 void QX_ShopMileage::ShowTrack(bool isShown) {
@@ -62,9 +56,9 @@ void QX_ShopMileage::ShowTrack(bool isShown) {
   bannerObj->setActive(!isShown);
 }
 
-void QX_ShopMileage::SetShopBanner(TabItemList currentTap) {
-  lastSelectedTap = currentTap;
-  int track = TrackOf(currentTap);
+void QX_ShopMileage::SetShopBanner(TabItemList currentTap, ShopLeftTap category) {
+  lastSelectedTap = currentTap, currentCategory = category;
+  int track = TrackOf(currentTap, category);
   if (!track && currentTap != TabItemList::Shop_Pvp) return RefreshMileage();
   auto* row = Excel::SheetList::Inst->dic_Mileage->TryGetValue(track);
   ShowTrack(row);
@@ -123,7 +117,7 @@ void QX_ShopMileage::ShowButton() {
   confirmBtn->SetTopLabel("");
   confirmBtn->SetEnable(canLevelUp || isBoxTrack);
   confirmBtn->node().setActive(canLevelUp || isBoxTrack);
-  bool isFilledHere = TrackOf(lastSelectedTap) == sheet->ID;  // other tabs show it on
+  bool isFilledHere = TrackOf(lastSelectedTap, currentCategory) == sheet->ID;  // other tabs show it on
   workingObj->setActive(!canLevelUp && !isBoxTrack && isFilledHere);
 }
 

@@ -15,8 +15,8 @@ struct Mileage;
 /// two box tracks the button leads to the odds. Without a track, and at its end, a banner shows instead.
 class QX_ShopMileage : public GameEventHandler {
  public:
-  /// The track of a tab. Tabs that have none of their own keep the one before.
-  void SetShopBanner(TabItemList currentTap);
+  /// The track of a tab, or of a category in it. Tabs that have none of their own keep the one before.
+  void SetShopBanner(TabItemList currentTap, ShopLeftTap category);
   void RefreshMileage();
   bool CanLevelUp() const;
   void OnClickConfirmBtn();
@@ -50,6 +50,7 @@ class QX_ShopMileage : public GameEventHandler {
   LINK(Sprite, shopMasterShadow);
 
   TabItemList lastSelectedTap{};
+  ShopLeftTap currentCategory{};
   const Excel::Mileage* sheet = nullptr;
   RewardItem rewardItem;
 };

@@ -32,6 +32,17 @@ TEST_F(ShopMileage, BetterBoxesComeWithTheirTrack) {
   EXPECT_EQ(errors(), std::vector<std::string>());
 }
 
+TEST_F(ShopMileage, AShelfKeepsItsTrackWhileOthersAreLookedAt) {
+  auto title = [&] { return textOf("mileageBanner/view/titleLb"); };
+  open(UI_PANEL::QX_ShopPanel, {TabItemList::Shop_Package, int(ShopLeftTap::Gacha)});
+  const std::string boxes = title();
+  GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(TabItemList::Shop_Gem));
+  GameEventSubject::SendGameEvent(GameEventType::SHOP_TAP_LEFT, int(ShopLeftTap::Upgrade));
+  ASSERT_NE(title(), boxes);
+  GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(TabItemList::Shop_Package));
+  EXPECT_EQ(title(), boxes);
+}
+
 TEST_F(ShopMileage, ALevelPaysItsOwnRewardOnce) {
   open(UI_PANEL::QX_ShopPanel, {TabItemList::Shop_Gem});
   tracks().AddPoint(101, 99);

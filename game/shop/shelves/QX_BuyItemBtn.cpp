@@ -1,5 +1,7 @@
 #include "game/shop/shelves/QX_BuyItemBtn.h"
 
+#include <algorithm>
+
 #include "game/account/Account.h"
 #include "game/characters/details/Lack.h"
 #include "game/core/events/GameEventSubject.h"
@@ -165,6 +167,15 @@ bool QX_BuyItemBtn::isHideBuyBtnToSpecialDay(const ShopInfo& table, bool HideBtn
   ButLimitedTime = isInSale ? 0 : 2;
   return !isInSale && HideBtnControl;
 }
+
+void QX_BuyItemBtn::SetTopLabel(std::string text) {
+  constexpr float least = 120, edges = 20;
+  auto *band = TopText->node().parent()->get<Widget>(), *button = node().get<Widget>();
+  if (band && button)
+    band->setWidth(std::clamp(TopText->widthOf(text) + edges, least, std::max(least, button->width())));
+  ConfirmBtnControl::SetTopLabel(std::move(text));
+}
+void QX_BuyItemBtn::SetTopLabel(Text text) { SetTopLabel(LocalizationUI::GetUiText(text)); }
 
 // --- what changes by itself ------------------------------------------------------------------------------------------
 

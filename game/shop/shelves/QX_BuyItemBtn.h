@@ -31,6 +31,10 @@ class QX_BuyItemBtn : public ConfirmBtnControl {
   void setParent(Node& card, const Excel::ShopInfo& product) { parent = &card, table = &product; }
   static std::string NameOf(bool isLast, const Excel::ShopInfo& product);
 
+  /// The band above is as wide as its text.
+  void SetTopLabel(std::string text);
+  void SetTopLabel(Text text);
+
   std::optional<double> RefreshTime;  ///< until when it cannot be bought
   std::optional<double> ChangeTime;   ///< since when this offer of a series is on
 

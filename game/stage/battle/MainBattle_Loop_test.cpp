@@ -91,6 +91,17 @@ TEST_F(Road, ABossWhoTakesTooLongWinsAndTheStageBeginsAgain) {
   EXPECT_EQ(way().StageTry, 1);
 }
 
+TEST_F(Road, AWaveWhoseLastMonstersNobodyReachesIsLost) {
+  run("give CHARACTER 1 1001");
+  run("raise 400 9");  // the barricade would hold for ever
+  run("stage 130");    // behind the boss come moths
+  Pass(2);
+  run("close QX_SpeechPanel");
+  ASSERT_TRUE(Within(180, [&] { return way().StageTry > 0; }));
+  EXPECT_EQ(way().CurrentStage, 121);
+  EXPECT_TRUE(Within(10, [&] { return battle().TotalRemainTime == 0 && Monsters() > 0; }));
+}
+
 TEST_F(Road, InAWaveWithoutMonstersThoseOfAnEarlierOneCome) {
   auto& designs = const_cast<Excel::StageData_LevelID&>((*SheetList::Inst->dic_StageData_LevelID)[3]).LevelID;
   for (std::vector<int> broken : {std::vector<int>{}, {987654321}}) {

@@ -51,6 +51,10 @@ namespace {
 constexpr double announcedAfter = 21, countedAfter = 26, endedAfter = 31;
 constexpr float countdown = 5, numberShows = 1.2f;
 
+// Seconds of battle after which a wave gets a clock: of a party that harms nobody, say when only flyers are left and
+// none of its heroes reaches them; and of any. Together with the clock no wave takes longer than three minutes.
+constexpr float harmlessFor = 30, foughtFor = 150, lastChance = 30;
+
 }  // namespace
 
 // --- life ------------------------------------------------------------------------------------------------------------
@@ -110,7 +114,8 @@ void StageBattle::Load() {
   SetBattleStatus(STAGE_STATE::IDLE);
   GameEventSubject::SendGameEvent(GRAYSCALE_CAMERA, false);
   RemainTime = TotalRemainTime = 0;
-  isBossAttacked = isViewBossAlert = isBossBooked = false;
+  isBossAttacked = isViewBossAlert = isBossBooked = hasLastChance = false;
+  fought = unharmed = 0;
   isBossView = -1;
   ClearMaxHp();
   AllSpawnObjStop();
@@ -299,13 +304,27 @@ void StageBattle::BookBoss() {
 bool StageBattle::CheckClear() {
   BookBoss();
   bool goesOn = MainBattle::CheckClear();
-  if (goesOn) RunBossClock();
+  if (goesOn) RunClock();
   return goesOn;
 }
 
-void StageBattle::RunBossClock() {
-  if (TotalRemainTime <= 0 || QX_SpeechPanel::SpeechPanelView) return;
-  if (isBossAttacked) RemainTime -= TimeControl::CurrentDeltaTime * TimeScale();
+/// The barricade may hold for hours against those whom nobody harms. A boss with a clock has it to the end.
+bool StageBattle::GoesNowhere(float seconds) {
+  fought += seconds;
+  unharmed += seconds;
+  bool goesNowhere = unharmed > harmlessFor || fought > foughtFor;
+  bool hasClock = hasLastChance || (isBossAttacked && TotalRemainTime > 0);
+  if (goesNowhere && !hasClock) RemainTime = TotalRemainTime = lastChance;
+  hasLastChance = goesNowhere && (hasLastChance || !hasClock);
+  return goesNowhere;
+}
+
+void StageBattle::RunClock() {
+  if (QX_SpeechPanel::SpeechPanelView) return;
+  float seconds = TimeControl::CurrentDeltaTime * TimeScale();
+  bool runs = GoesNowhere(seconds) || isBossAttacked;
+  if (TotalRemainTime <= 0) return;
+  if (runs) RemainTime -= seconds;
   if (RemainTime > 0 || !TouchAttack::Ins) return;
   TouchAttack::Ins->ForceDie();
   if (BarricadeUnit::inst) BarricadeUnit::inst->ForceDie();

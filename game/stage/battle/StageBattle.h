@@ -18,9 +18,11 @@ class CustomDic;
 
 class StageBattle : public MainBattle {
  public:
-  // The boss's clock, for the screens. It runs from the first blow on him.
+  // The clock of the wave, for the screens. That of a boss runs from the first blow on him; any other wave gets one
+  // when it does not come to an end.
   float RemainTime = 1, TotalRemainTime = 1;  ///< seconds; a total of 0: there is none
   void AttackBoss(bool isAttacked) { isBossAttacked = isAttacked; }
+  void MonsterIsHarmed() { unharmed = 0; }
   int isBossView = -1;  ///< the defence type of the boss in this wave; -1: none
 
   virtual int CurStage() const = 0;     ///< the wave that is fought
@@ -101,10 +103,14 @@ class StageBattle : public MainBattle {
   Routine RepositionSoon();
   void Watch();
   void BookBoss();
-  void RunBossClock();
+  void RunClock();
+  bool GoesNowhere(float seconds);
   void ReportStandstill();
 
   bool isBossAttacked = false;
+  // Seconds of battle: since the wave came, and since a monster has lost health.
+  float fought = 0, unharmed = 0;
+  bool hasLastChance = false;  // the clock has begun because of them
   Ref<Node> stopSign;
   RoutineHandle initPcRoutine;
   bool isDisconnectMoveLobby = false;  // the screen of the lost connection is up

@@ -105,9 +105,12 @@ bool OnTheRoad::FireStageShots(AppUnitNPC& monster, std::string_view key) {
   return true;
 }
 
-void OnTheRoad::TellClock(const AppUnitNPC& monster) {
-  auto* stage = monster.Data().isBoss ? dynamic_cast<StageBattle*>(monster.manager.get()) : nullptr;
-  if (stage) stage->AttackBoss(!monster.isDieUnit);
+void OnTheRoad::TellClock(const AppUnitNPC& monster, bool isHarmed) {
+  if (!isHarmed && !monster.Data().isBoss) return;
+  auto* stage = dynamic_cast<StageBattle*>(monster.manager.get());
+  if (!stage) return;
+  if (isHarmed) stage->MonsterIsHarmed();
+  if (monster.Data().isBoss) stage->AttackBoss(!monster.isDieUnit);
 }
 
 // --- what it yields --------------------------------------------------------------------------------------------------

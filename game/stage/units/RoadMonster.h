@@ -14,8 +14,9 @@ struct OnTheRoad {
   static void Speak(AppUnitNPC& boss);
   /// In place of its own shots a boss fires those that its stage gives it, but for its skill. False: it has none.
   static bool FireStageShots(AppUnitNPC& monster, std::string_view key);
-  /// The boss's clock runs from the first blow that it takes or deals, and stands when it falls.
-  static void TellClock(const AppUnitNPC& monster);
+  /// The boss's clock runs from the first blow that it takes or deals, and stands when it falls. A wave in which nobody
+  /// is harmed gets a clock, too.
+  static void TellClock(const AppUnitNPC& monster, bool isHarmed);
   static void PayOut(const AppUnitNPC& fallen, bool withTurbo);
 };
 
@@ -44,8 +45,9 @@ class RoadMonster : public Kind {
   }
   void DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical, bool isSkill, GameUnit& Sender,
                         const EffectTarget& effectTarget, bool isIgnoreProtect) override {
+    BigIntegerExtend before = this->NowHP;
     Kind::DisplayOnDamaged(damage, bCritical, isSkill, Sender, effectTarget, isIgnoreProtect);
-    OnTheRoad::TellClock(*this);
+    OnTheRoad::TellClock(*this, this->NowHP < before);
   }
 
  private:

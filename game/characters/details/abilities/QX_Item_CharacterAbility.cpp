@@ -46,6 +46,7 @@ void QX_Item_CharacterAbility::Reset(int slot, int charIdx, bool isOfCostume) {
   StateObjects[0]->setActive(false);
   StateObjects[1]->setActive(true);
   ConfirmBtn->node().setActive(false);
+  ConfirmBtn->setToolTipDesc(std::string());
   ConfirmBtn->SetEventDelegate([this] { OnClick_Confirm(); });
   LockInfoLabel->setText("");
 }
@@ -71,8 +72,10 @@ void QX_Item_CharacterAbility::SetInit(int slotNum, int charIdx) {
   else
     ConfirmBtn->SetText(Say("UI_ETC_377"));
   LockInfoLabel->setText(FormatText(Say("UI_ETC_444"), row->Slotunlock_Condition_text));
-  bool isFilled = int(hero->abilityPassive.size()) >= slotNum;
-  ConfirmBtn->SetEnable(IsReached(*row) && !isFilled);
+  int next = int(hero->abilityPassive.size()) + 1;
+  bool isFilled = slotNum < next;
+  if (IsReached(*row) && slotNum > next) ConfirmBtn->setToolTipDesc(Say("UI_ABILITY_IN_ORDER"));
+  ConfirmBtn->SetEnable(IsReached(*row) && slotNum == next);
   if (IsReached(*row) && isFilled)
     Fill(SheetList::Inst->dic_AbilityPassiveList->TryGetValue(hero->abilityPassive[std::size_t(slotNum - 1)]));
 }
@@ -112,7 +115,7 @@ void QX_Item_CharacterAbility::OnClick_Confirm() {
   GameEventSubject::SendGameEvent(GAMEINFO_AVILITY_PASSIVE_SLOT_LIST_REFRESH);
 }
 
-/// It fills the lowest slot that is free, at the price of the pressed one.
+/// It fills the lowest slot that is free, at the price of the pressed one: no other than that one takes presses.
 void QX_Item_CharacterAbility::OnClickDefaultConfirm() {
   Character* hero = OwnedHero(_characterIdx);
   auto& rows = *SheetList::Inst->dic_AbilitySlotUnlock;

@@ -21,8 +21,6 @@ REGISTER_COMPONENT(QX_Game_RightTouchHeroSkillSet);
 using Excel::SheetList;
 using enum GameEventType;
 
-namespace {}  // namespace
-
 void QX_Game_RightTouchHeroSkillSet::created() {
   SelectBtnLearn->SetText(Say("UI_ETC_482"));
   SelectBtnLearn->SetEventDelegate([this] { OnClick_Learn(); });

@@ -13,8 +13,6 @@
 
 REGISTER_COMPONENT(QX_LearnSkillPanel);
 
-namespace {}  // namespace
-
 void QX_LearnSkillPanel::created() {
   ConfirmBtn->SetEventDelegate([this] { OnClick_Confirm(); });
 }

@@ -16,8 +16,6 @@ REGISTER_COMPONENT(QX_TeamSettingS2);
 using Excel::CharacterDic;
 using enum GameEventType;
 
-namespace {}  // namespace
-
 void QX_TeamSettingS2_Stat2_tem::SetData(std::size_t index, int addUnitID) {
   AbilityIcon->setPicture(LentStats::Icon(index));
   AbilityName->setText(LentStats::Name(index));

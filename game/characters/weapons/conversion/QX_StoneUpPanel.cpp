@@ -4,6 +4,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/characters/collections/weapons/StoneInven.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/details/Lack.h"
 #include "game/characters/weapons/QX_Game_Weapon.h"
 #include "game/characters/weapons/conversion/WeaponExchange.h"
 #include "game/core/MyExtensions.h"
@@ -54,7 +55,9 @@ void QX_StoneUpPanel::InitChild(const PanelData& data) {
   MyExtensions::SetNewImg(*CostIcon.at(1), exchange->afterStone->Atlas_Name, exchange->after->Stone_Icon);
   ConfirmBtn->SetEventDelegate([this] { OnClick_Confirm(); });
   ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, std::to_string(exchange->diamonds));
-  ConfirmBtn->SetEnable(exchange->HasStones() && exchange->HasDiamonds());
+  ConfirmBtn->EnableUnless(!exchange->HasStones()     ? LocalizationUI::GetUiText("UI_RED_IS_MISSING")
+                           : !exchange->HasDiamonds() ? TextOfLack(REWARD_TYPE::DIAMOND)
+                                                      : "");
 }
 
 void QX_StoneUpPanel::OnClick_Confirm() {

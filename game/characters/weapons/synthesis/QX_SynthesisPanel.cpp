@@ -7,6 +7,7 @@
 #include "game/characters/weapons/conversion/QX_Item_WeaponConversion.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
+#include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/WeaponGrowth.h"
 #include "game/tables/heroes/Weapons.h"
@@ -118,9 +119,14 @@ void QX_SynthesisPanel::RefreshUI() {
   MinusBtn->setColor(syntheCount > 1 ? lit : unlit);
   PlusBtn->setColor(leftOriginCount / std::max(one.copies, 1) > syntheCount ? lit : unlit);
   std::string price = (BigIntegerExtend(one.price) * std::max(syntheCount, 1)).ToDisplay();
-  ConfirmBtn->SetPrice(REWARD_TYPE::STONE, isAffordable ? price : fmt::format("[FF3600]{}[-]", price));
+  if (one.price > 0)
+    ConfirmBtn->SetPrice(REWARD_TYPE::STONE, isAffordable ? price : fmt::format("[FF3600]{}[-]", price));
+  else
+    ConfirmBtn->SetText(LocalizationUI::GetUiText("UI_WEAPON_MERGE"));  // stones merge for nothing
+  auto kind = shown.itemType == ItemType::Weapon ? REWARD_TYPE::WEAPON : REWARD_TYPE::CONVER_STONE;
   ConfirmBtn->EnableUnless(!isAffordable      ? LocalizationUI::GetUiText("UI_WEAPON_NO_STONES")
-                           : syntheCount <= 0 ? LocalizationUI::GetUiText("UI_WEAPON_NO_COPIES")
+                           : syntheCount <= 0 ? FormatText(LocalizationUI::GetUiText("UI_LACKS_ONLY"),
+                                                           QX_RewardItemView::GetItemName(kind, one.source))
                                               : "");
 }
 

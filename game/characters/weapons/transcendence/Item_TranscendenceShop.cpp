@@ -51,10 +51,11 @@ void Item_TranscendenceShop::ShowPrice(ConfirmBtnControl& button, const Excel::A
   }
   button.SetPrice(REWARD_TYPE(type), std::to_string(count));
   bool canPay = Account::Inst->assets->Assets(REWARD_TYPE(type)).CheckCost(count);
-  bool isAllowed = weapon && Account::Inst->weaponInven->transcendenceData.CanTranscendence(row.ID);
-  button.setToolTipDesc(canPay ? isAllowed || !weapon ? "" : LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY")
-                               : TextOfLack(REWARD_TYPE(type)));
-  button.SetEnable(canPay && isAllowed);
+  bool isAllowed = Account::Inst->weaponInven->transcendenceData.CanTranscendence(row.ID);
+  button.EnableUnless(!weapon      ? LocalizationUI::GetUiText("UI_WEAPON_NOT_OWNED")
+                      : !canPay    ? TextOfLack(REWARD_TYPE(type))
+                      : !isAllowed ? LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY")
+                                   : "");
 }
 
 void Item_TranscendenceShop::SetUI() {

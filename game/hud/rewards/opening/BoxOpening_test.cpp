@@ -209,17 +209,18 @@ TEST_F(BoxOpening, ASecondBoxWaitsForTheFirst) {
 
 TEST_F(BoxOpening, TheTableIsSortedOnDemandAndWeaponsAreNewOnce) {
   auto marks = [&] { return findShown(world, "FirstGetObj").size(); };
-  std::vector<RewardItem> rewards{weapon(normal, 2), weapon(legendary, 3), weapon(heroic, 4), weapon(normal, 5)};
+  std::vector<RewardItem> rewards{gold(9), weapon(normal, 2), weapon(legendary, 3), weapon(heroic, 4),
+                                  weapon(normal, 5)};
   open(rewards);
   panel()->Onclick_Skip(), run(0.5);
-  EXPECT_THAT(table(), ElementsAre("x2", "x3", "x4", "x5"));
+  EXPECT_THAT(table(), ElementsAre("x9", "x2", "x3", "x4", "x5"));
   EXPECT_EQ(marks(), 3u);
   click("OnClickSort");
-  EXPECT_THAT(table(), ElementsAre("x3", "x4", "x2", "x5"));
+  EXPECT_THAT(table(), ElementsAre("x3", "x4", "x2", "x5", "x9"));
   back();
   open(rewards);
   panel()->Onclick_Skip(), run(0.5);
-  EXPECT_THAT(table(), ElementsAre("x3", "x4", "x2", "x5")) << "the account remembers it";
+  EXPECT_THAT(table(), ElementsAre("x3", "x4", "x2", "x5", "x9")) << "the account remembers it";
   EXPECT_EQ(marks(), 0u);
 
   // By grade, from 0; legendary ones once more by their step: 1018 is the second.

@@ -10,12 +10,13 @@ REGISTER_COMPONENT(QX_RewardItemInfo);
 
 namespace {
 
+/// The best grades come first, and behind them, in its own order, what has none.
 std::string SortName(const RewardItem& item, int place) {
-  if (auto* weapon = QX_RewardItemView::WeaponOf(item.Type(), item.value))
-    return fmt::format("{:02}/{:03}", 10 - weapon->Grade, 20 - weapon->RealGrade);
-  if (auto* skill = QX_RewardItemView::SkillCardOf(item.Type(), item.value))
-    return fmt::format("{:03}", 10 - skill->Grade);
-  return fmt::format("{:03}", place);
+  constexpr int above = 10, highestStep = 20;  // all grades
+  auto* weapon = QX_RewardItemView::WeaponOf(item.Type(), item.value);
+  auto* skill = QX_RewardItemView::SkillCardOf(item.Type(), item.value);
+  if (weapon) return fmt::format("{:02}/{:03}", above - weapon->Grade, highestStep - weapon->RealGrade);
+  return skill ? fmt::format("{:02}/000", above - skill->Grade) : fmt::format("{:02}/{:03}", above, place);
 }
 
 }  // namespace
