@@ -1,5 +1,6 @@
 #include "game/hud/QX_RightShortCutPositioner.h"
 
+#include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Sprite.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
@@ -15,12 +16,11 @@ std::vector<GameEventType> QX_RightShortCutPositioner::EventList() {
           ASSETPANEL_STAGE, ASSETPANEL_TURBOMODE_ONOFF};
 }
 
-void QX_RightShortCutPositioner::HandleGameEvent(GameEvent& ge) {
-  isStale = true;
-  if (ge != ASSETPANEL_SHORTCUT_POSITION_CONTROL_CALL) return;
+/// The boost. Its panel tells of itself while it opens, and is to be found from the next frame on.
+static engine::Pin* BuffText() {
   BasePanel* buffs = UICtrl::Inst ? UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_AssetRandomBuffText) : nullptr;
   Node* place = buffs ? buffs->node().child("Buff_InFo") : nullptr;
-  buffText = place ? place->get<engine::Pin>() : nullptr;
+  return place ? place->get<engine::Pin>() : nullptr;
 }
 
 void QX_RightShortCutPositioner::update() {
@@ -35,5 +35,6 @@ void QX_RightShortCutPositioner::Reposition() {
       Vec2 place = take();
       shortCut->setPosition({place.x, place.y, 0});
     }
+  engine::Pin* buffText = BuffText();
   if (buffText && Shows(buffText->node())) buffText->setOffset(take());
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/widgets/InterfaceRoot.h"
 #include "game/core/events/GameEventHandler.h"
 
 /// Stacks what comes and goes at the right edge of the main screen: the quest of the day, the mine, and the boost that
@@ -7,10 +6,9 @@
 class QX_RightShortCutPositioner : public GameEventHandler {
  public:
   std::vector<GameEventType> EventList() override;
-  void HandleGameEvent(GameEvent& ge) override;
+  void HandleGameEvent(GameEvent&) override { isStale = true; }
   void ChildUpdateAllInfo() override { isStale = true; }
   void update() override;
-  void disabled() override { buffText.reset(); }
 
  private:
   void Reposition();
@@ -20,6 +18,5 @@ class QX_RightShortCutPositioner : public GameEventHandler {
   SETTING(float, padding, 6);
   LINK(Node, questShortCut);
   LINK(Node, collectGold);
-  Ref<engine::Pin> buffText;
   bool isStale = false;  // they hear the same events, and show or hide first
 };

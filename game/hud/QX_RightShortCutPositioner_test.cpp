@@ -36,4 +36,18 @@ TEST(QX_RightShortCutPositioner, LeavesNoGap) {
   }
 }
 
+/// His boost is there from the first moment on, before the panel that shows it has opened.
+TEST(QX_RightShortCutPositioner, LeavesTheMineFreeForWhoeverComesBack) {
+  TestRoad road;
+  road.run("skip-tutorial all");
+  road.run("stage 301");
+  Account::Inst->turboMode->UnLimited = true;
+  road.run("save");
+  road.run("restart");
+  road.run("enter");
+  road.Pass(1);
+  EXPECT_GT(findShown(road.world, "OnClickReceiveBtn").at(0).rect.y,
+            findShown(road.world, "OnClickButtonControl").at(0).rect.top());
+}
+
 }  // namespace

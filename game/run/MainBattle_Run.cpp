@@ -189,7 +189,8 @@ void MainBattle_Run::Won(const Excel::StageData& wave, bool hadBoss) {
   if (Road::run.PlaceOf(CurStage()) == 1) {
     int stage = Road::run.StageOf(wave.Stage);
     bool isStageOver = wave.Stage == Road::run.LastWaveOf(stage);  // otherwise only a lap
-    if (!isStageOver) ToastMessage::ShowMessage(FormatText(LocalizationUI::GetUiText("RUN_BOSS_WAITS"), stage), 3);
+    if (!isStageOver && std::exchange(namedBoss, stage) != stage)
+      ToastMessage::ShowMessage(FormatText(LocalizationUI::GetUiText("RUN_BOSS_WAITS"), stage), 3);
     RunAwayPcAniCall(isStageOver ? std::to_string(stage) : "");
   } else {
     SetBattleStatus(STAGE_STATE::IDLE);

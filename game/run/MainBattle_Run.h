@@ -58,5 +58,6 @@ class MainBattle_Run : public StageBattle {
   ScrollingField field{*this};
   std::vector<RewardItem> prizes;                // of the wave that was won
   int area = 1;                                  // the player may already have turned to another one behind the fade
+  int namedBoss = 0;                             // the stage whose boss the player was told of: not after every lap
   float hitStoppedTime = 0, maxStoppedTime = 0;  // seconds; a maximum of 0: time does not stand still
 };

@@ -95,9 +95,10 @@ const ServerCommand say({chatPort}, "Say", [](Records& records, const ServerRequ
   auto channels = channelsOf(records);
   auto channel = std::ranges::find(channels, said["channel"].text(), &ChatChannel::id);
   if (channel == channels.end()) throw Error("there is no such channel");
-  ChatMessage line{{}, channel->id, {}, {request.player, {}, {}}, said["text"].text()};
+  const std::string now = isoText(request.time * 1000);
+  ChatMessage line{{}, channel->id, now, {request.player, {}, {}}, said["text"].text()};
   if (LocalChat::introduce) LocalChat::introduce(records, channel->name, line);
-  add(records, channel->id, line.sender, line.text, isoText(request.time * 1000));
+  add(records, channel->id, line.sender, line.text, now);
   return "{}";
 });
 

@@ -31,7 +31,7 @@ class LocalChat : public Chat {
   Task<ChatMember> setProfile(std::string memberId, std::string profile) override;
 
   /// On the server of a group: puts who speaks into his line, as the cloud knows him, and raises an Error when it does
-  /// not. The game knows where that stands. `channel`: its name.
+  /// not, or when he may not speak. The game knows where that stands. `channel`: its name.
   static inline void (*introduce)(Records& records, const std::string& channel, ChatMessage& line) = nullptr;
   /// For the server of a group: begins those that nobody has looked into yet.
   static void openChannels(Records& records, std::int64_t now);

@@ -9,6 +9,7 @@
 #include "game/battle/MainBattle.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -45,9 +46,7 @@ void QX_ReachabilityNetwork::ReachabilityNetworkControl() {
 }
 
 void QX_ReachabilityNetwork::InitChild(const PanelData&) {
-  DateTime now = TimeControl::UTCNOW();
-  timeLabel->setText(
-      fmt::format("{:04}-{:02}-{:02} {:02}:{:02}", now.Year(), now.Month(), now.Day(), now.Hour(), now.Minute()));
+  timeLabel->setText(FormatText("{0}", TimeControl::UTCNOW()));
   reasonLabel->setText(Backend().writable() ? LocalizationUI::GetUiText(LanguageEnum::NetworkErrorPopup_004)
                                             : NoRoomText());
   if (!MainBattle::isOnInst()) return;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/templates/Templates.h"
 #include "game/battle/view/BattleInterface.h"
@@ -15,10 +16,12 @@ namespace {
 constexpr std::size_t most = 10;
 constexpr Vec3 aboveHead{0, 3, 0};
 /// Numbers stand side by side: who is hit now and then has his above his head, a boss among ten heroes a cloud of them
-/// in which none covers another. In points of the screen, at the size of the number.
-constexpr Vec3 seats[] = {{0, 0, 0},      {-112, -6, 0}, {112, -12, 0}, {-56, -46, 0}, {58, -42, 0},
-                          {-166, -44, 0}, {168, -48, 0}, {-224, -4, 0}, {222, -8, 0},  {0, 40, 0}};
-constexpr float letterWidth = 29, line = 42;
+/// in which none covers another. In widths and heights of the number, the nearest ones first.
+constexpr Vec2 seats[] = {{0, 0},     {-0.5f, 1}, {0.5f, 1}, {-1, 0}, {1, 0},  {0, 2},
+                          {-1.5f, 1}, {1.5f, 1},  {-1, 2},   {1, 2},  {-2, 0}, {2, 0}};
+constexpr float letterWidth = 26, gap = 14, line = 42;
+/// Above its seat, as Floating.animator.xml has it: an ordinary one rises slowly, a critical one is larger and hangs.
+constexpr float lands = 18, rises = 46, hangs = 60, larger = 1.2f;
 std::vector<Ref<InGameFont>> floatingList;
 std::size_t FloatingIndexCount = 0;
 FORGET([] {
@@ -55,10 +58,9 @@ void InGameFont::DisplayValue(const std::string& value, const std::string& color
   ClearFontResource();
   BattleInterface::Place(node(), pos + aboveHead);
   node().setScale({fontScale, fontScale, 1});
-  // They rise to there at once, as Floating.animator.xml has it; a critical one is larger.
-  constexpr float usual = 34, critical = 60;
-  half = Vec2{letterWidth * float(value.size()), line} * (fontScale * (bCritical ? 1.2f : 1) / 2);
-  row->node().setPosition(freeSeat({0, bCritical ? critical : usual, 0}));
+  isCritical = bCritical;
+  half = Vec2{letterWidth * float(value.size()) + gap, line} * ((bCritical ? larger : 1) / 2);
+  row->node().setPosition(freeSeat());
   Color tint = Color::parse(color).value_or(Color::white());
   for (char letter : value) {
     Node* made = Resource::LoadResource("Effects/Common/eff_floating_Resource", ResourceState::PoolObject,
@@ -75,19 +77,36 @@ void InGameFont::DisplayValue(const std::string& value, const std::string& color
   animator->play(bCritical ? "ani.damagefont_critical" : "ani.damagefont_nor", true);
 }
 
-Vec3 InGameFont::middle(Vec3 inside) const { return node().position() + inside * node().scale().x; }
+Vec3 InGameFont::lettersAt(Vec3 seat, float height) const {
+  return node().position() + (seat + Vec3{0, std::max(height, isCritical ? hangs : lands), 0}) * node().scale().x;
+}
 
-Vec3 InGameFont::freeSeat(Vec3 risen) const {
-  for (Vec3 seat : seats) {
-    Vec3 at = middle(seat + risen);
-    if (std::none_of(floatingList.begin(), floatingList.end(), [&](auto& one) {
-          if (!one || one.get() == this) return false;
-          Vec3 other = one->middle(one->row->node().position() + one->tableResource->node().position());
-          return std::abs(other.x - at.x) < one->half.x + half.x && std::abs(other.y - at.y) < one->half.y + half.y;
-        }))
-      return seat;
+/// How much of it another one covers while both show. Ordinary ones rise past those that hang.
+float InGameFont::coveredBy(const InGameFont& other, Vec3 seat) const {
+  float size = node().scale().x, its = other.node().scale().x;
+  Vec3 way =
+      other.lettersAt(other.row->node().position(), other.tableResource->node().position().y) - lettersAt(seat, 0);
+  float lowest = way.y - (!isCritical && other.isCritical ? rises * size : 0);
+  float highest = way.y + (isCritical && !other.isCritical ? rises * its : 0);
+  float wide = half.x * size + other.half.x * its - std::abs(way.x);
+  float high = half.y * size + other.half.y * its - std::max({lowest, -highest, 0.f});
+  return wide > 0 && high > 0 ? wide * high : 0;
+}
+
+Vec3 InGameFont::freeSeat() const {
+  Vec3 best;
+  float least = std::numeric_limits<float>::max();
+  for (Vec2 place : seats) {
+    Vec3 seat{place.x * half.x * 2, place.y * half.y * 2, 0};
+    float covered = 0;
+    for (auto& one : floatingList)
+      if (one && one.get() != this) covered += coveredBy(*one, seat);
+    if (covered >= least) continue;
+    best = seat;
+    least = covered;
+    if (covered == 0) break;
   }
-  return seats[0];
+  return best;
 }
 
 void InGameFont::ClearFontResource() {

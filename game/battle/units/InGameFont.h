@@ -20,9 +20,9 @@ class InGameFont : public Component {
 
  private:
   void DisplayValue(const std::string& value, const std::string& color, Vec3 pos, bool bCritical, float fontScale);
-  /// Where it covers no other once it has risen so far.
-  Vec3 freeSeat(Vec3 risen) const;
-  Vec3 middle(Vec3 inside) const;  ///< a point of its own on the screen
+  Vec3 freeSeat() const;  ///< where it covers no other, or as little as can be
+  float coveredBy(const InGameFont& other, Vec3 seat) const;
+  Vec3 lettersAt(Vec3 seat, float height) const;  ///< their middle on the screen
   void ClearFontResource();
   void ReleaseFont();
 
@@ -30,5 +30,6 @@ class InGameFont : public Component {
   LINK(Widget, row);
   LINK(Table, tableResource);
   std::vector<Ref<Sprite>> SpriteList;
-  Vec2 half;  ///< how far its letters reach from their middle
+  Vec2 half;  ///< how far its letters reach from their middle, at its own size
+  bool isCritical = false;
 };

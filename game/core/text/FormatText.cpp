@@ -89,7 +89,7 @@ std::optional<std::string> WriteValue(const FormatValue& value, std::string_view
         if constexpr (std::is_same_v<T, std::string_view>) {
           return std::string(held);
         } else if constexpr (std::is_same_v<T, DateTime>) {
-          return FormatDate(held, format.empty() ? "yyyy-MM-dd HH:mm" : format);
+          return format.empty() ? FormatDate(held, "d") + FormatDate(held, " HH:mm") : FormatDate(held, format);
         } else {
           if constexpr (std::floating_point<T>)
             if (!std::isfinite(held)) return std::isnan(held) ? "NaN" : held < 0 ? "-Infinity" : "Infinity";

@@ -26,7 +26,7 @@ TEST_F(DateText, FollowsAPattern) {
       {FormatText("{0:yyyy:MM:dd.HH:mm:ss}", friday), "2026:05:01.00:07:09"},
       {FormatText("{0:yyyy'-'MM'-'dd}~", friday), "2026-05-01~"},
       {FormatText("~{0:yyyy'.'MM'.'dd'T'}", saturday), "~2026.12.26T"},
-      {FormatText("{1}: {0}", saturday, 7), "7: 2026-12-26 13:30"},
+      {FormatText("{1}: {0}", saturday, 7), "7: 12/26/2026 13:30"},
       {FormatDate(friday, "dddd, MMMM d"), "Friday, May 1"},
       {FormatDate(saturday, "ddd d MMM yy, h:mm tt"), "Sat 26 Dec 26, 1:30 PM"},
       {FormatDate(friday, "h \\h m", ""), "12 h 7"},

@@ -38,9 +38,12 @@ void Prepare(ModeCard& card) {
   ShowWay(card);
 }
 
+/// Seconds until the next season opens; 0 when the server has not told how the open one stands.
+std::int64_t Wait() { return std::max<std::int64_t>(MyRaid().NextOpenRaidDay - TimeControl::Secs(), 0); }
+
 std::string WhyClosed() {
-  std::int64_t wait = MyRaid().NextOpenRaidDay - TimeControl::Secs();
-  if (wait <= 0) return "";
+  std::int64_t wait = Wait();
+  if (wait == 0) return LocalizationUI::GetUiText("RaidErrorText_004");
   if (wait >= Day) return FormatText(LocalizationUI::GetUiText(Text::Raid_Btn_ToolTip), wait / Day + 1);
   return FormatText(LocalizationUI::GetUiText("Raid_Btn_Opens"),
                     fmt::format("{:02}:{:02}:{:02}", wait / Hour, wait / 60 % 60, wait % 60));
@@ -63,7 +66,7 @@ void Update(ModeCard& card) {
   card.isOpen = false;
   card.name.clear();                                                 // the next season begins with another boss
   if (MyRaid().NextOpenRaidDay <= now) MyRaid().RaidSheetControl();  // none is known, or it has just come
-  card.progress = WhyClosed();
+  card.progress = Wait() > 0 ? WhyClosed() : "";
 }
 
 }  // namespace

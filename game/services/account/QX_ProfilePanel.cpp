@@ -105,7 +105,7 @@ void QX_ProfilePanel::ExplainLock(int idx) {
   auto& tables = *SheetList::Inst;
   auto* row = tables.dic_AccountPortrait->TryGetValue(idx);
   if (!row) return;
-  std::string needed = std::to_string(row->CaseCount);
+  std::string needed = FormatText(LocalizationUI::GetUiText("UI_ETC_358"), row->CaseCount);  // a level of the account
   if (row->CaseType == Costume) {
     auto* costume = tables.dic_Costume->TryGetValue(row->CaseValue);
     if (!costume) return;

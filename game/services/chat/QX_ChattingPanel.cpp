@@ -69,9 +69,16 @@ void QX_ChattingPanel::EndPanel() {
 
 // --- writing ---------------------------------------------------------------------------------------------------------
 
+/// Until when the operators have silenced the player himself.
+static std::optional<std::int64_t> BanEnd() {
+  if (!Account::Inst || !FirebaseManager::Inst || !FirebaseManager::Inst->user) return std::nullopt;
+  return Account::Inst->Chatting->BanEnd(FirebaseManager::Inst->UserUid());
+}
+
 void QX_ChattingPanel::onSubmit() {
   // While it is locked it shows for how long, and that is nothing to send.
   if (!InputControl->isEnabled() || InputControl->value().empty()) return;
+  if (BanEnd()) return InPutClear();  // he was silenced while he wrote
   ChattingMsgCall.push_back(TimeControl::CurTime);
   SendMessageInside(ChattingMessage::WithoutSurrogates(InputControl->value()));
 }
@@ -103,20 +110,22 @@ void QX_ChattingPanel::SendMessageInside(const std::string& text) {
   InPutClear();
 }
 
+void QX_ChattingPanel::SetWritable(bool on) {
+  GrayScale->setActive(!on);
+  InputControl->setEnabled(on);
+  SendBtn->SetEnable(on);
+}
+
 void QX_ChattingPanel::InputHide() {
-  GrayScale->setActive(true);
-  InputControl->setEnabled(false);
+  SetWritable(false);
   ChattingCoolTime = true;
 }
 
 void QX_ChattingPanel::InPutClear() {
-  auto end = Account::Inst && FirebaseManager::Inst && FirebaseManager::Inst->user
-                 ? Account::Inst->Chatting->BanEnd(FirebaseManager::Inst->UserUid())
-                 : std::nullopt;
+  auto end = BanEnd();
   isChattingBlock = end.has_value();
   if (end) ChattingBlockEndTime = *end;
-  GrayScale->setActive(isChattingBlock);
-  InputControl->setEnabled(!isChattingBlock);
+  SetWritable(!isChattingBlock);
   InputControl->setValueSilently("");
 }
 

@@ -7,6 +7,7 @@
 #include "engine/widgets/controls/ProgressBar.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/lists/InfiniteScrollView.h"
+#include "game/ui/parts/ConfirmBtnControl.h"
 #include "game/ui/parts/ScrollText.h"
 
 /// The chat, in two sizes: a small one beside the battle and a large one. Whoever writes too much at once waits for a
@@ -40,6 +41,7 @@ class QX_ChattingPanel : public BasePanel {
  private:
   void InputHide();
   void InPutClear();
+  void SetWritable(bool on);
   void OnvalueChanged();
   void Zoom(UI_PANEL panel);
   void UpdateNotice();
@@ -52,6 +54,7 @@ class QX_ChattingPanel : public BasePanel {
   LINK(ScrollView, scview);
   LINK(InputField, InputControl);
   LINK(Node, GrayScale);
+  LINK(ConfirmBtnControl, SendBtn);
   LINK(Node, BGTF);
   LINK(ScrollText, NoticeText);
   LINK(Button, LocalButton);

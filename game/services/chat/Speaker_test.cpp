@@ -30,6 +30,12 @@ TEST(Speaker, SpeaksUnderHisOwnNameAndFaceWhateverHisProgramSays) {
 
   request.player = "nobody";
   EXPECT_THROW(answerRequest(records, request), engine::cloud::Error);
+
+  records.setLive("LIVE/ChattingBlock", R"({"bob":1000})");
+  request.player = "bob", request.time = 999;
+  EXPECT_THROW(answerRequest(records, request), engine::cloud::Error);
+  request.time = 1000;
+  answerRequest(records, request);
 }
 
 }  // namespace

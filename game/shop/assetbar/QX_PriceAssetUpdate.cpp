@@ -1,5 +1,7 @@
 #include "game/shop/assetbar/QX_PriceAssetUpdate.h"
 
+#include <algorithm>
+
 #include "engine/widgets/controls/Arrangement.h"
 #include "game/account/Account.h"
 #include "game/core/MyExtensions.h"
@@ -15,7 +17,7 @@ REGISTER_COMPONENT(QX_PriceAssetUpdate);
 
 namespace {
 
-constexpr float usualWidth = 80;                    // of the amount
+constexpr float usualWidth = 80, mostWidth = 178;   // of the amount; what is longer becomes smaller
 constexpr std::int64_t longestTime = 59 * 60 + 59;  // that is shown behind it: "59m 59s"
 
 bool IsForSale(REWARD_TYPE type) {
@@ -93,6 +95,7 @@ std::string QX_PriceAssetUpdate::WithTime(std::int64_t seconds) const {
 }
 
 void QX_PriceAssetUpdate::SetTextWidth(float width) {
+  width = std::min(width, mostWidth);
   if (width == iconLabel->width()) return;
   iconLabel->setWidth(width);
   if (auto* frame = node().get<Widget>()) frame->setWidth(width + edge);

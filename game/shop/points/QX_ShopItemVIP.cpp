@@ -91,9 +91,7 @@ void QX_ShopItemVIP::ShowCount() {
   itemCountLabel->setText(text);
 }
 
-/// When the limit has returned, the card shows it.
+/// When the limit has returned, the card shows it. Until then the button counts down.
 void QX_ShopItemVIP::update() {
-  std::int64_t left = cooldownTime - TimeControl::Secs();
-  if (left < 1) return SetItem(product);
-  itemLimitLabel->setText(TimeControl::ConvertSecToTimeTypeString(double(left), 1));
+  if (cooldownTime - TimeControl::Secs() < 1) SetItem(product);
 }

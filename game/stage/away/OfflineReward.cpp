@@ -23,13 +23,14 @@ using Excel::SheetList;
 
 namespace {
 
-/// The kinds of boxes that bosses drop there, in the order in which they are drawn. All are equally likely.
-void AddBoxes(std::vector<RewardItem>& rewards, int stage, float count) {
+/// The kinds of boxes that bosses drop there, in the order in which they are drawn. All are equally likely. An absence
+/// always brings the same ones, so that nobody starts the game again for better ones.
+void AddBoxes(std::vector<RewardItem>& rewards, int stage, float count, std::int64_t awaySince) {
   auto* found = count > 0 ? SheetList::Inst->dic_BossRandomBox->TryGetValue(SceneList::Scenario_Loop, stage) : nullptr;
   if (!found) return;
   auto& boxes = SheetList::Inst->dic_BossRandomBoxGroup->GetList(found->BoxGroupID);
   if (boxes.empty()) return;
-  auto& random = Game::World().random().looks;
+  engine::Random random{std::uint64_t(awaySince)};
   for (int i = 0; i < int(std::ceil(count)); i++) {
     int id = boxes[std::size_t(random.range(0, int(boxes.size())))]->BoxID;
     auto same = std::ranges::find(rewards, id, &RewardItem::value);
@@ -40,10 +41,10 @@ void AddBoxes(std::vector<RewardItem>& rewards, int stage, float count) {
   }
 }
 
-std::vector<RewardItem> WorthOf(std::int64_t gap, const Excel::StageData& wave) {
+std::vector<RewardItem> WorthOf(std::int64_t gap, std::int64_t awaySince, const Excel::StageData& wave) {
   const Excel::CONSTDic& constants = *SheetList::Inst->dic_CONST;
   std::vector<RewardItem> rewards;
-  AddBoxes(rewards, wave.STAGE_ID(), float(gap) / constants.Offline_BoxCountBaseTime);
+  AddBoxes(rewards, wave.STAGE_ID(), float(gap) / constants.Offline_BoxCountBaseTime, awaySince);
   BigIntegerExtend waves(float(gap) / constants.OFFLINE_REWARD_BASETIME);
   if (auto* more = Account::Inst->AccountState.TryGetValue(App::Enum::STATS::AC_OFFLINE_REWARD_UP); more && *more > 0)
     waves = BigIntegerExtend(more->ToFloat() + 1) * waves;
@@ -110,7 +111,7 @@ void LoopStageNum::UpdateOfflineReward() {
     return;
   }
   if (isAdWatched) return;
-  std::vector<RewardItem> rewards = WorthOf(LastGapWorkTime, *wave);
+  std::vector<RewardItem> rewards = WorthOf(LastGapWorkTime, LastCallNetworkTime, *wave);
   if (rewards.empty()) return SetReward(true);
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_OfflineReward, {LastGapWorkTime, std::move(rewards)});
 }

@@ -61,6 +61,16 @@ TEST_F(TimeAway, IsWorthTheWavesOfItsTimeAndPaidOnce) {
   EXPECT_NEAR(GoldIn(before), WavesOf(8 * hour), 1);
 }
 
+TEST_F(TimeAway, NobodyStartsAgainForBetterBoxes) {
+  StandAt(200);
+  BeAway(24 * hour);
+  const std::string offered = run("tree QX_OfflineReward");
+  for (int i = 0; i < 3; i++) {
+    Restart();
+    EXPECT_EQ(run("tree QX_OfflineReward"), offered);
+  }
+}
+
 /// Who has never been there cannot have been away since 1970.
 TEST_F(TimeAway, ANewPlayerGetsNothing) {
   way().LastCallNetworkTime = 0;
