@@ -48,7 +48,7 @@ class Deadline {
   std::int64_t Secs() const;
   operator std::int64_t() const { return Secs(); }
 
-  /// Beside the end it stores how long it was to last, as long as that matters.
+  /// Beside the end it stores how long it was to last.
   template <class Stored>
   void Fields(Stored& stored, const std::string& key);
 
@@ -69,6 +69,6 @@ void Deadline::Fields(Stored& stored, const std::string& key) {
   }
   bool runs = Left() > 0;
   stored(key, end);
-  if (runs) stored(key + "_span", span);
+  if (span > 0) stored(key + "_span", span);  // also when it has passed: the clock may be set back
   if (runs && seen) stored(key + "_seen", seen);
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/account/StoredFields.h"
 #include "game/core/TestGame.h"
 #include "game/core/time/TimeControl.h"
 
@@ -53,6 +54,23 @@ TEST_F(StoredMoments, AClockThatWasBehindCostsNoBoost) {
   PastMoment gift = noon;
   clock(0);  // a device that has lost its time knows nothing of today
   EXPECT_EQ(gift, noon);
+}
+
+TEST_F(StoredMoments, WhatHasEndedUnderAWrongClockDoesNotLastUntilThen) {
+  struct Record {
+    Deadline boost;
+    void Fields(StoredFields& stored) { boost.Fields(stored, "TTL"); }
+  };
+  clock(noon + 365 * day);
+  Record ended{Deadline::In(10 * minute)}, read;
+  clock(noon + 366 * day);
+  engine::Map stored = StoredFields::Write(ended);
+
+  clock(noon);
+  StoredFields::Read(stored, read);
+  EXPECT_LE(read.boost.Left(), 10 * minute);
+  clock(noon + 11 * minute);
+  EXPECT_LE(read.boost.Left(), 0);
 }
 
 }  // namespace
