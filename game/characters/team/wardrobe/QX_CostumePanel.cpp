@@ -1,11 +1,11 @@
 #include "game/characters/team/wardrobe/QX_CostumePanel.h"
 
+#include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/UnitKinds.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/MyExtensions.h"
-#include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/quests/guide/GuideMove.h"
@@ -71,8 +71,7 @@ void QX_CostumePanel::MakeUnits() {
   if (!Excel::SheetList::Inst) return;
   for (auto& row : Excel::SheetList::Inst->dic_Character->Values()) {
     if (UNIT_TYPE(row.CharType) == UNIT_TYPE::Barricade) continue;
-    Node* made =
-        Resource::LoadResource("UI/UIContent/Item_CostumeUnit", ResourceState::LeaveSceneAfterRemove, &grid->node());
+    Node* made = world().part<Templates>().make("UI/UIContent/Item_CostumeUnit", &grid->node());
     auto* unit = made ? made->get<QX_CostumeUnit>() : nullptr;
     if (!unit) continue;
     if (unit->SetCharacterIndex(row) && LastSelectCharacter < 0) LastSelectCharacter = row.ID;
