@@ -37,7 +37,7 @@ const engine::DriverCommand accountCommands[] = {
      }},
     {"earn EXPERIENCE\nexperience for the account",
      [](engine::Driver&, engine::Words words) -> engine::Answer {
-       TheAccount().accountLV->setPartyLv(BigIntegerExtend(int(words.number())));
+       TheAccount().accountLV->setPartyLv(BigIntegerExtend(words.number()));
        return TheAccount().accountLV->exp.ToOriginString(true);
      }},
     {"sign-out\nas the options do",

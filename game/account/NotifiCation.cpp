@@ -56,6 +56,8 @@ void NotifiCation::RegisterAllNoti() {
   auto tables = Excel::SheetList::Inst;
   if (!GameOption::Push() || !tables || !Account::Inst) return;
   std::string title = LocalizationUI::GetUiText(Excel::LanguageEnum::Push_Message_TITLE);
+  std::string nick = Account::Inst->accountLV->Nick;
+  if (nick.empty()) nick = LocalizationUI::GetUiText(Excel::LanguageEnum::UI_ETC_103);
   for (auto& row : tables->dic_LocalPush->Values()) {
     std::int64_t delay;
     if (row.Type == afterHours)
@@ -64,7 +66,7 @@ void NotifiCation::RegisterAllNoti() {
       delay = std::int64_t(tables->dic_CONST->OFFLINE_REWARD_LIMIT);
     else
       continue;
-    if (auto text = TextOf(row, Account::Inst->accountLV->Nick))
+    if (auto text = TextOf(row, nick))
       SetNotification(title, std::move(*text), delay);
     else
       engine::log::error("the reminder {} has a broken text: {}", row.idx, std::string(row.Push_Message));

@@ -158,6 +158,7 @@ void UICtrl::BackBtnCtrl() {
 void UICtrl::ClearAllPopup(bool returnLogo) {
   for (auto& [panel, open] : std::map(Control))
     if (open) open->SilentEndPanel(returnLogo);
+  StencilEnabledPanel = UI_PANEL::NONE;
   if (returnLogo) stackPanel.clear();  // somebody else may come in next
 }
 

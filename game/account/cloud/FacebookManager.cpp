@@ -24,7 +24,7 @@ Task<> FacebookManager::CallLogin(bool isLink) {
   try {
     token = (co_await FirebaseManager::Inst->Cloud().auth().login(cloud::provider::social)).token;
   } catch (const cloud::Cancelled&) {
-    problem = "Facebook Login was cancled";
+    problem = "The social login was canceled.";
   } catch (const std::exception& error) {
     problem = error.what();
   }

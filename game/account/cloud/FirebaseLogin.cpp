@@ -39,10 +39,16 @@ Task<> WithLogin(Task<cloud::Credential> login, std::function<void(cloud::Creden
   try {
     credential = co_await login;
     ok = true;
+  } catch (const cloud::Cancelled&) {
+    problem = "it was canceled.";
   } catch (const std::exception& raised) {
     problem = raised.what();
   }
   ok ? next(std::move(credential)) : failed(std::move(problem));
+}
+
+std::function<void(std::string)> StoreFailed(FirebaseManager::ErrorAction error) {
+  return [error](std::string problem) { error("The login of the game service has failed: " + problem); };
 }
 
 cloud::Credential SocialCredential(std::string accessToken) {
@@ -72,9 +78,7 @@ void FirebaseManager::isGooglePlayGameLogin(NextAction next, ErrorAction error) 
   auto enter = [this, next, error](cloud::Credential credential) {
     Report(auth->signIn(std::move(credential)), useCredential, next, error).forget();
   };
-  WithLogin(auth->login(cloud::provider::store), enter, [error](std::string) {
-    error("Google Play Login Fail");
-  }).forget();
+  WithLogin(auth->login(cloud::provider::store), enter, StoreFailed(error)).forget();
 }
 
 void FirebaseManager::isFacebookLogin(std::string accessToken, NextAction next, ErrorAction error) {
@@ -116,9 +120,7 @@ void FirebaseManager::LinkWith(cloud::Credential credential, NextAction next, Er
 
 void FirebaseManager::LinkGooglePlayGameLogin(NextAction next, ErrorAction error) {
   auto link = [this, next, error](cloud::Credential credential) { LinkWith(std::move(credential), next, error); };
-  WithLogin(auth->login(cloud::provider::store), link, [error](std::string) {
-    error("Google Play Login Fail");
-  }).forget();
+  WithLogin(auth->login(cloud::provider::store), link, StoreFailed(error)).forget();
 }
 
 void FirebaseManager::LinkFacebookLogin(std::string accessToken, NextAction next, ErrorAction error) {

@@ -66,7 +66,7 @@ TEST_F(Login, FailuresAreToldInTheirOwnWords) {
   EXPECT_THAT(outcome(), StartsWith("SignInWithCredentialAsync encountered an error: "));
   faults->add({.call = "auth.login"});
   manager().isGooglePlayGameLogin(next, error);
-  EXPECT_EQ(outcome(), "Google Play Login Fail");
+  EXPECT_THAT(outcome(), StartsWith("The login of the game service has failed: "));
   manager().isGameCenterLogin(next, error);
   EXPECT_THAT(outcome(), StartsWith("Errors occurred: "));
 }

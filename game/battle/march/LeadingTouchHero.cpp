@@ -102,8 +102,8 @@ void LeadingTouchHero::ResetValue() {
 
 void LeadingTouchHero::SetState(UNIT_STATE value) {
   float gauge = autoSkillGauge;
-  TouchAttack::SetState(value);
-  autoSkillGauge = gauge;
+  TouchAttack::SetState(value);  // the end of a blow fills it
+  if (value == UNIT_STATE::SPAWN_MOVE) autoSkillGauge = gauge;
 }
 
 void LeadingTouchHero::MoveSpawObj() {

@@ -1,5 +1,7 @@
 #include "game/characters/weapons/QX_Game_RightWeapon.h"
 
+#include <set>
+
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
@@ -63,9 +65,12 @@ QX_Game_RightWeapon::Plan QX_Game_RightWeapon::SetWeaponTotalUpgradeList(const L
     auto* costs = SheetList::Inst->dic_ArmsLvUp->TryGetValue(row->Grade);
     if (weapon && costs && weapon->Level < weapon->LevelCap(*costs)) candidates.push_back({row, costs, weapon});
   }
-  // What somebody holds comes first: the others only lie there.
-  std::ranges::sort(candidates, std::greater(),
-                    [](auto& one) { return std::tuple(one.weapon->Equipped(), one.row->RealGrade, one.row->ID); });
+  // What a hero had better hold comes first, then what he holds: the others only lie there.
+  std::set<const WeaponItem*> better;
+  for (auto& [id, hero] : *Account::Inst->characters) better.insert(BetterWeaponFor(*hero));
+  std::ranges::sort(candidates, std::greater(), [&](auto& one) {
+    return std::tuple(better.contains(one.weapon), one.weapon->Equipped(), one.row->RealGrade, one.row->ID);
+  });
 
   Plan plan;
   const BigIntegerExtend share = QX_Game_InfoWeapon::StoneShare();
@@ -205,7 +210,8 @@ void QX_Game_RightWeapon::UpdateTranscendenceNoti() {
 // --- presses ---------------------------------------------------------------------------------------------------------
 
 void QX_Game_RightWeapon::OnClick_LevelUp() {
-  if (UpgradeWaponKeyList.weapons.empty()) UpgradeWaponKeyList = SetWeaponTotalUpgradeList(ArmsList);
+  // Made anew: since the list was shown, somebody may have taken another weapon in hand, which goes first.
+  UpgradeWaponKeyList = SetWeaponTotalUpgradeList(ArmsList);
   if (UpgradeWaponKeyList.weapons.empty()) {
     if (UpgradeWaponKeyList.isTooDear)
       QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText("UI_WEAPON_NO_STONES"),

@@ -66,16 +66,28 @@ TEST_F(WeaponPages, ThePlanOfRaisingAllEndsAtTheFirstLevelThatIsTooDear) {
   EXPECT_EQ(weapons().GetHaveWeaponLevel(1005), 3);
   EXPECT_EQ(stones.Value(), two - prices[0] * 3 / 4 - prices[1] * 3 / 4);  // whole stones
 
-  // What he holds rises before a finer one that only lies there.
-  weapons().TryGetValue(1001)->SetEquip(true);
-  EXPECT_EQ(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).weapons[0], 1001);
-  weapons().TryGetValue(1001)->SetEquip(false);
-
   own(1005, 50, 40);  // at its limit, and then beyond
   EXPECT_THAT(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).weapons, testing::Not(testing::Contains(1005)));
   weapons().TryGetValue(1005)->transcendenceLv = 1;
   setStones(1000);
   EXPECT_THAT(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).weapons, testing::Contains(1005));
+}
+
+TEST_F(WeaponPages, RaisingAllBeginsWithWhatAHeroHoldsOrHadBetterHold) {
+  own(1001, 50, 15), own(1002, 50);
+  account->characters->TryGetValue(1001)->weapon = 1001;
+  weapons().TryGetValue(1001)->SetEquip(true);
+  setStones(1000);
+  EXPECT_EQ(QX_Game_RightWeapon::SetWeaponTotalUpgradeList(list()).weapons[0], 1001) << "the finer one only lies there";
+
+  openPage();
+  own(1005, 50);  // while the page is open
+  setStones(
+      Excel::SheetList::Inst->dic_ArmsLvUp->TryGetValue(weapons().TryGetValue(1005)->ArmsData->Grade)->StoneCost[0]);
+  click("LevelUpAll");
+  frames(5);
+  click("Btn_Confirm");
+  EXPECT_EQ(weapons().GetHaveWeaponLevel(1005), 2) << "it strikes harder than what he holds";
 }
 
 TEST_F(WeaponPages, TheOneThatWouldStrikeHardestHasAMark) {

@@ -5,6 +5,7 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FacebookManager.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/LeftLogin.h"
 #include "game/account/notices/MaintenanceNotifi.h"
 #include "game/core/GameManager.h"
 #include "game/core/text/FormatText.h"
@@ -86,7 +87,7 @@ void AppMainLogin::OnClick_LoginBtn() { QX_NoticePanel::ViewPopupPanel(LanguageE
 void AppMainLogin::SignInFailed(const std::string& error) {
   log::warning("nobody has signed in: {}", error);
   SmallConnectPanel::EndSmallConnectingPanel();
-  if (!error.ends_with("was canceled.")) QX_NoticePanel::ViewPopupPanel(LanguageEnum::FIREBASE_04);
+  if (!HasLeftLogin(error)) QX_NoticePanel::ViewPopupPanel(LanguageEnum::FIREBASE_04);
   BottomAnchor->setActive(true);
 }
 

@@ -52,6 +52,18 @@ TEST_F(Raid, IsLostWithTheTouchHeroAndWithTheTime) {
   EXPECT_TRUE(raid->isNpcWin);
 }
 
+TEST_F(Raid, TapsChargeTheTouchHero) {
+  Fight();
+  constexpr auto fill = [](GameEvent&) { TouchAttack::Ins->autoSkillGauge = 0.5f; };
+  const GameEventSubject::EventCaller pad(+fill);
+  GameEventSubject::RegisterHandler(GameEventType::PC_UNIT_TOUCH_ATTACK, pad);
+  for (UNIT_STATE state : {UNIT_STATE::ATTACK_END, UNIT_STATE::SPAWN_MOVE}) {
+    TouchAttack::Ins->SetState(state);
+    EXPECT_EQ(TouchAttack::Ins->autoSkillGauge, 0.5f) << "a blow ends, and he walks to his place";
+  }
+  GameEventSubject::UnregisterHandler(GameEventType::PC_UNIT_TOUCH_ATTACK, pad);
+}
+
 TEST_F(Raid, TheTimeStandsInAPause) {
   plan.seconds = 2;
   Fight();

@@ -4,6 +4,7 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FacebookManager.h"
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/account/cloud/LeftLogin.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
@@ -111,7 +112,10 @@ void QX_OptionBtn::Link() {
     self->isLoginEnd = true;
   };
   auto linked = [tell] { tell(""); };
-  auto failed = [tell](std::string error) { tell(error.empty() ? Say(Text::AccountLinkFailedPopupBody) : error); };
+  auto failed = [tell](std::string error) {
+    log::warning("the account is not linked: {}", error);
+    tell(HasLeftLogin(error) ? std::move(error) : Say(Text::AccountLinkFailedPopupBody));
+  };
   if (Toggle == OptionToggle::StoreLink) return FirebaseManager::Inst->LinkGooglePlayGameLogin(linked, failed);
   FacebookManager::Inst->SetCallbackAction(linked, failed);
   FacebookManager::Inst->Login(true);
@@ -122,7 +126,7 @@ void QX_OptionBtn::update() {
   if (errorCode.empty()) {
     QX_NoticePanel::ViewPopupPanel(Text::AccountLinkSuccessPopupTitle, Text::AccountLinkSuccessPopupBody);
     BtnLabel->setText(LinkText(Toggle, true));
-  } else {
+  } else if (!HasLeftLogin(errorCode)) {
     QX_NoticePanel::ViewPopupPanel(Say(Text::AccountLinkFailedPopupTitle), errorCode);
   }
   SmallConnectPanel::EndSmallConnectingPanel();

@@ -73,6 +73,7 @@ void QX_EventPayment::SetScrollSetting(bool) {
 
 /// The present step stands below the last one that was taken.
 void QX_EventPayment::ResetScrollPosition() {
+  shownStep = Played().curStepLv;
   if (Played().curStepLv > 1) List().SetFocusToDirect(Played().curStepLv - 1);
 }
 
@@ -96,6 +97,8 @@ void QX_EventPayment::ChildHandleGameEvent(GameEvent& ge) {
 
 void QX_EventPayment::Refresh() {
   List().UpdateChildren();
+  int step = Played().curStepLv;
+  if (std::exchange(shownStep, step) != step) List().SetFocus(std::max(step - 1, 0));
   confirmBtn->SetEnable(Played().isNextRewardOn());
   GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
 }

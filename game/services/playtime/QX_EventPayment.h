@@ -29,4 +29,5 @@ class QX_EventPayment : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardI
   SETTING(Color, ColorGuage, (Color{0, 247 / 255.f, 12 / 255.f, 1}));
   bool isShown = false;
   std::int64_t second = 0;  // to which the rows are up to date
+  int shownStep = 0;        // the one that the list has gone to
 };

@@ -66,10 +66,11 @@ void QX_ScenarioRandomBuffItem::SetItemObj(const Excel::BuffEncounterGroup& row)
 // --- it opens --------------------------------------------------------------------------------------------------------
 
 void QX_ScenarioRandomBuff::InitButtons() {
+  bool isFree = Account::Inst->monthly->CanSkipAd();
   leftBtn->SetTopLabel(std::string());
-  rightBtn->SetTopLabel(std::string());
-  if (Account::Inst->monthly->CanSkipAd())
-    rightBtn->SetText(Text::UI_ETC_377);
+  rightBtn->SetTopLabel(isFree ? LocalizationUI::GetUiText(Text::UI_ETC_377) : "");
+  if (isFree)
+    rightBtn->SetText(Text::UI_BUFF_05);
   else
     rightBtn->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText(Text::UI_BUFF_05));
   leftBtn->SetText(Text::UI_BUFF_04);

@@ -40,27 +40,29 @@ int LevelsFor(BigIntegerExtend purse) {
   return many;
 }
 
-/// A grade, or a level of a skill, of those who fight.
-BigIntegerExtend CheapestForKarma() {
-  BigIntegerExtend cheapest = -1;
-  auto offer = [&](const BigIntegerExtend& price) {
-    if (price > 0 && (cheapest < 0 || price < cheapest)) cheapest = price;
-  };
-  for (Character* hero : Fighters()) {
-    offer(GradeUp::Of(*hero).cost);
-    auto learn = [&](const SkillInterFace& skill) {
-      if (SkillPrice price = skill.Price(); skill.level() >= 0 && price.currency == REWARD_TYPE::KARMA)
-        offer(price.cost);
-    };
-    for (auto& [key, level] : hero->active)
-      if (auto* row = SheetList::Inst->dic_Active->TryGetValue(std::stoi(key)))
-        learn({hero->shared_from_this(), row, nullptr});
-    for (auto& [key, level] : hero->passive)
-      if (auto* row = SheetList::Inst->dic_Passive->TryGetValue(std::stoi(key)))
-        learn({hero->shared_from_this(), nullptr, row});
+/// The next grade, and the next level of a skill, that cost least of those who fight.
+struct CheapestForKarma {
+  BigIntegerExtend grade = -1, skill = -1;
+
+  CheapestForKarma() {
+    for (Character* hero : Fighters()) {
+      Offer(grade, GradeUp::Of(*hero).cost);
+      auto learn = [&](const SkillInterFace& one) {
+        if (SkillPrice price = one.Price(); one.level() >= 0 && price.currency == REWARD_TYPE::KARMA)
+          Offer(skill, price.cost);
+      };
+      for (auto& [key, level] : hero->active)
+        if (auto* row = SheetList::Inst->dic_Active->TryGetValue(std::stoi(key)))
+          learn({hero->shared_from_this(), row, nullptr});
+      for (auto& [key, level] : hero->passive)
+        if (auto* row = SheetList::Inst->dic_Passive->TryGetValue(std::stoi(key)))
+          learn({hero->shared_from_this(), nullptr, row});
+    }
   }
-  return cheapest;
-}
+  static void Offer(BigIntegerExtend& cheapest, const BigIntegerExtend& price) {
+    if (price > 0 && (cheapest < 0 || price < cheapest)) cheapest = price;
+  }
+};
 
 }  // namespace
 
@@ -72,9 +74,11 @@ std::string GiftWorth::Told() const {
   std::string told;
   if (BigIntegerExtend more = EverEarned(REWARD_TYPE::GOLD) - gold; more > 0)
     told = fmt::format("{} gold, {} levels", more.ToDisplay(), LevelsFor(more));
-  if (BigIntegerExtend more = EverEarned(REWARD_TYPE::KARMA) - karma; more > 0)
-    if (BigIntegerExtend price = CheapestForKarma(); price > 0)
-      told += fmt::format("{}{} karma, {:.1f} of the cheapest step", told.empty() ? "" : "; ", more.ToDisplay(),
-                          (more / price).ToFloat());
+  if (BigIntegerExtend more = EverEarned(REWARD_TYPE::KARMA) - karma; more > 0) {
+    const CheapestForKarma price;
+    told += fmt::format("{}{} karma", told.empty() ? "" : "; ", more.ToDisplay());
+    if (price.grade > 0) told += fmt::format(", {:.1f} of the next grade", (more / price.grade).ToFloat());
+    if (price.skill > 0) told += fmt::format(", {:.1f} of the cheapest skill", (more / price.skill).ToFloat());
+  }
   return told;
 }

@@ -14,7 +14,7 @@ BigIntegerExtend EverEarned(REWARD_TYPE currency);
 class GiftWorth {
  public:
   GiftWorth();
-  /// "7 levels", "0.4 of the cheapest step for karma"; nothing when neither has come.
+  /// "300 gold, 13 levels", "30 karma, 1.5 of the cheapest skill"; nothing when neither has come.
   std::string Told() const;
 
  private:

@@ -326,7 +326,7 @@ void SimplePlayer::FireSkills() {
 
 /// The buff that waits for him: he saves it until something beats him again and again, and a hero reminds him of it.
 void SimplePlayer::TakeGiftOfTheRoad() {
-  constexpr int remindedAfter = 3;  // defeats
+  constexpr int remindedAfter = 2;  // defeats
   StageBuff& buffs = MyStageBuff();
   if (!habits.isGuided || stage.tries <= remindedAfter || !buffs.Offered() || buffs.CoolTime() > 0) return;
   buffs.SetNewBuff(false);

@@ -26,10 +26,11 @@ using Text = Excel::LanguageEnum;
 void QX_SupplyBoxGet::InitChild(const PanelData&) {
   box = nullptr;
   LBUid->setText(UserIdText());
+  bool isFree = Account::Inst && Account::Inst->monthly->CanSkipAd();
   leftBtn->SetTopLabel(std::string());
-  RightBtn->SetTopLabel(std::string());
-  if (Account::Inst && Account::Inst->monthly->CanSkipAd())
-    RightBtn->SetText(Text::UI_ETC_377);
+  RightBtn->SetTopLabel(isFree ? LocalizationUI::GetUiText(Text::UI_ETC_377) : "");
+  if (isFree)
+    RightBtn->SetText(Text::UI_SPPLY_TXT_03);
   else
     RightBtn->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText(Text::UI_SPPLY_TXT_03));
   leftBtn->SetText(Text::UI_SPPLY_TXT_04);

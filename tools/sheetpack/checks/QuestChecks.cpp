@@ -164,6 +164,10 @@ void CheckGifts(const Excel::SheetList& sheets, const Refuse& refuse, std::strin
   for (auto& [id, row] : table) {
     CheckReward(sheets, refuse, sheet, id, {"EventType", row.EventType}, {"Class_Type", row.Class_Type});
     if (row.RewardCount < 1) refuse(sheet, id, "RewardCount", "it gives nothing");
+    bool isFixedSum =
+        REWARD_TYPE(row.EventType) == REWARD_TYPE::GOLD || REWARD_TYPE(row.EventType) == REWARD_TYPE::KARMA;
+    if (isFixedSum && row.Reward_Day > 1)
+      refuse(sheet, id, "EventType", "a fixed sum buys nothing for who has come far: sacks of gold, box 1501, rise");
   }
 }
 
