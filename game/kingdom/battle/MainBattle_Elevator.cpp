@@ -104,12 +104,13 @@ int MainBattle_Elevator::GetWaveInfo() const { return CKStatus::Now.Stage; }
 // --- The ride --------------------------------------------------------------------------------------------------------
 
 void MainBattle_Elevator::AdjustCameraScale(engine::Camera& camera) {
-  MainBattle::AdjustCameraScale(camera);
-  if (BackGroundObj) return;
-  bool isCellar = CKStatus::Now.mode == CKStatus::GAME_MODE::Basement;
-  BackGroundObj = world().part<Templates>().make(isCellar ? "Background/EV_boss" : "Background/EV", &node());
-  ElevatorAni = BackGroundObj ? BackGroundObj->find<engine::Animator>() : nullptr;
-  if (ElevatorAni) ElevatorAni->play("idle");
+  if (!BackGroundObj) {
+    bool isCellar = CKStatus::Now.mode == CKStatus::GAME_MODE::Basement;
+    BackGroundObj = world().part<Templates>().make(isCellar ? "Background/EV_boss" : "Background/EV", &node());
+    ElevatorAni = BackGroundObj ? BackGroundObj->find<engine::Animator>() : nullptr;
+    if (ElevatorAni) ElevatorAni->play("idle");
+  }
+  MainBattle::AdjustCameraScale(camera);  // which also fits what lies behind the field
 }
 
 /// Only one state is waited for at a time.

@@ -59,6 +59,13 @@ TEST_F(Lift, ATeamKeepsItsPlacesAndTheClockWaitsForIt) {
   EXPECT_LT(lift->Clock().RemainTime(), sheets.tables->dic_CONST->Kingdom_Time);
 }
 
+TEST_F(Lift, ItsHallCoversATallWindow) {
+  device.size = {900, 1800};
+  Ride(1);
+  float hall = 16.2f * lift->BackGroundObj->scale().y;
+  EXPECT_GE(hall, 2 * lift->MainCamera->size);
+}
+
 /// Whatever is still in the air when the time is over comes too late.
 TEST_F(Lift, TheClockEndsTheFightAtOnce) {
   Ride(1);
