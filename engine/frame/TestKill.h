@@ -6,8 +6,11 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cstdlib>
+#include <filesystem>
 #include <functional>
 #include <stdexcept>
+#include <string>
 
 namespace engine {
 
@@ -16,9 +19,11 @@ namespace engine {
 template <class Report>
 Report killedAmid(Report last, int reports, int microseconds, const std::function<void(int report)>& play) {
   int ends[2];
-  if (pipe(ends) != 0) throw std::runtime_error("there is no pipe");
+  std::string folder = std::filesystem::temp_directory_path() / "torvale-killed-XXXXXX";
+  if (pipe(ends) != 0 || !mkdtemp(folder.data())) throw std::runtime_error("there is no pipe, or no folder");
   pid_t child = fork();
   if (child == 0) {
+    setenv("TMPDIR", folder.c_str(), 1);  // for what it cannot clear away any more
     play(ends[1]);
     _exit(1);
   }
@@ -31,6 +36,7 @@ Report killedAmid(Report last, int reports, int microseconds, const std::functio
   while (hears()) {
   }
   close(ends[0]);
+  std::filesystem::remove_all(folder);
   if (reports > 0) throw std::runtime_error("it ended before anybody killed it");
   return last;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/cloud/Notes.h"
 #include "engine/cloud/Push.h"
+#include "engine/device/Device.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
@@ -73,9 +74,11 @@ void NotifiCation::RegisterAllNoti() {
   }
 }
 
+/// The device goes by its own clock. Were that ahead of the game's, a reminder would be due as soon as it is set, and
+/// come again with every save.
 void NotifiCation::SetNotification(std::string title, std::string desc, std::int64_t scheduleTime) {
-  std::int64_t at = TimeControl::Secs() + scheduleTime;
-  int hour = TimeControl::BaseTime.AddSeconds(at).Hour();
+  std::int64_t at = Game::World().device().clockMilliseconds() / 1000 + scheduleTime;
+  int hour = TimeControl::BaseTime.AddSeconds(TimeControl::Secs() + scheduleTime).Hour();
   const char* channel = dayBegins <= hour && hour < dayEnds ? dayChannel : nightChannel;
   Notes().schedule({channel, std::move(title), std::move(desc), "icon_1", "icon_0", at});
 }

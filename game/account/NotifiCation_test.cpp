@@ -59,6 +59,15 @@ TEST_F(Reminders, NightsAreSilent) {
   }
 }
 
+TEST_F(Reminders, AClockThatHasLeaptMakesNoneDueAtOnce) {
+  enter();
+  device.clock += 15 * 3'600'000;
+  Account::Inst->Notifi->CancelAllNotification();
+  Account::Inst->Notifi->SetNotification("", "", 8 * 3600);
+  std::int64_t at = dynamic_cast<cloud::local::LocalNotes&>(local->notes()).state().pending.at(0).at;
+  EXPECT_EQ(at - device.clock / 1000, 8 * 3600);
+}
+
 TEST_F(Reminders, MessagesOfTheBranchBeginWithTheLiveAccount) {
   faults->add({.call = "documents.get", .path = manager().Origin(), .fault = cloud::Fault::hold});
   auto loading = manager().GetUserDB();

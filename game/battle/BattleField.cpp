@@ -167,8 +167,8 @@ void MainBattle::BackGroundSet(int mapID) {
   FitBackGround();
 }
 
-/// In a tall window the landscape is larger. Its road stays beneath the feet: everything else moves up, and the camera
-/// with it.
+/// Where the landscape has to be larger, it moves up, so that its road stays beneath the feet. In a tall window it then
+/// no longer reaches the lower edge: there the camera looks higher, too.
 void MainBattle::FitBackGround() {
   if (!BackGroundObj) return;
   auto* picture = BackGroundObj->get<engine::Panel>();
@@ -177,10 +177,11 @@ void MainBattle::FitBackGround() {
   float up = middleOfRoad * (1 - scale);
   BackGroundObj->setPosition({0, up, 0});
   BackGroundObj->setScale({scale, scale, 1});
-  if (MainCamera && cameraPosition.y != up) {
-    cameraPosition.y = up;
+  if (MainCamera) {
+    float below = picture ? picture->height() * scale / 2 - up : MainCamera->size;
+    cameraPosition.y = std::max(MainCamera->size - below, 0.f);
     MainCamera->node().setWorldPosition(cameraPosition);
-    if (DarkBg) DarkBg->node().setPosition({cameraPosition.x, up, 0});
+    if (DarkBg) DarkBg->node().setPosition({cameraPosition.x, cameraPosition.y, 0});
   }
   if (scrollingField) scrollingField->Settle();
 }

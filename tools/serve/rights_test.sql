@@ -6,9 +6,11 @@ SET client_min_messages = warning;
 CREATE ROLE ann IN ROLE players;
 CREATE ROLE bob IN ROLE players;
 CREATE ROLE cid IN ROLE players;
-INSERT INTO cloud.player (id) VALUES ('ann'), ('bob'), ('cid');
+CREATE ROLE eve IN ROLE players;
+INSERT INTO cloud.player (id) VALUES ('ann'), ('bob'), ('cid'), ('eve');
 SELECT cloud.set_live('LIVE/NoticeMessage', '{}'), cloud.set_live('LIVE/RaidNotifi', '{"a":1,"UserInfo":{"UID":"ann"}}'),
        cloud.write('LIVE_USER/ann/ConnectTime/UserVan', '{"UserVan":9}'),
+       cloud.write('LIVE_USER/eve/ConnectTime/UserVan', '{"UserVan":"99999999999"}'),
        cloud.write('LIVE_RANKING/bob', '{"NowMax":5}') \g /dev/null
 
 CREATE TEMP TABLE attempt (number serial, who text, tries text, expected text);
@@ -30,6 +32,8 @@ INSERT INTO attempt (who, tries, expected) VALUES
 -- a ban
 ('ann', $$cloud.remove('LIVE_USER/ann/ConnectTime/UserVan')$$, 'no'),
 ('ann', $$cloud.write('LIVE_USER/ann/ConnectTime/UserVan', '{"UserVan":0}')$$, 'no'),
+('eve', $$cloud.write('LIVE_USER/eve', '{"gold":1}')$$, 'no'),
+('eve', $$cloud.write('LIVE_USER/eve/ConnectTime/LastConnectTime', '{}')$$, 'yes'),
 -- rankings, notices
 ('bob', $$cloud.get('LIVE_RANKING/bob')$$, '{"NowMax":5}'),
 ('bob', $$cloud.write('LIVE_RANKING/bob', '{"NowMax":99}')$$, 'no'),

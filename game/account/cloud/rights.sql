@@ -143,6 +143,13 @@ BEGIN
   RETURN so_far <= cloud.most('letters to somebody in a day');
 END $$;
 
+-- Whom the operators have banned his game tells so, and ends. One that goes on stores nothing more.
+CREATE OR REPLACE FUNCTION is_banned(account text) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT coalesce((SELECT CASE WHEN until ~ '^[0-9]+$' THEN until::numeric > extract(epoch FROM now()) END
+    FROM (SELECT cloud.field(d.json, 'UserVan') AS until FROM cloud.documents d
+          WHERE d.path = account || '/ConnectTime/UserVan') AS ban), false)
+$$;
+
 -- --- all documents ---
 
 -- `old` is null for a new document, `new` for one that is to go.
@@ -156,6 +163,7 @@ BEGIN
   CASE kind
   WHEN '_USER' THEN
     IF parts[2] = session_user THEN
+      IF cardinality(parts) = 2 THEN RETURN NOT cloud.is_banned(path); END IF;
       -- Bans and edits are the operators'.
       RETURN parts[3] IS DISTINCT FROM 'ConnectTime' OR parts[4] NOT IN ('UserVan', 'ChangeManageMent');
     END IF;

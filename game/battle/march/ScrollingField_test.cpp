@@ -60,15 +60,19 @@ TEST_F(WideField, StaysWhenTheWindowChangesItsShape) {
   for (int depth = 0; depth < 5; depth++) EXPECT_LT(Gap(depth), 0.02f) << depth;
 }
 
-TEST_F(WideField, KeepsItsRoadBeneathTheFeetInATallWindow) {
-  device.size = {1000, 2200};
-  frames(2);
+TEST_F(WideField, KeepsItsRoadBeneathTheFeetInEveryWindow) {
   constexpr float road = -2.6f;  // where everybody stands
-  Node& landscape = *wide.BackGroundObj;
-  EXPECT_GT(landscape.scale().y, 2);
-  EXPECT_NEAR(landscape.position().y + road * landscape.scale().y, road, 1e-3);
-  EXPECT_FLOAT_EQ(landscape.position().y, camera.node().worldPosition().y);
-  EXPECT_GT(landscape.get<engine::Panel>()->height() * landscape.scale().y, 2 * camera.size);
+  for (Vec2 screen : {Vec2{2560, 720}, {1280, 720}, {1000, 1400}, {1000, 2200}}) {
+    device.size = screen;
+    frames(2);
+    Node& landscape = *wide.BackGroundObj;
+    EXPECT_NEAR(landscape.position().y + road * landscape.scale().y, road, 1e-3);
+    float half = landscape.get<engine::Panel>()->height() * landscape.scale().y / 2;
+    float middle = camera.node().worldPosition().y;
+    EXPECT_LE(landscape.position().y - half, middle - camera.size + 1e-3f) << screen.y;
+    EXPECT_GE(landscape.position().y + half, middle + camera.size - 1e-3f) << screen.y;
+    if (screen.x == 2560) EXPECT_EQ(middle, 0) << "the buttons at the lower edge hide nobody";
+  }
 }
 
 TEST_F(WideField, LinesAndDarknessFollowTheCamera) {

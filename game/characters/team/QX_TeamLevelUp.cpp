@@ -53,7 +53,7 @@ void QX_TeamLevelUp::InitChild(const PanelData& data) {
   start(ResetPosition());
   currentTab = data.Get<TabItemList>(0, currentTab);
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(currentTab));
-  if (data.Get<bool>(1, false)) start(LeadToWhoIsBehind());
+  start(LeadToWhoMatters(data.Get<bool>(1, false)));
 }
 
 void QX_TeamLevelUp::MakeRows(int places) {
@@ -102,26 +102,34 @@ Routine QX_TeamLevelUp::ResetPosition() {
   }
 }
 
-/// The list lies in its place only then.
-Routine QX_TeamLevelUp::LeadToWhoIsBehind() {
+/// Whoever holds the others up may stand far below, and so may the hero for whom the guide has sent the player here.
+/// The list lies in its place only some frames later.
+Routine QX_TeamLevelUp::LeadToWhoMatters(bool isByGuide) {
   for (int i = 0; i < 3; i++) co_await nextFrame();
   const Character* behind = currentTab == TeamLevelUp_Auto ? WhoHoldsUpTheSwitches() : nullptr;
   for (int id : Party())
     if (const Character* hero = Account::Inst->characters->TryGetValue(id);
         hero && currentTab != TeamLevelUp_Auto && !behind)
       behind = WhoIsBehindInLevel(hero->Level);
-  if (behind) ShowWhoIsBehind(*behind);
+  if (behind)
+    ShowWhoIsBehind(*behind);
+  else if (int hero = isByGuide ? HeroOfGuide() : 0)
+    BringIntoSight(hero);
 }
 
 void QX_TeamLevelUp::ShowWhoIsBehind(const Character& behind) {
-  QX_TeamLevelUp_Upgrade* his = TopUnit->Shown() == behind.ID ? TopUnit.get() : nullptr;
+  if (QX_TeamLevelUp_Upgrade* his = BringIntoSight(behind.ID)) start(Explain(his));
+}
+
+QX_TeamLevelUp_Upgrade* QX_TeamLevelUp::BringIntoSight(int hero) {
+  QX_TeamLevelUp_Upgrade* his = TopUnit->Shown() == hero ? TopUnit.get() : nullptr;
   for (auto& row : levelUpList)
-    if (row && row->node().active() && row->Shown() == behind.ID) his = row.get();
-  if (!his) return;
+    if (row && row->node().active() && row->Shown() == hero) his = row.get();
+  if (!his) return nullptr;
   scrollView->resetPosition();
   scrollView->moveRelative({0, TopUnit->node().position().y - his->node().position().y});
   scrollView->restrictWithinBounds(true);
-  start(Explain(his));
+  return his;
 }
 
 /// The list moves first.

@@ -35,7 +35,8 @@ class QX_TeamLevelUp : public BasePanel {
   void StoreParty();
   Routine ResetPosition();
   Routine ShowNewcomer();
-  Routine LeadToWhoIsBehind();
+  Routine LeadToWhoMatters(bool isByGuide);
+  QX_TeamLevelUp_Upgrade* BringIntoSight(int hero);  ///< his row, if he has one
   Routine Explain(Ref<QX_TeamLevelUp_Upgrade> row);
 
   LINK(QX_TeamLevelUp_Upgrade, TopUnit);

@@ -21,9 +21,15 @@ using enum GameEventType;
 using enum TabItemList;
 using Excel::SheetList;
 
-QX_EventPanel::QX_EventPanel() { EventTypeList = {ASSETPANEL_UPDATE_EVENT_DATA}; }
+QX_EventPanel::QX_EventPanel() { EventTypeList = {ASSETPANEL_UPDATE_EVENT_DATA, GAMEINFO_TAP}; }
 
-void QX_EventPanel::ShowCross() { closeBtn->setActive(!QX_EventAttend::HasGift()); }
+void QX_EventPanel::ShowCross() { closeBtn->setActive(currentTab != EVENT_ATTEND || !QX_EventAttend::HasGift()); }
+
+void QX_EventPanel::ChildHandleGameEvent(GameEvent& ge) {
+  if (ge == GAMEINFO_TAP)
+    if (auto tab = TabItemList(ge.ReadInt()); tapList->isContainsTap(tab)) currentTab = tab;
+  ShowCross();
+}
 
 void QX_EventPanel::InitChild(const PanelData& data) {
   ShowCross();
@@ -56,7 +62,9 @@ void QX_EventPanel::SetTapList(TabItemList tab) {
     if (asked == comeback) tab = comeback;
   }
   tapList->SetNewTapList(tabs);
-  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(contains(tab) ? tab : tabs.front()));
+  currentTab = contains(tab) ? tab : tabs.front();
+  ShowCross();
+  GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(currentTab));
 }
 
 void QX_EventPanel::EndPanel() {

@@ -8,12 +8,14 @@ class QX_EventPanel : public BasePanel {
  public:
   QX_EventPanel();
   void InitChild(const PanelData& data) override;
-  void ChildHandleGameEvent(GameEvent&) override { ShowCross(); }
+  void ChildHandleGameEvent(GameEvent& ge) override;
   void EndPanel() override;
 
  private:
   void SetTapList(TabItemList tab);
-  void ShowCross();  ///< once it closes the panel for good
+  /// Not beside the day's gift, which waits for nothing else. From the other tabs it leads there.
+  void ShowCross();
   LINK(QX_Game_TabList, tapList);
   LINK(Node, closeBtn);
+  TabItemList currentTab = TabItemList::EVENT_ATTEND;
 };

@@ -21,3 +21,4 @@ enum class GuideMove : int {
   PvPPanel = 14,
 };
 void TellGuide(GuideMove opened);  ///< heard only while the guide has steps left
+int HeroOfGuide();                 ///< whose level or grade the present step is about; 0 when it is about nobody

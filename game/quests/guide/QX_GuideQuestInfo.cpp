@@ -145,6 +145,30 @@ void TellGuide(GuideMove opened) {
     GameEventSubject::SendGameEvent(GUIDEQUEST_OPEN_GUIDE_MENU, int(opened));
 }
 
+int HeroOfGuide() {
+  using namespace App::Enum;
+  if (!Account::isSetInst() || !Guide().IsEnable() || Guide().IsCompleted()) return 0;
+  switch (Guide().CurrentIndex()) {
+    case 4:
+      return UnitID::RuzoRazirIvi;
+    case 5:
+      return UnitID::BangBaDa;
+    case 8:
+      return UnitID::JuSa;
+    case 16:
+    case 17:
+      return UnitID::JiLyong;
+    case 20:
+    case 21:
+      return UnitID::SeSe;
+    case 24:
+    case 25:
+      return UnitID::BaegSeo;
+    default:
+      return 0;
+  }
+}
+
 // --- what it hears ---------------------------------------------------------------------------------------------------
 
 std::vector<GameEventType> QX_GuideQuestInfo::EventList() {
@@ -235,10 +259,9 @@ void QX_GuideQuestInfo::ShowNewWeapon() {
 
 /// Steps about the grade of a hero open his page, and not that of whoever was looked at last.
 void QX_GuideQuestInfo::ShowWhomItMeans() {
-  using namespace App::Enum;
-  int step = Guide().CurrentIndex();
-  int who = step == 17 ? UnitID::JiLyong : step == 21 ? UnitID::SeSe : step == 25 ? UnitID::BaegSeo : 0;
-  if (!who || Guide().IsCompleted() || !Account::Inst->characters->ContainsKey(who)) return;
+  auto way = WayOf(Guide().CurrentIndex());
+  int who = way && way->tab == TabItemList::Upgrade_Character ? HeroOfGuide() : 0;
+  if (!who || !Account::Inst->characters->ContainsKey(who)) return;
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Character));
   GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, who);
 }
@@ -248,7 +271,10 @@ void QX_GuideQuestInfo::ShowWhomItMeans() {
 bool QX_GuideQuestInfo::CheckMoveGuideView(bool isMoveAction) {
   auto way = WayOf(Guide().CurrentIndex());
   if (!way || way->panel == UI_PANEL::NONE) return false;
-  if (isMoveAction)
+  const bool leadsToHero = way->panel == UI_PANEL::QX_TeamLevelUp;
+  if (isMoveAction && leadsToHero)
+    UICtrl::Inst->ShowPanel(way->panel, {way->tab, true});
+  else if (isMoveAction)
     UICtrl::Inst->ShowPanel(way->panel, way->tab == TabItemList::NONE ? PanelData() : PanelData{way->tab});
   return true;
 }

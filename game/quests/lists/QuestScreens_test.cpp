@@ -101,6 +101,9 @@ TEST_F(QuestScreens, TheDaysGiftLetsGoOnceItIsTaken) {
   back(), frames(30);
   EXPECT_TRUE(isOpen(UI_PANEL::QX_EventPanel));
   EXPECT_TRUE(findShown(world, "closeBtn").empty()) << "it would only bring the panel back";
+  tap("1_TabItem002");
+  tap("closeBtn");
+  EXPECT_TRUE(findShown(world, "closeBtn").empty()) << "from the other tabs it leads to the gift";
   tap("ReceiveBtn");
   EXPECT_FALSE(findShown(world, "closeBtn").empty());
   EXPECT_TRUE(gifts.isReward());

@@ -206,7 +206,9 @@ BigIntegerExtend MainBattle_Raid::Carried(int uniqueIdx) const {
   const RaidContinueInfo* all = carriedDamage(plan);
   if (!all) return {};
   auto found = all->find(uniqueIdx);
-  return found == all->end() || found->second.empty() ? BigIntegerExtend() : BigIntegerExtend(found->second);
+  if (found != all->end() && !found->second.empty()) return found->second;
+  // The boss's wounds stand in the log, too.
+  return uniqueIdx == RaidBattleLog::BossKey ? Account::Inst->Raid->CurrentBattleLog->BossDamage() : BigIntegerExtend();
 }
 
 /// Blows that still land after the end count no more: what the season knows by then holds.

@@ -127,10 +127,20 @@ Routine RaidDetail_Skill::ResetPositionSoon() {
 
 // --- the season ------------------------------------------------------------------------------------------------------
 
-void RaidDetail_Title::FirstSetObject(const Excel::BossRaidMain& sheet) {
-  // What this game knows of the news: the killer's own has it from his wheel.
+/// What this game knows of a season's first kill once its prize is fixed: the killer's own has it from his wheel.
+static std::shared_ptr<RaidInfoNotifi> PrizeNews(const Excel::BossRaidMain& season) {
   auto news = RaidInfoNotifi::RaidNotifiSet ? RaidInfoNotifi::RaidNotifi : nullptr;
-  bool isWon = news && news->UserInfo.isRewardSetComplete && news->KillBossTime >= sheet.OpenDay;
+  return news && news->UserInfo.isRewardSetComplete && news->KillBossTime >= season.OpenDay ? news : nullptr;
+}
+
+void RaidDetail_Title::update() {
+  if (season && isWon != bool(PrizeNews(*season))) FirstSetObject(*season);
+}
+
+void RaidDetail_Title::FirstSetObject(const Excel::BossRaidMain& sheet) {
+  season = &sheet;
+  auto news = PrizeNews(sheet);
+  isWon = bool(news);
   std::vector<int> stops;
   if (isWon) stops = news->UserInfo.RewardSelectList;
   auto* prize = stops.empty() ? nullptr : SheetList::Inst->dic_BossRaid_FirstKillRoulette->TryGetValue(stops.back());

@@ -85,6 +85,7 @@ class RaidDetail_Skill : public Component {
 class RaidDetail_Title : public Component {
  public:
   void FirstSetObject(const Excel::BossRaidMain& sheet);
+  void update() override;  ///< the wheel may turn above it
   void OnclickViewReward();
   CLICK(RaidDetail_Title, OnclickViewReward);
 
@@ -100,7 +101,8 @@ class RaidDetail_Title : public Component {
   LINK(Label, PrizeLabel);                  ///< whose it is
   LINK(Node, Left_InfoDetail);
   LINK(Node, ParticleObject);
-  bool isViewDetailText = false;
+  bool isViewDetailText = false, isWon = false;
+  const Excel::BossRaidMain* season = nullptr;
 };
 
 /// A boss: his picture, what is left of him, what his death brings.

@@ -52,8 +52,7 @@ void QX_AutoGoldCollector::Refresh() {
   GuageSprite->setScale({1 - left, 1, 1});
   QuestName->setText(LocalizationUI::GetUiText(isFull ? "AutoGoldPickUpText_002" : "AutoGoldPickUpText_001"));
   QuestProgress->setText(isFull ? LocalizationUI::GetUiText("UI_ETC_381")
-                                : LocalizationUI::GetUiText("UI_RANKING_TITLE_04") + " " +
-                                      TimeControl::ConvertSecToTimeTypeString(double(remaining), 17));
+                                : TimeControl::ConvertSecToTimeTypeString(double(remaining), 17));
   if (isFull)
     Bg_C->setGradient(CompleteColor_Top, CompleteColor_Bottom);
   else

@@ -4,6 +4,7 @@
 #include "game/battle/view/BattleInterface.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
+#include "game/core/SaveNow.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/services/ads/ADManager.h"
@@ -49,6 +50,7 @@ void QX_SupplyBoxGet::SetBaseObj(std::function<void()> NetSendEnd, Node& basePar
   // In one step with the rewards: whoever ends the game now must not find the same box again.
   data.Spend();
   data.AddNewSupplyBox();
+  SaveNow();
   std::vector<RewardItem> shown;
   for (auto& [type, items] : box->RewardKeyList)
     for (auto& [value, item] : items) shown.push_back(item);

@@ -71,12 +71,22 @@ struct Supplies : testing::Test, TestRoad {
 
 void Supplies::TouchAtBox() { TouchPanel::MouseRelease(SupplyBoxObj::inst->node().worldPosition() + Vec3{0, 0.4f, 0}); }
 
-/// Else a game that is killed behind the open panel would pay the same box again.
+struct Saves {
+  int count = 0;
+  void Save(GameEvent&) { count++; }
+  Saves() { GameEventSubject::RegisterHandler(asked, {this, &Saves::Save}); }
+  ~Saves() { GameEventSubject::UnregisterHandler(asked, {this, &Saves::Save}); }
+  static constexpr auto asked = GameEventType::FirebaseData_NotRedis_ForceUpdate;
+};
+
+/// Else a game that is killed behind the open panel would draw, or pay, the same box again.
 TEST_F(Supplies, ABoxIsSpentAsSoonAsItsRewardsAreGiven) {
   StandAt(2);
   run("fieldbox 1");
   EXPECT_EQ(data().SendLastIndex, 1);
+  Saves saves;
   Tap();
+  EXPECT_EQ(saves.count, 1);
   EXPECT_EQ(data().MaxTodayGetCount(), 1);
   EXPECT_EQ(data().SendLastIndex, -1);
   EXPECT_EQ(data().RemainTime, 0);

@@ -454,7 +454,7 @@ void QX_TutorialObject::OpenPopup() {
   TabItemList tab = parts.size() > 1 ? TabOf(parts[1]) : TabItemList::NONE;
   if (tab == TabItemList::NONE) {
     if (*panel == UI_PANEL::QX_TeamLevelUp)
-      UICtrl::Inst->ShowPanel(*panel, {TabItemList::TeamLevelUp, true});
+      UICtrl::Inst->ShowPanel(*panel, {TabItemList::TeamLevelUp});
     else
       UICtrl::Inst->ShowPanel(*panel);
   } else if (*panel == UI_PANEL::QX_TimePanel) {

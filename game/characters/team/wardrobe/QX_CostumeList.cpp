@@ -1,9 +1,9 @@
 #include "game/characters/team/wardrobe/QX_CostumeList.h"
 
+#include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/characters/team/wardrobe/CostumeState.h"
 #include "game/core/MyExtensions.h"
-#include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/assetbar/QX_PriceAssetUpdate.h"
 #include "game/tables/heroes/Characters.h"
@@ -68,8 +68,7 @@ Routine QX_CostumeItem::SendClick() {
 
 QX_CostumeItem* QX_CostumeList::CreateItem(std::size_t index) {
   if (index == createItemlist.size()) {
-    Node* made =
-        Resource::LoadResource("UI/UIContent/Item_Costume", ResourceState::LeaveSceneAfterRemove, &grid->node());
+    Node* made = world().part<Templates>().make("UI/UIContent/Item_Costume", &grid->node());
     auto* item = made ? made->get<QX_CostumeItem>() : nullptr;
     if (!item) return nullptr;
     createItemlist.emplace_back(item);

@@ -24,8 +24,9 @@ void RaidRanking::ChildHandleGameEvent(GameEvent& ge) {
 
 bool RaidRanking::IsFresh() const {
   constexpr std::int64_t lasts = 59;  // seconds
-  return RaidRankingList && !RaidRankingList->empty() && season == Account::Inst->Raid->CurrentSheet &&
-         TimeControl::Secs() - LastRankingUpdate <= lasts;
+  const RaidInfoControl& raid = *Account::Inst->Raid;
+  return RaidRankingList && !RaidRankingList->empty() && raid.IsReady() && season == raid.CurrentSheet &&
+         progress == raid.CurrentPlayRaid->TotalRemainData && TimeControl::Secs() - LastRankingUpdate <= lasts;
 }
 
 void RaidRanking::SetScrollSetting(bool) {
@@ -67,6 +68,7 @@ Routine RaidRanking::EnableUI() {
   if (CurrentUserRaidData* listed = Find(RaidRankingList, raid.CurrentPlayRaid->account))
     *listed = *raid.CurrentPlayRaid;
   LastRankingUpdate = TimeControl::Secs();
+  progress = raid.CurrentPlayRaid->TotalRemainData;
   ShowMine();
   ShowList();
 }

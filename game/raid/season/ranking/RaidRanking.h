@@ -4,7 +4,7 @@
 
 class Account;
 
-/// Who stands where in the present season. A list is good for a minute.
+/// Who stands where in the present season. A list is good for a minute, or until the player has fought.
 class RaidRanking : public RaidRankingTab {
  public:
   TabItemList SelectTap() override { return TabItemList::Raid_Ranking; }
@@ -31,4 +31,5 @@ class RaidRanking : public RaidRankingTab {
   const Excel::BossRaidMain* season = nullptr;  // of the list
   Place mine;
   std::int64_t LastRankingUpdate = 0;
+  std::string progress;  // of the player, by then
 };

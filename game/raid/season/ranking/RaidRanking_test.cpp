@@ -59,6 +59,16 @@ TEST_F(RaidRankings, AListLastsAMinuteAndAShorterOneLeavesNoRowsBehind) {
   EXPECT_THAT(textOf("aboveLabel"), HasSubstr("Ann"));
 }
 
+TEST_F(RaidRankings, AListEndsWithTheNextFight) {
+  choose(TabItemList::Raid_Ranking);
+  road.run("raid-hit 0.5");
+  road.run("close QX_RaidResultPanel");
+  road.Pass(3);
+  if (!isOpen(UI_PANEL::QX_RaidInfoPanel)) road.run("open QX_RaidInfoPanel");
+  choose(TabItemList::Raid_Battle), choose(TabItemList::Raid_Ranking);
+  EXPECT_EQ(lists(), 2);
+}
+
 TEST_F(RaidRankings, EveryWayOutClosesTheSpinner) {
   road.run("fault http.post fail");
   choose(TabItemList::Raid_Ranking);
