@@ -98,6 +98,19 @@ TEST_F(TeamScreens, LateAnswersNeverOverspend) {
   EXPECT_GT(raised, 50);
 }
 
+TEST_F(TeamScreens, TheWardrobeOpensWithWhoeverHasSomethingNew) {
+  constexpr int maris = 1001, hers = 10012;
+  const std::string name = hero(maris).PlayerSheet()->Name;
+  Account::Inst->costumeMap->Set(hers);
+  open(UI_PANEL::QX_CostumePanel);
+  EXPECT_THAT(textOf("SkinNameLabel"), testing::HasSubstr(name));
+  GameEventSubject::SendGameEvent(GameEventType::CHARACTER_SELECT_BOTTOM_LIST, 1000);
+  frames(2);
+  back();
+  open(UI_PANEL::QX_CostumePanel);
+  EXPECT_THAT(textOf("SkinNameLabel"), testing::Not(testing::HasSubstr(name))) << "she was looked at before";
+}
+
 /// Whatever was true when the look was chosen: it counts what is true when the button is pressed.
 TEST_F(TeamScreens, ACostumeIsPaidOnceOrNotAtAll) {
   constexpr int night = 10012, festival = 10013;

@@ -172,6 +172,7 @@ void QX_Game_DetailWeapon::ChangeWeaponStatusView() {
   WeaponItem* weapon = OwnedWeapon(WeaponSelectIndex);
   if (!weapon) return;
   ChangeViewWeaponStatus = !ChangeViewWeaponStatus;
+  ShowTooltip(false);  // it lies over the lines
   QX_WeaponSkillText::Release(CreateObjList);
   ShowLines(QX_WeaponSkillText::CreateWeaponSkillList(*weapon, statusGrid->node(), lineWidth, ChangeViewWeaponStatus,
                                                       false, -1));

@@ -203,7 +203,7 @@ WeaponItem* QX_Game_InfoWeapon::SetHolyWeaponInfo(const Excel::Arms& row) {
   SetText(Holy_HaveCount, owned ? std::to_string(held) : "");
   SetText(Holy_NeedCount, owned ? fmt::format("/{}", needed) : "");
   ShowGauge(Holy_UpGuage.get(), Holy_IconUpgrade.get(), held, needed);
-  if (Holy_UpGuage) Holy_UpGuage->node().setActive(owned);
+  ShowNode(Holy_Gauge, owned);
   return owned;
 }
 

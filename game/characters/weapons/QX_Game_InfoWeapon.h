@@ -85,6 +85,7 @@ class QX_Game_InfoWeapon : public Component {
   LINK_OPTIONAL(Sprite, Holy_IconShadow);
   LINK_OPTIONAL(Label, Holy_ItemTitle);
   LINK_OPTIONAL(Label, Holy_Level);
+  LINK_OPTIONAL(Node, Holy_Gauge);
   LINK_OPTIONAL(Sprite, Holy_UpGuage);
   LINK_OPTIONAL(Node, Holy_IconUpgrade);
   LINK_OPTIONAL(Label, Holy_HaveCount);

@@ -93,6 +93,7 @@ void QX_StageReward::ChildHandleGameEvent(GameEvent& ge) {
 /// The heroes fight on behind it.
 void QX_StageReward::Follow() {
   if (!List().node().active() || BattleRules::Now().road == &Road::run) return;
+  isTakeRewardAni = 0;  // its stamp has come down
   AllReceiveBtn->setActive(CanTake());
   GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
   ShowRowsAnew();

@@ -21,6 +21,7 @@
 #include "game/tables/heroes/Stats.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageBuffs.h"
+#include "game/ui/screens/QX_Cartoon.h"
 
 using Excel::SheetList;
 using Excel::Tutorial;
@@ -85,6 +86,12 @@ bool AGiftOfTheRoadWaits() {
          });
 }
 
+/// Whoever has been in a mode has seen its story.
+template <QX_Cartoon::CartoonList story>
+bool WasNeverThere() {
+  return !Account::Inst->menuNotifi->ContainsKey(QX_Cartoon::Names[int(story)]);
+}
+
 using Conditions = std::map<std::string_view, bool (*)()>;
 Conditions& All() {
   static Conditions all;  // filled while other statics are made
@@ -100,6 +107,9 @@ const DefeatAdvice::Condition conditions[] = {
     {"GoldIsThere", GoldIsThere},
     {"ABoxWaits", ABoxWaits},
     {"AGiftOfTheRoadWaits", AGiftOfTheRoadWaits},
+    {"NeverInTheRaid", WasNeverThere<QX_Cartoon::CartoonList::RaidCartton>},
+    {"NeverInTheDungeon", WasNeverThere<QX_Cartoon::CartoonList::DungeonCartton>},
+    {"NeverInTheKingdom", WasNeverThere<QX_Cartoon::CartoonList::CKCartton>},
 };
 
 template <class Fits>

@@ -86,7 +86,7 @@ std::string SkillTexts::Value(const Excel::Passive& skill, int level) {
   bool isFloat;
   std::string unit = SheetList::Localization->GetStatusType(App::Enum::STATS(skill.Type), isFloat);
   if (skill.Type >= firstOfTouchHero && skill.Type <= lastOfTouchHero)
-    return FormatText("{0:F3}{1}", value * 100, unit);
+    return FormatText("{0:F2}{1}", value * 100, unit);
   return unit == Excel::LanguageDic::PerStr ? FormatText("{0:F1}{1}", value * 100, unit)
                                             : FormatText("{0:F2}{1}", value, unit);
 }

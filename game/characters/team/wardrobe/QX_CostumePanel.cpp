@@ -1,15 +1,19 @@
 #include "game/characters/team/wardrobe/QX_CostumePanel.h"
 
+#include <limits>
+
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/units/UnitKinds.h"
+#include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/quests/guide/GuideMove.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/Costumes.h"
 #include "game/tables/sheets/SheetList.h"
 
 REGISTER_COMPONENT(QX_CostumeUnit);
@@ -35,6 +39,8 @@ std::string OrderOf(const Excel::Character& desc, const Character* owned) {
 }
 
 }  // namespace
+
+int QX_CostumeUnit::Hero() const { return desc ? desc->ID : -1; }
 
 void QX_CostumeUnit::SetFrame(Color color) { Select_L->setColor(color), Select_R->setColor(color); }
 
@@ -74,15 +80,40 @@ void QX_CostumePanel::MakeUnits() {
     Node* made = world().part<Templates>().make("UI/UIContent/Item_CostumeUnit", &grid->node());
     auto* unit = made ? made->get<QX_CostumeUnit>() : nullptr;
     if (!unit) continue;
+    units.emplace_back(unit);
     if (unit->SetCharacterIndex(row) && LastSelectCharacter < 0) LastSelectCharacter = row.ID;
     UpdateEventHandler(*unit);
   }
 }
 
+int QX_CostumePanel::WhoHasSomethingNew() {
+  CostumeMap& owned = *Account::Inst->costumeMap;
+  int who = -1;
+  if (owned.Count() > costumesSeen)
+    for (auto& [id, value] : owned) {
+      auto* costume = Excel::SheetList::Inst->dic_Costume->TryGetValue(id);
+      Character* hero = costume ? Account::Inst->characters->TryGetValue(costume->Character) : nullptr;
+      if (hero && hero->costume != id) who = hero->ID;
+    }
+  costumesSeen = owned.Count();
+  return who;
+}
+
+/// The chosen hero is in sight.
 void QX_CostumePanel::Reposition() {
   grid->arrange();
   scrollView->invalidateBounds();
   scrollView->resetPosition();
+  const Node* his = nullptr;
+  float top = std::numeric_limits<float>::lowest();
+  for (auto& unit : units) {
+    if (!unit) continue;
+    top = std::max(top, unit->node().position().y);
+    if (unit->Hero() == LastSelectCharacter) his = &unit->node();
+  }
+  if (!his) return;
+  scrollView->moveRelative({0, top - his->position().y});
+  scrollView->restrictWithinBounds(true);
 }
 
 Routine QX_CostumePanel::RepositionLater() {
@@ -91,15 +122,12 @@ Routine QX_CostumePanel::RepositionLater() {
 }
 
 void QX_CostumePanel::InitChild(const PanelData& data) {
-  if (!std::exchange(FirstCall, true)) {
-    MakeUnits();
-    Reposition();
-    start(RepositionLater());
-  } else {
-    grid->arrange();
-  }
+  if (!std::exchange(FirstCall, true)) MakeUnits();
   int asked = data.Get<int>(0, -1);
+  if (int dressed = Account::isSetInst() ? WhoHasSomethingNew() : -1; asked < 0) asked = dressed;
   if (Excel::SheetList::Inst && Excel::SheetList::Inst->dic_Character->ContainsKey(asked)) LastSelectCharacter = asked;
+  Reposition();
+  start(RepositionLater());
   TabList->SetTabNameData(TabItemList::CostumePanel);
   if (!Account::isSetInst()) return;
   GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, LastSelectCharacter);

@@ -21,6 +21,7 @@ struct Character;
 class QX_CostumeUnit : public GameEventHandler {
  public:
   bool SetCharacterIndex(const Excel::Character& desc);  ///< whether the player owns him
+  int Hero() const;
   void OnClick();
   CLICK(QX_CostumeUnit, OnClick);
   void HandleGameEvent(GameEvent& ge) override;
@@ -41,7 +42,7 @@ class QX_CostumeUnit : public GameEventHandler {
   const Excel::Character* desc = nullptr;
 };
 
-/// Opens on the hero that it is given, or on the one of the last time.
+/// Opens on the hero that it is given, on whoever has got something new to wear, or on the one of the last time.
 class QX_CostumePanel : public BasePanel {
  public:
   QX_CostumePanel() { EventTypeList = {GameEventType::CHARACTER_SELECT_BOTTOM_LIST}; }
@@ -52,11 +53,13 @@ class QX_CostumePanel : public BasePanel {
 
  private:
   void MakeUnits();
+  int WhoHasSomethingNew();  ///< since the last look; -1 for nobody
   Routine RepositionLater();
 
   LINK(Arrangement, grid);
   LINK(ScrollView, scrollView);
   LINK(QX_Game_TabList, TabList);
-  int LastSelectCharacter = -1;
+  std::vector<Ref<QX_CostumeUnit>> units;
+  int LastSelectCharacter = -1, costumesSeen = 0;
   bool FirstCall = false;
 };
