@@ -1,6 +1,8 @@
 #include "engine/draw/Painters.h"
 
 #include <SDL_image.h>
+
+#include <algorithm>
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif
@@ -24,11 +26,14 @@ Pixels standIn(int width, int height) {
   return made;
 }
 
+/// The longer side fits exactly: otherwise the library ends it with a thin line of pixels, and landscapes, whose pieces
+/// stand side by side, would show it.
 Pixels read(const std::filesystem::path& content, const std::string& path, int width, int height) {
   auto file = (content / (path + ".svg")).string();
   SDL_RWops* stream = SDL_RWFromFile(file.c_str(), "rb");
+  bool isWide = width >= height;
   std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(
-      stream ? IMG_LoadSizedSVG_RW(stream, width, height) : nullptr, SDL_FreeSurface);
+      stream ? IMG_LoadSizedSVG_RW(stream, isWide ? width : 0, isWide ? 0 : height) : nullptr, SDL_FreeSurface);
   if (stream) SDL_RWclose(stream);
   if (drawn && drawn->format->format != SDL_PIXELFORMAT_RGBA32)
     drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));
@@ -36,15 +41,18 @@ Pixels read(const std::filesystem::path& content, const std::string& path, int w
     log::error("the picture {} cannot be drawn: {}", path, SDL_GetError());
     return standIn(width, height);
   }
-  Pixels made{drawn->w, drawn->h, std::vector<std::uint8_t>(size_t(drawn->w) * drawn->h * 4)};
+  // The library rounds up, sometimes from a whole number.
+  int across = width >= height ? std::min(drawn->w, width) : drawn->w,
+      down = height >= width ? std::min(drawn->h, height) : drawn->h;
+  Pixels made{across, down, std::vector<std::uint8_t>(size_t(across) * down * 4)};
   std::uint8_t thinnest = 255;
-  for (int y = 0; y < drawn->h; y++) {
+  for (int y = 0; y < down; y++) {
     auto* from = static_cast<const std::uint8_t*>(drawn->pixels) + size_t(y) * drawn->pitch;
-    auto* to = &made.bytes[size_t(y) * drawn->w * 4];
-    for (int x = 0; x < drawn->w; x++, from += 4, to += 4) {
+    auto* to = &made.bytes[size_t(y) * across * 4];
+    for (int x = 0; x < across; x++, from += 4, to += 4) {
       for (int c = 0; c < 3; c++) to[c] = std::uint8_t((from[c] * from[3] + 127) / 255);
       to[3] = from[3];
-      if (y > 0 && y + 1 < drawn->h && x > 0 && x + 1 < drawn->w) thinnest = std::min(thinnest, from[3]);
+      if (y > 0 && y + 1 < down && x > 0 && x + 1 < across) thinnest = std::min(thinnest, from[3]);
     }
   }
   made.opaque = thinnest == 255;

@@ -1,10 +1,12 @@
 #include "engine/draw/Pictures.h"
 
+#include <cmath>
 #include <fstream>
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/draw/Painters.h"
 #include "engine/frame/TestWorld.h"
 
 namespace engine::pictures_test {
@@ -83,6 +85,21 @@ TEST(ContentPictures, CanAllBeDrawn) {
       EXPECT_THAT(checkPicture(entry.path().string()), ElementsAre());
     }
   EXPECT_GT(found, 0);
+}
+
+/// Pieces of a landscape stand side by side: a thin last line would show between them.
+TEST_F(PicturesTest, AWidePictureIsFullUpToItsLastLine) {
+  write(
+      "land.svg",
+      R"(<svg width="2880" height="790" viewBox="0 0 2880 790"><path d="M0 0 H2880 V790 H0 Z" fill="#7D6CAE"/></svg>)");
+  Painters painters(folder);
+  for (int width : {864, 971, 1291, 1719}) {
+    auto work = painters.paint("Atlas/Common/land", false, width, int(std::lround(width * 790 / 2880.)), false);
+    painters.wait(*work);
+    Pixels painted = work->take();
+    EXPECT_EQ(painted.width, width);
+    EXPECT_EQ(painted.bytes[std::size_t(painted.width) * 4 - 1], 255) << width;
+  }
 }
 
 }  // namespace engine::pictures_test

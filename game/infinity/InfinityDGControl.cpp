@@ -149,6 +149,7 @@ bool InfinityDGControl::CheckNextUnitRecoveTime() {
   if (nextUnitRecoveTime.Left() >= 0) return false;
   nextUnitRecoveTime = GetNextUnitRecoveTime();
   CharacterHpRate.clear();
+  TeamSetUnits = chosenTeam;
   RemoveTeamSetDeadUnit();
   UpdateFlagSet();
   return true;
@@ -212,11 +213,27 @@ void InfinityDGControl::SetTeamSetting(const std::vector<int>& setList) {
   UpdateFlagSet();
 }
 
+/// While nobody whom the player has chosen can stand, others step in. They stay beside whoever comes back, if there is
+/// room, until the night has healed everybody.
 bool InfinityDGControl::RemoveTeamSetDeadUnit() {
   auto isDead = [this](int id) { return id > 0 && HpRate(id) <= 0; };
+  auto isOut = [&](int id) { return isDead(id) || id == App::Enum::UnitID::RuzoRazirIvi; };
+  auto isSomebody = [](int id) { return id > 0; };
   bool any = std::ranges::any_of(TeamSetUnits, isDead);
   std::vector<int> standing = chosenTeam;
-  std::erase_if(standing, [&](int id) { return isDead(id) || id == App::Enum::UnitID::RuzoRazirIvi; });
+  std::erase_if(standing, isOut);
+  auto stepIn = [&](int id) {
+    if (id <= 0 || isOut(id) || std::ranges::count(chosenTeam, id)) return;
+    if (auto free = std::ranges::find(standing, -1); free != standing.end())
+      *free = id;
+    else if (standing.size() < MaxTeamSetUnit)
+      standing.push_back(id);
+  };
+  for (int id : TeamSetUnits) stepIn(id);
+  bool needsOthers = std::ranges::any_of(chosenTeam, isSomebody) && std::ranges::none_of(standing, isSomebody);
+  if (needsOthers && Account::isSetInst())
+    for (auto& [id, hero] : *Account::Inst->characters)
+      if (auto* row = hero->PlayerSheet(); row && row->CharType == 1) stepIn(id);
   if (standing != TeamSetUnits) {
     TeamSetUnits = std::move(standing);
     UpdateFlagSet();

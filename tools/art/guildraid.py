@@ -17,6 +17,8 @@ def frame(p, wide, high, r, line):
     for x, dx in ((0, 1), (wide, -1)):
         for y, dy in ((0, 1), (high, -1)):
             p.flat(f"M{x} {y} V{y + dy * r} Q{x} {y} {x + dx * r} {y} Z", CORNER)
+    # Drawn at some sizes, a picture is a pixel wider than its frame.
+    p.flat(f"M{wide} 0 H{wide + 8} V{high + 8} H0 V{high} H{wide} Z", CORNER)
     half = line / 2
     p.line(f"M{r} {half} H{wide - r} Q{wide - half} {half} {wide - half} {r} V{high - r} Q{wide - half} {high - half} {wide - r} "
            f"{high - half} H{r} Q{half} {high - half} {half} {high - r} V{r} Q{half} {half} {r} {half} Z", line, INK)

@@ -96,8 +96,10 @@ void InputField::setValue(std::string text) {
 
 void InputField::show() {
   if (!textLabel) return;
-  std::string behind = value_.substr(cursor_);
-  before_ = value_.substr(0, cursor_);
+  // Whoever reads sees the beginning.
+  size_t cursor = selected() ? cursor_ : 0;
+  std::string behind = value_.substr(cursor);
+  before_ = value_.substr(0, cursor);
   if (password) {
     behind.assign(lettersIn(behind), '*');
     before_.assign(lettersIn(before_), '*');

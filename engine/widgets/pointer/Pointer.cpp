@@ -244,6 +244,8 @@ void Pointer::select(InputField* field) {
   if (field == before) return;
   selected_ = field;
   if (before && !before->composing_.empty()) before->type(std::exchange(before->composing_, {}));
+  for (InputField* shown : {before, field})
+    if (shown && shown->active()) shown->show();
   if (!field) return world_.device().setTyping(false, {});
   auto lens = world_.part<Cameras>().lens(View::interface);
   auto corners = field->corners();

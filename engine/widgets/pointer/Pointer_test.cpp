@@ -291,13 +291,16 @@ TEST_F(PointerTest, OneLineStaysOneLine) {
   Node& panel = open("<panel><input rect='0 0 300 80'/></panel>");
   auto field = panel.find<InputField>();
   click({0, 0});
-  std::string text;
+  std::string text = "first ";
   for (int i = 0; i < 60; i++) text += "word ";
   type(InputEvent::Kind::text, text + "end");
   EXPECT_EQ(field->value(), text + "end");
   EXPECT_THAT(field->textLabel->text(), EndsWith("word end")) << "whoever types sees what he types";
   EXPECT_LE(field->textLabel->textSize().x, 300);
   EXPECT_LT(field->textLabel->textSize().y, 45);
+  click({0, 200});
+  EXPECT_THAT(field->textLabel->text(), StartsWith("first word")) << "whoever reads begins at the beginning";
+  EXPECT_LE(field->textLabel->textSize().x, 300);
 }
 
 TEST_F(PointerTest, OfAGroupOfTogglesOneStaysOn) {

@@ -361,7 +361,7 @@ void GameUnit::SetAttackFlag(bool OnOff) {
 }
 
 void GameUnit::ShowDialogue(std::string text) {
-  if (!BattleQueues::IsSeen()) return;
+  if (!BattleQueues::IsSeen() || InGameTalk::AllListen()) return;
   if (!CurrentText) {
     Node* made = Resource::LoadResource("UI/SpeechBubble", ResourceState::PoolObject, &BattleInterface::Parent());
     CurrentText = made ? made->get<InGameTalk>() : nullptr;

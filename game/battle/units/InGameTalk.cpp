@@ -14,9 +14,11 @@ namespace {
 
 int TextDepth = 0;  // who speaks later covers who spoke before
 std::vector<Ref<TalkObstacle>> obstacles;
+Ref<Node> heard;
 FORGET([] {
   TextDepth = 0;
   obstacles.clear();
+  heard.reset();
 });
 
 /// In the world of the interface.
@@ -96,6 +98,14 @@ void InGameTalk::update() {
   if (!CurrentUnit || left <= 0) return ReleaseObject();
   SetPosition();
 }
+
+void InGameTalk::ListenTo(Node& speaker) {
+  heard = speaker;
+  for (auto& talk : BattleInterface::Parent().findAll<InGameTalk>(false))
+    if (talk && talk->CurrentUnit) talk->ReleaseObject();
+}
+
+bool InGameTalk::AllListen() { return heard && heard->active(); }
 
 void InGameTalk::ReleaseObject() {
   Ref<GameUnit> speaker = std::exchange(CurrentUnit, nullptr);

@@ -21,6 +21,10 @@ class InGameTalk : public Component {
   /// side where it would leave the screen.
   void ShowMessage(float dialogueTime, std::string inMessage, GameUnit& speaker, bool reverse);
   void update() override;
+  /// While this node shows, nobody in the battle has a bubble: somebody speaks before it, and they would hang behind
+  /// him.
+  static void ListenTo(Node& speaker);
+  static bool AllListen();
 
  private:
   void Hang(bool toTheLeft);

@@ -144,10 +144,8 @@ void QX_GuildSupportStatus::OnClickFreeSupport() {
 void QX_GuildSupportStatus::OnClickCostSupport() {
   constexpr float seconds = 1.5f;
   if (!costSupportBtn->IsEnable()) return;
-  if (IsToday(MyGuild().lastSupportTime))
-    Support(true).forget();
-  else
-    Resource::LoadAudioClip(SoundEnum::UI_REFUSED, true);
+  if (IsToday(MyGuild().lastSupportTime)) return Support(true).forget();
+  Resource::LoadAudioClip(SoundEnum::UI_REFUSED, true);
   ToastMessage::ShowMessage(LocalizationUI::GetUiText("Guild_BoxFreeFirst"), seconds);
 }
 

@@ -170,12 +170,20 @@ TEST_F(InfinityScreens, NobodyPaysForWhomTheNightHasHealed) {
   EXPECT_TRUE(dungeon().IsAlive(1001));
 }
 
-TEST_F(InfinityScreens, WhenASmallTeamHasFallenOthersStandIn) {
-  dungeon().SetTeamSetting({1001, -1, -1, -1, -1});
-  dungeon().SetUnitHp(1001, 0);
-  close(QX_InfinityDGLobbyPanel), open(QX_InfinityDGLobbyPanel);  // the map takes the dead out of the team
-  close(QX_InfinityDGLobbyPanel), open(QX_InfinityDGLobbyPanel);
-  EXPECT_THAT(dungeon().TeamSetUnits, ElementsAre(1002, 1003, 1004, 1005, 1006));
+TEST_F(InfinityScreens, WhenASmallTeamHasFallenOthersStandInUntilTheNextMorning) {
+  auto comeBack = [&] { close(QX_InfinityDGLobbyPanel), open(QX_InfinityDGLobbyPanel); };
+  dungeon().SetTeamSetting({1001, 1002, -1, -1, -1});
+  dungeon().SetUnitHp(1001, 0), dungeon().SetUnitHp(1002, 0);
+  comeBack();
+  EXPECT_THAT(dungeon().TeamSetUnits, ElementsAre(1003, 1004, 1005, 1006));
+  dungeon().SetUnitHp(1003, 0);
+  dungeon().SetUnitRevive(1002, 1);
+  comeBack();
+  EXPECT_THAT(dungeon().TeamSetUnits, ElementsAre(1002, 1004, 1005, 1006)) << "nobody leaves because one came back";
+  for (auto& [id, hero] : *live().characters) dungeon().SetUnitHp(id, 0);
+  comeBack(), comeBack();
+  dungeon().DevTest_MaxHP();
+  EXPECT_THAT(dungeon().TeamSetUnits, ElementsAre(1001, 1002, -1, -1, -1));
 }
 
 TEST_F(InfinityScreens, NextMorningTheLobbyFindsEverybodyWellAndOnMondayAnEmptyWay) {

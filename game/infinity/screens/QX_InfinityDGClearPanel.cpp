@@ -37,6 +37,7 @@ void QX_InfinityDGClearPanel::InitChild(const PanelData& data) {
   ani->play(isWon ? "ani.success" : "ani.failed");
   PlayEffectSound(isWon ? SoundEnum::GAME_STATE_CLEAR : SoundEnum::GAME_STATE_FAIL);
   StarPointObj->setActive(false);
+  WoundsLabel->setActive(!isWon);
   ConfrimBtn->SetText(Excel::LanguageEnum::UI_ETC_011);
   ConfrimBtn->SetTopLabel("");
   ConfrimBtn->SetEventDelegate([this] { EndPanel(); });

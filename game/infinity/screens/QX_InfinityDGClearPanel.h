@@ -32,6 +32,7 @@ class QX_InfinityDGClearPanel : public FightResultPanel {
   LINK(Arrangement, RewardGrid);
   LINK(Arrangement, unitListGrid);
   LINKS(QX_InfinityDGTeamSettingBig_tem, UnitList);
+  LINK(Node, WoundsLabel);  ///< after a defeat, in place of prizes
   LINK(Node, StarPointObj);
   LINK(Label, StarPointLable);
   SETTING(std::string, OriginReward, "");  ///< the template of a reward

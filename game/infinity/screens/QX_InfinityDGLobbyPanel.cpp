@@ -31,6 +31,7 @@ void MakeTeam(InfinityDGControl& dungeon) {
     if (row && row->CharType == 1 && dungeon.IsAlive(id) && team.size() < InfinityDGControl::MaxTeamSetUnit)
       team.push_back(id);
   }
+  if (team.empty()) return;
   team.resize(InfinityDGControl::MaxTeamSetUnit, -1);
   dungeon.SetTeamSetting(team);
 }
@@ -48,6 +49,7 @@ void QX_InfinityDGLobbyPanel::InitChild(const PanelData& data) {
   // The game may have been running since yesterday.
   dungeon.CheckNextInitializeTime();
   dungeon.CheckNextUnitRecoveTime();
+  dungeon.RemoveTeamSetDeadUnit();
   MakeTeam(dungeon);
   _remainTimeCnt = 0;
   TabList->SetNewTapList({InfinityDG_TileMap, InfinityDG_Ranking, InfinityDG_Shop});

@@ -182,8 +182,10 @@ void QX_InfinityDGMapPanel::ChildHandleGameEvent(GameEvent& ge) {
 // --- what else can be opened -----------------------------------------------------------------------------------------
 
 void QX_InfinityDGMapPanel::OnClick_TeamSetting() {
-  Account::Inst->InfinityDG->CheckNextUnitRecoveTime();
-  *_teamSetting = Account::Inst->InfinityDG->TeamSetUnits;
+  InfinityDGControl& dungeon = *Account::Inst->InfinityDG;
+  dungeon.CheckNextUnitRecoveTime();
+  dungeon.RemoveTeamSetDeadUnit();  // whoever was just brought back stands in his place again
+  *_teamSetting = dungeon.TeamSetUnits;
   _teamSetting->resize(InfinityDGControl::MaxTeamSetUnit, -1);
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_TeamSetting, {_teamSetting, true, int(BattleType::InfiDG)});
 }

@@ -84,6 +84,7 @@ void QX_InfinityDGPaidRevivePanel::OnClickComfirm() {
   MyInfinity().AddPaidReviev(1);
   Purse(REWARD_TYPE::DIAMOND).Calculator(cost);
   SaveNow();
+  ShowPrice();
   ConfirmOkBtn->SetEnable(false);
   Watch();
   for (auto& slot : PortraitSlots) {

@@ -80,11 +80,15 @@ int QX_PvPInfoBase::BeginLoad() {
 
 bool QX_PvPInfoBase::GoesOn(int load) const { return !gone() && basePanel().GoesOn(load); }
 
-engine::Task<std::optional<std::int64_t>> QX_PvPInfoBase::GetMyPvPRanking() {
-  Mine().RepairTeam();
+engine::Map QX_PvPInfoBase::Question() {
   engine::Map body = PvpConnect::Head(PvpSeason::Now().Key());
   body.set("TeamAttack", TeamSnapshot::TeamAttack(*Account::Inst, *Mine().team).ToOriginString(true));
-  auto answer = co_await PvpConnect::Ask("PvPMyRkGet", std::move(body));
+  return body;
+}
+
+engine::Task<std::optional<std::int64_t>> QX_PvPInfoBase::GetMyPvPRanking() {
+  Mine().RepairTeam();
+  auto answer = co_await PvpConnect::Ask("PvPMyRkGet", Question());
   auto place = RankedPlace::Of(NJson::Decode<engine::Value>(answer.value_or("")).value_or(engine::Value()));
   if (!place) co_return std::nullopt;
   PvPRankingList::MaxPvPRankingCount = place->total;

@@ -53,6 +53,8 @@ class QX_PvPInfoBase : public Component {
 
  protected:
   static PvPInfo& Mine();
+  /// What the server must know to tell places and opponents: the season, who asks, and how strong his team is.
+  static engine::Map Question();
   static const std::string& MyId();
 
   // Loading. What comes late finds its tab closed, or a newer load under way, and does nothing.

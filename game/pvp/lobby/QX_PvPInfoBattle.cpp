@@ -113,7 +113,7 @@ engine::Task<> QX_PvPInfoBattle::GetPvPBattleRank() {
   constexpr std::int64_t best = 100;
   auto below = std::int64_t(Constants().PVP_BattleList_List_MinCount),
        above = std::int64_t(Constants().PVP_BattleList_List_MaxCount);
-  engine::Map body = PvpConnect::Head(PvpSeason::Now().Key());
+  engine::Map body = Question();
   bool isWhole = *place + below <= best + 1;
   if (!isWhole) {
     body.set("start", std::max<std::int64_t>(*place - 1 - above, 0));

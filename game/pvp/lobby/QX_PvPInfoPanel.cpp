@@ -70,8 +70,8 @@ void QX_PvPInfoPanel::UpdateEndTime() {
   PvpSeason season = PvpSeason::Now();
   std::int64_t left = season.Key() - TimeControl::Secs();
   if (std::exchange(shownLeft, left) != left)
-    labelTime->setText(left > 0 ? TimeControl::ConvertSecToTimeTypeString(double(left), 10)
-                                : LocalizationUI::GetUiText("UI_PVP_011"));
+    labelTime->setText(TimeControl::ConvertSecToTimeTypeString(double(left), 10));
+  openWeek->setActive(left > 0), closingWeek->setActive(left <= 0);
   if (QX_PvPInfoBase* tab = OpenTab()) tab->CallUpdate(left > 0);
   if (shownSeason != season.Key() && !isLoading) UpdateList();
 }

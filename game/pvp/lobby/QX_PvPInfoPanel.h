@@ -51,8 +51,10 @@ class QX_PvPInfoPanel : public BasePanel {
 
   LINK(QX_Game_TabList, TapList);
   LINK(QX_PriceAssetList, priceAssetList);
+  LINK(Node, openWeek);  ///< which week it is, and the time left
   LINK(Label, labelTime);
   LINK(Label, CurrentWeekTime);
+  LINK(Node, closingWeek);
   LINK(QX_PvPInfoRanking, InfoRanking);
   LINK(QX_PvPInfoPrevRanking, InfoPrevRanking);
   LINK(QX_PvPInfoBattle, InfoBattle);

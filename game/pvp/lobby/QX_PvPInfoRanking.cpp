@@ -73,7 +73,7 @@ engine::Task<> QX_PvPInfoRanking::GetPvP100Rank() {
     if (basePanel().Battle().btnCooldown > 0 && isKept) co_return SendCompleteCallback(pvpInst);
     basePanel().Battle().btnCooldown = 0;
   }
-  auto answer = co_await PvpConnect::Ask("PvPRkGet", PvpConnect::Head(PvpSeason::Now().Key()));
+  auto answer = co_await PvpConnect::Ask("PvPRkGet", Question());
   if (!GoesOn(load)) co_return;
   List list = Rows(answer);
   if (!list) co_return FailSetPvPRank_SetBlankData(*place);

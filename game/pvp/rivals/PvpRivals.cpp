@@ -47,6 +47,15 @@ int PvpRivals::StageOf(int ahead, int all, int own) {
   return int(std::lround(lastStage * std::pow(std::max(own, 1) / lastStage, part)));
 }
 
+double PvpRivals::Ladder::At(double place) const {
+  constexpr double step = 0.06;  // ten places make a team four times as strong, which no skill makes up for
+  constexpr double wide = 60;    // nobody near either end of the list stands beside the best or the worst of the road
+  double up = centre - place, end = up > 0 ? best : worst;
+  double part = std::abs(up) / std::max(wide, up > 0 ? centre : places - 1 - centre);
+  double there = own + step * up + (end - own) * part * part * part;
+  return up > 0 ? std::min(there, std::max(end, own)) : std::max(there, std::min(end, own));
+}
+
 std::int64_t PvpRivals::PointsOf(std::string_view account, int ahead, int all, std::int64_t season, double part) {
   double strength = all > 1 ? 1 - double(ahead) / (all - 1) : 1, done = 0, week = 0;
   double now = std::clamp(part, 0., 1.) * days;

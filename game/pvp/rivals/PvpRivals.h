@@ -21,6 +21,14 @@ class PvpRivals {
 
   /// With the team of which stage a rival fights: `ahead` counts those who have come farther, of `all`; `own` is his.
   static int StageOf(int ahead, int all, int own);
+  /// How strong the team at a place is for somebody whose own is at `centre`. The places near him differ by little, so
+  /// that he can climb; only far from him they lead to the best and the worst. All strengths are those of
+  /// RivalTeams::StrengthOf.
+  struct Ladder {
+    double centre = 0, own = 0;              ///< whose equal stands where
+    double places = 0, best = 0, worst = 0;  ///< of all
+    double At(double place) const;
+  };
   /// What he has beyond the points of a newcomer, at a part of the season (0 to 1).
   static std::int64_t PointsOf(std::string_view account, int ahead, int all, std::int64_t season, double part);
 

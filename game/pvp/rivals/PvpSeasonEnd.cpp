@@ -41,8 +41,11 @@ void End(Records& records, const ServerWork::Turn& turn, std::string_view branch
   auto hasFought = [](const PvpServer::Entry& entry) {
     return !entry.isRival && entry.record.win + entry.record.lose + entry.record.tie > 0;
   };
-  bool wasFought = std::ranges::any_of(ranking, hasFought);
+  auto fighter = std::ranges::find_if(ranking, hasFought);
+  bool wasFought = fighter != ranking.end();
   if (!isLast && !wasFought) return;
+  // The rivals stay as the best of the players has seen them.
+  if (wasFought) ranking = server.RankingFor(season, std::string(fighter->record.account));
   auto rewards = ServerTable<Excel::PvPReward_WeeklyDic>(turn, "PvPReward_Weekly");
   PlaceLetters letters(rewards->Values(), &PvPReward_Weekly::PvPRewardMailTitle, &PvPReward_Weekly::PvPRewardMailBody);
   for (std::size_t i = 0; i < ranking.size(); i++) {

@@ -1,6 +1,7 @@
 #include "game/pvp/rivals/PvpServer.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/cloud/Errors.h"
 #include "engine/value/Json.h"
@@ -62,6 +63,34 @@ Standings<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const {
   std::ranges::stable_sort(all, [](const Entry& a, const Entry& b) { return IsBefore(a.record, b.record); });
   all.Number([](Entry& entry, std::int64_t place) { entry.record.rank = std::to_string(place); });
   return all;
+}
+
+/// The road is so long that two neighbours on it may be a thousand times apart. So nobody would find his equal.
+Standings<PvpServer::Entry> PvpServer::RankingFor(const PvpSeason& season, std::string_view account,
+                                                  std::string teamAttack) const {
+  // His equals stand around his place, towards the one that he is worth: whoever climbs above it has a harder time.
+  constexpr double pull = 1. / 3, farthest = 8;
+  auto ranking = Ranking(season);
+  std::int64_t place = ranking.PlaceOf(account).own - 1;
+  if (teamAttack.empty() && place >= 0) teamAttack = ranking[std::size_t(place)].record.TeamAttack;
+  if (place < 0) place = StartOf(ranking, teamAttack).place - 1;
+  PvpRivals::Ladder ladder{.own = RivalTeams::StrengthOf(teamAttack), .places = double(ranking.size())};
+  if (ladder.own <= 0) return ranking;
+  std::vector<double> rivals;
+  for (const Entry& entry : ranking)
+    if (entry.team) rivals.push_back(entry.team->Strength());
+  if (rivals.empty()) return ranking;
+  auto worth = std::ranges::count_if(rivals, [&](double one) { return one > ladder.own; });
+  ladder.centre = double(place) + std::clamp(pull * double(worth - place), -farthest, farthest);
+  ladder.best = std::ranges::max(rivals), ladder.worst = std::ranges::min(rivals);
+  for (std::size_t i = 0; i < ranking.size(); i++) {
+    Entry& entry = ranking[i];
+    if (!entry.team) continue;
+    entry.team = &teams.Near(ladder.At(double(i)));
+    entry.record.TeamAttack = entry.team->TeamAttack;
+    entry.record.team = NJson::Encode(entry.team->team);
+  }
+  return ranking;
 }
 
 PvpServer::Start PvpServer::StartOf(const Standings<Entry>& ranking, const std::string& teamAttack) const {
@@ -189,18 +218,21 @@ std::string GetPlace(Records& records, const ServerRequest& request) {
       PlaceOf(server, server.Season(sent["day"].integer()), AccountOf(sent), sent["TeamAttack"].text()));
 }
 
+Standings<PvpServer::Entry> RankingOf(const PvpServer& server, const Value& sent) {
+  return server.RankingFor(server.Season(sent["day"].integer()), sent["account"].text(), sent["TeamAttack"].text());
+}
+
 std::string GetBest(Records& records, const ServerRequest& request) {
   constexpr std::int64_t best = 100;
   PvpServer server(records, request, request.branch());
-  return Rows(server.Ranking(server.Season(engine::fromJson(request.body)["day"].integer())), 0, best);
+  return Rows(RankingOf(server, engine::fromJson(request.body)), 0, best);
 }
 
 std::string GetRange(Records& records, const ServerRequest& request) {
   constexpr std::int64_t most = 200;
   PvpServer server(records, request, request.branch());
   Value sent = engine::fromJson(request.body);
-  return Rows(server.Ranking(server.Season(sent["day"].integer())), sent["start"].integer(),
-              std::min(sent["count"].integer(), most));
+  return Rows(RankingOf(server, sent), sent["start"].integer(), std::min(sent["count"].integer(), most));
 }
 
 const auto ports = RankingPorts::All(&RankingPorts::general);

@@ -30,6 +30,9 @@ class PvpServer {
   };
   /// Everybody, as it is now or was when the season ended. Equal points go to the stronger team.
   Standings<Entry> Ranking(const PvpSeason& season) const;
+  /// The same for one who looks: each rival has the team that suits his place and the strength of that player. Without
+  /// `teamAttack` it is what the server has heard last.
+  Standings<Entry> RankingFor(const PvpSeason& season, std::string_view account, std::string teamAttack = {}) const;
   /// A row of it with all that others may see.
   static PvPGetServerData Whole(const Entry& entry);
 

@@ -93,6 +93,25 @@ TEST_F(PvpServerTest, PlacesCountFromZeroAndBeginALittleBelowTheStrength) {
   EXPECT_FALSE(rows[0]["GetAllData"].text().empty()) << "others fight against these heroes";
 }
 
+TEST_F(PvpServerTest, EverybodyFindsHisEqualsAroundHisPlace) {
+  for (std::string attack : {"2000", "14000", "80000000", "5500000000", "2900000000000", "180000000000000000"}) {
+    Map question{{"account", attack}, {"day", season}, {"TeamAttack", attack}};
+    std::int64_t place = fromJson(ask("PvPMyRkGet", question))["MyRk"].integer();
+    question.set("start", place - 10), question.set("count", 20);
+    double own = RivalTeams::StrengthOf(attack), weaker = 0, near = 0, before = 100;
+    Value rows = fromJson(ask("PvPRkRangeGet", question));
+    for (auto& row : rows.list()) {
+      double his = RivalTeams::StrengthOf(row["TeamAttack"].text());
+      EXPECT_LE(his, before) << attack << ": places follow the strength";
+      EXPECT_LT(his, own + 1) << attack << " cannot win against " << row["nick"].text();
+      before = his;
+      weaker += his < own, near += std::abs(his - own) < 0.5;
+    }
+    EXPECT_GE(weaker, 3) << attack;
+    EXPECT_GE(near, 3) << attack;
+  }
+}
+
 TEST_F(PvpServerTest, ASeasonIsSettledOnceWhenTheNextBegins) {
   EXPECT_EQ(find(fmt::format("LIVE_PVP/{}/BattleResult", season - week)).size(), 100u)
       << "a newcomer finds a list, too";

@@ -27,6 +27,7 @@ class RivalTeams {
     std::string TeamAttack;
     std::string packed;  ///< the snapshot
     std::string Snapshot() const;
+    double Strength() const { return StrengthOf(TeamAttack); }
     JSON_MEMBERS(stage, team, TeamAttack, packed)
   };
 
@@ -34,7 +35,12 @@ class RivalTeams {
   explicit RivalTeams(engine::cloud::local::Records& records);
   /// That of the nearest stage. Without any team an empty one.
   const Team& At(int stage) const;
+  /// That of the nearest strength, as StrengthOf gives it.
+  const Team& Near(double strength) const;
+  /// The power of ten of a team's attack, which is a whole number of any length.
+  static double StrengthOf(std::string_view teamAttack);
 
  private:
+  const Team& Nearest(auto distance) const;
   std::vector<Team> teams;  // by their stage
 };

@@ -6,6 +6,7 @@
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
 #include "game/battle/party/TouchAttack.h"
+#include "game/battle/units/InGameTalk.h"
 #include "game/combat/search/FindUnitTarget.h"
 #include "game/combat/stats/Status_Unit.h"
 #include "game/core/Game.h"
@@ -278,6 +279,7 @@ void QX_TutorialObject::Speak(const Tutorial& step, Status next, bool holdsBattl
   BG->setActive(true);
   NextBtn->setActive(true);
   if (holdsBattle) Hold(true);
+  if (CenterText) InGameTalk::ListenTo(*CenterText);
 }
 
 void QX_TutorialObject::ShowChildren(std::string_view text, std::string_view target, const Tutorial* says) {

@@ -1,5 +1,7 @@
 #include "game/characters/details/abilities/QX_Game_LeftAbilityInfo.h"
 
+#include <algorithm>
+
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
@@ -10,7 +12,9 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Abilities.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
 
 REGISTER_COMPONENT(QX_Game_LeftAbilityInfo);
 
@@ -116,7 +120,26 @@ void QX_Game_LeftAbilityInfo::ShowEnabled() { ConfirBtn->SetEnable(!isResting &&
 
 // --- a new roll ------------------------------------------------------------------------------------------------------
 
+bool QX_Game_LeftAbilityInfo::LosesBest() const {
+  int best = 0;
+  for (auto& row : SheetList::Inst->dic_AbilityGradeRatio->Values()) best = std::max(best, row.AbilityGrade);
+  return std::any_of(rows.begin(), rows.begin() + std::ptrdiff_t(used),
+                     [best](auto& row) { return row && row->IsActive() && !row->IsLock() && row->GetGrade() == best; });
+}
+
+/// The best grade is rare, and the button lies where one taps again and again.
 void QX_Game_LeftAbilityInfo::OnClick_Confirm() {
+  if (isResting || !hasUnlocked || !price.IsCovered()) return;
+  if (!LosesBest()) return Roll();
+  QX_NoticePanel::ViewPopupPanelBtn(
+      Say("UI_ABILITY_LOSES_BEST"), Say(Excel::LanguageEnum::UI_Dungeon_052),
+      [self = Ref<QX_Game_LeftAbilityInfo>(this)] {
+        if (self) self->Roll();
+      },
+      {}, {}, Say("UI_ETC_140"));
+}
+
+void QX_Game_LeftAbilityInfo::Roll() {
   Character* hero = Account::Inst->characters->TryGetValue(characterIndex);
   if (QX_GameInfoPanel::TapItem != TabItemList::Upgrade_CharacterAbility || !hero || isResting) return;
   if (!hasUnlocked || !price.IsCovered()) return;

@@ -22,6 +22,8 @@ class QX_Game_LeftAbilityInfo : public GameEventHandler {
  private:
   void RefreshList();
   QX_Item_CharacterAbility* Row(std::size_t index);
+  bool LosesBest() const;  ///< a new roll would take an ability of the highest grade away
+  void Roll();
   void RollOwn(Character& hero);
   void RollCostumes(Character& hero);
   void ShowEnabled();
