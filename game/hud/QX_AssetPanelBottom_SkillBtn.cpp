@@ -43,7 +43,7 @@ void QX_AssetPanelBottom_SkillBtn::CreateBtnInit(int index, float wait, SkillBar
   CurrentIndex = index;
   manner = of;
   if (SheetList::Inst) cooldownTime = SheetList::Inst->dic_CONST->AutoSkillTimer + wait;
-  lastAtkTime = TimeControl::CurTime;
+  lastAtkTime = TimeControl::CurTime, refusedAt = 0;
   ani->play("ani.idle");
 }
 
