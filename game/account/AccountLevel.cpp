@@ -127,11 +127,9 @@ void AccountLevel::SendReview() { SendedReview = true, UpdateFlagSet(); }
 
 void AccountLevel::CheckReview(int stageInfo) {
   if (SendedReview) return;
-  if (stageInfo != -1) {
-    if (std::ranges::find(reviewedStage, stageInfo) != reviewedStage.end()) return;
-    reviewedStage.push_back(stageInfo);
-    UpdateFlagSet();
-  }
+  if (std::ranges::find(reviewedStage, stageInfo) != reviewedStage.end()) return;
+  reviewedStage.push_back(stageInfo);
+  UpdateFlagSet();
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_Review);
 }
 

@@ -45,7 +45,8 @@ class AccountLevel : public FireBaseStorageControl {
   void SetTodayAdCoinCount(int count);
   void SetLastCoinTime(std::int64_t time);
 
-  /// Asks for a review in the store, once a stage and never again after the player went there. -1: whatever the stage.
+  /// Asks for a review in the store, once a stage and never again after the player went there. -1: after his first
+  /// legendary reward.
   void CheckReview(int stageInfo);
   void SendReview();
 

@@ -147,9 +147,8 @@ TEST_F(Profile, TheReviewIsAskedForOnceAStage) {
   EXPECT_FALSE(asked(5));
   EXPECT_TRUE(asked(6));
   EXPECT_TRUE(asked(-1));
-  EXPECT_TRUE(asked(-1));
-  profile.SendReview();
   EXPECT_FALSE(asked(-1));
+  profile.SendReview();
   EXPECT_FALSE(asked(7));
 }
 

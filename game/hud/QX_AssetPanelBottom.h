@@ -47,6 +47,7 @@ class QX_AssetPanelBottom_SkillBtn : public SkillBarButton {
   bool isSilence() const;
   bool CheckAvailabelUseCount() const;
   void FireBySelf();
+  void PassTurn();
   void CoolDown(Character& hero);
 
   static constexpr float longestPause = 360;  // seconds; after a longer one the cooldown has gone on
@@ -58,7 +59,7 @@ class QX_AssetPanelBottom_SkillBtn : public SkillBarButton {
   bool wasTapped = false;       // by the player
   bool isEnableAutoSkill = false;
   int SkillUserCountInWave[3] = {};  // by the number of the skill
-  double pausedAt = 0;
+  double pausedAt = 0, refusedAt = 0;
   float cooldownTime = 1;
 };
 

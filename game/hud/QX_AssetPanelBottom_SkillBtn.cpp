@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/account/Account.h"
 #include "game/battle/BattleRules.h"
 #include "game/battle/MainBattle.h"
@@ -28,8 +30,8 @@ using enum GameEventType;
 namespace {
 
 /// All buttons share one clock, so that skills come one after another. It runs on the game clock.
-double lastAtkTime = 0;
-FORGET([] { lastAtkTime = 0; });
+double lastAtkTime = 0, beforeTheTry = 0;
+FORGET([] { lastAtkTime = beforeTheTry = 0; });
 
 const Excel::Active* SkillOf(const Character& hero) {
   return SheetList::Inst->dic_Active->TryGetValue(hero.activeSkillID);
@@ -41,7 +43,7 @@ void QX_AssetPanelBottom_SkillBtn::CreateBtnInit(int index, float wait, SkillBar
   CurrentIndex = index;
   manner = of;
   if (SheetList::Inst) cooldownTime = SheetList::Inst->dic_CONST->AutoSkillTimer + wait;
-  lastAtkTime = TimeControl::CurTime;
+  lastAtkTime = TimeControl::CurTime, refusedAt = 0;
   ani->play("ani.idle");
 }
 
@@ -181,13 +183,20 @@ void QX_AssetPanelBottom_SkillBtn::update() {
     CoolDown(*hero);
 }
 
-/// Any attempt makes all buttons wait anew. The first ready one waits the least, and so comes first.
+/// Any skill makes all buttons wait anew. The first ready one waits the least, and so comes first. Whose try is
+/// refused, because he reaches nobody yet, waits alone.
 void QX_AssetPanelBottom_SkillBtn::FireBySelf() {
   if (!isEnableAutoSkill || isAway || ShakeCamera::isGrayScale() || MainBattle::Inst->TimeScale() == 0) return;
-  if (TimeControl::CurTime - lastAtkTime <= cooldownTime) return;
-  lastAtkTime = TimeControl::CurTime;
-  if (MainBattle::Inst->hasDamagedSomeOne && !UICtrl::Inst->IsActivePanel(UI_PANEL::QX_TeamLevelUp))
-    OnClick_UseSkill(true);
+  if (TimeControl::CurTime - std::max(lastAtkTime, refusedAt) <= cooldownTime) return;
+  beforeTheTry = std::exchange(lastAtkTime, TimeControl::CurTime);
+  if (!MainBattle::Inst->hasDamagedSomeOne || UICtrl::Inst->IsActivePanel(UI_PANEL::QX_TeamLevelUp)) return;
+  OnClick_UseSkill(true);
+  if (status == Status::idle && !SkillUseAction) PassTurn();
+}
+
+void QX_AssetPanelBottom_SkillBtn::PassTurn() {
+  refusedAt = TimeControl::CurTime;
+  lastAtkTime = beforeTheTry;
 }
 
 void QX_AssetPanelBottom_SkillBtn::CoolDown(Character& hero) {
@@ -254,7 +263,11 @@ void QX_AssetPanelBottom_SkillBtn::HandleGameEvent(GameEvent& ge) {
       return SetUnitData();
     case PC_UNIT_USE_SKILL_FAIL: {
       auto why = Excel::LanguageEnum(ge.ReadInt());
-      if (std::exchange(SkillUseAction, false) && wasTapped) ShowToolTip(LocalizationUI::GetUiText(why));
+      if (!std::exchange(SkillUseAction, false)) return;
+      if (wasTapped)
+        ShowToolTip(LocalizationUI::GetUiText(why));
+      else
+        PassTurn();
       return;
     }
     case PC_UNIT_USE_SKILL_SUCESS: {

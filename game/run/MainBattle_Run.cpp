@@ -131,7 +131,7 @@ void MainBattle_Run::LoadWave() {
   Account& account = *Account::Inst;
   if (!firstCall) area = RunAreas::Present();
   // The store is asked about by the way in the first area, whichever is played.
-  QX_Review::AskAt(account.runStageNum1->CurrentStage);
+  QX_Review::AskAt(account.runStageNum1->CurrentStage, Progress().StageTry);
   account.shops->ResetShopBuff();
   if (!sheets.dic_StageData->ContainsKey(CurStage())) Progress().SetDieRollBackStageId();
   pDesc = sheets.dic_StageData->TryGetValue(CurStage());

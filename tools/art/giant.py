@@ -124,7 +124,9 @@ with Picture("Giant/Cave", box=(-HALF, -HIGH, 2 * HALF, 2 * HIGH), outline=5) as
                     crystal(p, x + shift * size * 0.5, y + random.uniform(0, 14), size * part * random.uniform(0.8, 1.15), *look, turn=turn)
             x += step * random.uniform(0.8, 1.25)
             at += 1
-        p.flat(f"M{-HALF} {y - 6} C-700 {y - 26} 700 {y - 26} {HALF} {y - 6} V{HIGH} H{-HALF} Z", "#3D4672" if faint < 1 else "#59659A")
+        # They stand in rubble, and the ground goes on to the row before them.
+        rubble = " ".join(f"L{at} {y - 8 - 16 * (1 - (at / HALF) ** 2) + 5 * math.sin(at / 37) + 4 * math.sin(at / 11):.0f}" for at in range(-HALF, HALF + 1, 24))
+        p.flat(f"M{-HALF} {HIGH} {rubble} V{HIGH} Z", "#505C8F" if faint < 1 else "#59659A")
     # The floor of the ring, worn smooth by whoever turns on it.
     p.shape(f"M{-HALF} 78 C-700 50 700 50 {HALF} 78 V{HIGH} H{-HALF} Z", "#6372A8", outline=0)
     for rx, ry, color, strength in ((1330, 250, "#8492C6", 0.5), (1230, 222, "#6473AA", 1), (760, 138, "#8492C6", 0.5), (690, 122, "#6E7DB2", 1),

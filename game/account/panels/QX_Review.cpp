@@ -20,9 +20,10 @@ FORGET([] { dueAt = 0; });
 
 }  // namespace
 
-void QX_Review::AskAt(int wave) {
+void QX_Review::AskAt(int wave, int defeats) {
   if (std::ranges::count(Excel::SheetList::Inst->dic_CONST_STRING->rateNotiStage, wave)) dueAt = wave;
-  if (dueAt && UICtrl::Inst->IsMainScreenFree()) Account::Inst->accountLV->CheckReview(std::exchange(dueAt, 0));
+  if (dueAt && defeats == 0 && UICtrl::Inst->IsMainScreenFree())
+    Account::Inst->accountLV->CheckReview(std::exchange(dueAt, 0));
 }
 
 void QX_Review::created() {

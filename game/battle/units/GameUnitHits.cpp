@@ -190,7 +190,7 @@ void GameUnit::DisplayDamage(bool IsSkill, const BigIntegerExtend& value, bool b
   if (value == 0)
     return DisplayText(hero ? color.FONTCOLOR_PLAYER_MISS : color.FONTCOLOR_ENEMY_MISS, "Miss", size.DAMAGED_MISS,
                        false);
-  std::string text = value.ToDisplay();
+  std::string text = std::max(value, BigIntegerExtend(1)).ToDisplay();  // a scratch is more than nothing
   if (bCritical)
     DisplayText(hero ? color.FONTCOLOR_PLAYER_CRI : color.FONTCOLOR_ENEMY_CRI, text, size.DAMAGED_Cri, true);
   else if (IsSkill)

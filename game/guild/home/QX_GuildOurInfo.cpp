@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/device/Input.h"
+#include "engine/device/Preferences.h"
 #include "engine/widgets/pointer/Pointer.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
@@ -104,10 +105,23 @@ void QX_GuildOurInfo::SwitchMessageType() {
   ShowFilter();
 }
 
+void QX_GuildOurInfo::MarkUnread() {
+  constexpr std::string_view key = "GuildMessageRead";
+  std::string newest;
+  for (auto& story : MyGuild().ActiveStorys)
+    if (story.type == GuildControl::ActiveStoryType_Message && story.nick != Account::Inst->accountLV->Nick)
+      newest = fmt::format("{} {}", story.time, story.nick);
+  auto& device = world().part<Preferences>();
+  bool isUnread = !newest.empty() && device.text(key) != newest;
+  if (isUnread && _isShowActiveStoryMessage) device.set(key, newest);
+  unreadDot->setActive(isUnread && !_isShowActiveStoryMessage);
+}
+
 /// The newest stand below, and in view.
 void QX_GuildOurInfo::RefreshActiveStory() {
   auto& stories = MyGuild().ActiveStorys;
   std::ranges::stable_sort(stories, {}, &GuildControl::ActiveStory::time);
+  MarkUnread();
   rows.Begin(*OriginItem, GridObj->node());
   for (auto& story : stories) {
     if ((story.type == GuildControl::ActiveStoryType_Message) != _isShowActiveStoryMessage) continue;

@@ -46,6 +46,7 @@ class QX_GuildOurInfo : public GuildPage {
   engine::Task<> OnMessageInput(std::string message);
   engine::Task<> OnGuildLeaveConfirm();
   void ShowFilter();
+  void MarkUnread();
 
   LINK(GuildCard, card);
   LINK(Grid, GridObj);
@@ -58,6 +59,7 @@ class QX_GuildOurInfo : public GuildPage {
   LINK(Node, OBJ_RaidCount);  ///< so many wins still count today
   LINK(Label, LB_RaidCount);
   LINK(Label, LB_Activity);
+  LINK(Node, unreadDot);  ///< another member has written since the player last read
   LINK(Sprite, ActivityBtnSprite);
   SETTING(std::string, OnBlue, "But_B_B");
   SETTING(std::string, OnYellow, "But_B_YY");

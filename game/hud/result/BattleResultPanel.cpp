@@ -20,7 +20,7 @@ bool RaidResultCharacter::SetCharacterInfo(int id, const BigIntegerExtend& damag
   node().setActive(row);
   if (!row) return false;
   MyExtensions::SetNewImg(*CharacterIcon, "Atlas/Portrait01/Portrait01", row->CharacterIcon);
-  bigIntLabel->setText(damage.ToDisplay());
+  bigIntLabel->setText((damage > 0 ? std::max(damage, BigIntegerExtend(1)) : damage).ToDisplay());
   return true;
 }
 

@@ -7,6 +7,7 @@
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/screens/QX_Cartoon.h"
 
@@ -28,11 +29,11 @@ void QX_RaidInfoPanel::InitChild(const PanelData&) {
 void QX_RaidInfoPanel::update() {
   if (!IsOpen()) return;
   auto* season = Account::isSetInst() ? Account::Inst->Raid->CurrentSheet : nullptr;
-  if (!season) return EndPanel();
-  std::int64_t left = season->CloseDay - TimeControl::Secs();
+  std::int64_t left = season ? season->CloseDay - TimeControl::Secs() : -1;
   if (left < 0) {
     EndPanel();
-    GameEventSubject::SendGameEvent(RAID_REFRESH_TIME_CONTROL, true);
+    if (season) GameEventSubject::SendGameEvent(RAID_REFRESH_TIME_CONTROL, true);
+    QX_NoticePanel::ViewPopupPanel(std::string("RaidErrorText_001"));
     return;
   }
   LB_Time->setText(TimeControl::ConvertSecToTimeTypeString(double(left), 10));

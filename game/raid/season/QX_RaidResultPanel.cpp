@@ -30,6 +30,8 @@ void QX_RaidResultPanel::InitChild(const PanelData& data) {
   ShowPrizes(*rewardGrid, prizes);
   sr->node().setActive(!isWin);
   if (isWin) return;
-  sr->setPicture(data.Get<float>(4) == 0 ? failSprite : loseSprite);
+  bool isTimeUp = data.Get<float>(4) == 0;
+  staysLabel->setText(LocalizationUI::GetUiText(isTimeUp ? "RaidResult_Stays" : "RaidResult_TooStrong"));
+  sr->setPicture(isTimeUp ? failSprite : loseSprite);
   sr->snap();
 }

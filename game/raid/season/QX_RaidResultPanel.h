@@ -23,6 +23,7 @@ class QX_RaidResultPanel : public BattleResultPanel {
   LINK(Sprite, sr);
   LINK(Animator, ani);
   LINK(Label, rankLabel);
+  LINK(Label, staysLabel);
   SETTING(std::string, loseSprite, "");  ///< the heroes fell
   SETTING(std::string, failSprite, "");  ///< the time was up
 };

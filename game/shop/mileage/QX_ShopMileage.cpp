@@ -74,13 +74,17 @@ bool QX_ShopMileage::CanLevelUp() const {
          mileage.GetDisLevelPoint() >= sheet->Ach_Level[std::size_t(mileage.level)];
 }
 
+/// A tab without a track shows that of the tab before.
+bool QX_ShopMileage::IsFilledHere() const { return TrackOf(lastSelectedTap, currentCategory) == sheet->ID; }
+
 void QX_ShopMileage::RefreshMileage() {
   if (!sheet) return;
   Mileage& mileage = Account::Inst->mileage->GetMileage(sheet->ID);
   if (std::size_t(mileage.level) >= sheet->Ach_Level.size()) return ShowTrack(false);
   bool isBoxTrack = IsBoxTrack(sheet->ID);
   std::string name = sheet->Name;
-  titleLb->setText(isBoxTrack ? FormatText(name, mileage.level + 1) : LocalizationUI::GetUiText(name));
+  std::string title = isBoxTrack ? FormatText(name, mileage.level + 1) : LocalizationUI::GetUiText(name);
+  titleLb->setText(IsFilledHere() ? title : FormatText(LocalizationUI::GetUiText("Shop_Track_Elsewhere"), title));
   rewardItem = RewardItem(At(sheet->Reward_Type, mileage.level), At(sheet->Reward_Value, mileage.level),
                           At(sheet->Reward_Count, mileage.level));
   if (!isBoxTrack) icon->SetReward(rewardItem, false, false, false);
@@ -117,8 +121,7 @@ void QX_ShopMileage::ShowButton() {
   confirmBtn->SetTopLabel("");
   confirmBtn->SetEnable(canLevelUp || isBoxTrack);
   confirmBtn->node().setActive(canLevelUp || isBoxTrack);
-  bool isFilledHere = TrackOf(lastSelectedTap, currentCategory) == sheet->ID;  // other tabs show it on
-  workingObj->setActive(!canLevelUp && !isBoxTrack && isFilledHere);
+  workingObj->setActive(!canLevelUp && !isBoxTrack && IsFilledHere());
 }
 
 /// The level is counted first: whatever the reward sets off, it is paid once.

@@ -29,6 +29,7 @@ class QX_ShopMileage : public GameEventHandler {
 
  private:
   void ShowTrack(bool isShown);
+  bool IsFilledHere() const;
   void ShowGauge();
   void ShowButton();
 

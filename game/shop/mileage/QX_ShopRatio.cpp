@@ -33,6 +33,9 @@ void QX_ShopRatioBase::Show(int level) {
   if (product == tableList.end()) return EndPanel();
   titleLabel->setText(LocalizationUI::GetUiText(titleText));
   QX_BuyItemDesc::CreateDesc(*product->second, *twoColumnDesc, twoColumngrid->node(), descList);
+  // The table of the cards has a line for each level, on every page.
+  if (levelOf == &ShopProduct::SkillBoxLevel_Min)
+    for (int line = 1; auto& one : descList) one->SetAlpha(line++ == level ? 1 : others);
   twoColumngrid->node().setActive(true);
   twoColumngrid->arrange();
   scrollView->invalidateBounds();

@@ -23,6 +23,10 @@ void QX_BuyItemDesc::SetHeading(const std::string& title) {
   bigLb->setText(title);
 }
 
+void QX_BuyItemDesc::SetAlpha(float alpha) {
+  for (auto* label : {&Title, &LB_Present, &LB_Upgrade}) (*label)->setAlpha(alpha);
+}
+
 int QX_BuyItemDesc::CreateDesc(const Excel::ShopInfo& product, QX_BuyItemDesc& origin, Node& parent, List& descList) {
   constexpr std::size_t linesOfSkillBoxes = 5;
   origin.node().setActive(false);

@@ -16,6 +16,7 @@ class QX_BuyItemDesc : public Component {
   void SetDesc(const std::string& titleText, const std::string& upgradeText);
   void SetDesc(const std::string& titleText, const std::string& PresentText, const std::string& upgradeText);
   void SetHeading(const std::string& title);
+  void SetAlpha(float alpha);
 
  private:
   LINK(Label, Title);

@@ -79,7 +79,7 @@ bool MainBattle_Loop::IsLastOfStage() const {
 void MainBattle_Loop::LoadWave() {
   SheetList& sheets = *SheetList::Inst;
   Account& account = *Account::Inst;
-  QX_Review::AskAt(CurStage());
+  QX_Review::AskAt(CurStage(), MyStages().StageTry);
   MyStages().AddNewStageReward();
   account.shops->ResetShopBuff();
   FindWaveEndTutorial.clear();

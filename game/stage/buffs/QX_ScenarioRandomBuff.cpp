@@ -76,7 +76,7 @@ void QX_ScenarioRandomBuff::InitButtons() {
   leftBtn->SetText(Text::UI_BUFF_04);
   leftBtn->SetEventDelegate([this] { NormalViewBuff(); });
   rightBtn->SetEventDelegate([this] { AddViewBuff(); });
-  LB_ToolTip->setText(FormatText(LocalizationUI::GetUiText(Text::UI_BUFF_07),
+  LB_ToolTip->setText(FormatText(LocalizationUI::GetUiText(isFree ? "Buff_LongerFree" : "UI_BUFF_07"),
                                  SheetList::Inst->dic_CONST->RandomBuffEncounterTimeBonus));
   rerollBtn->SetEventDelegate([this] { OnClickRerollBtn(); });
   rerollBtn->SetPrice(REWARD_TYPE::DIAMOND, std::to_string(RerollCost()));

@@ -30,6 +30,7 @@ void QX_SupplyBoxGet::InitChild(const PanelData&) {
   bool isFree = Account::Inst && Account::Inst->monthly->CanSkipAd();
   leftBtn->SetTopLabel(std::string());
   RightBtn->SetTopLabel(isFree ? LocalizationUI::GetUiText(Text::UI_ETC_377) : "");
+  hint->setText(LocalizationUI::GetUiText(isFree ? "Supply_AgainFree" : "UI_SPPLY_TXT_02"));
   if (isFree)
     RightBtn->SetText(Text::UI_SPPLY_TXT_03);
   else

@@ -41,6 +41,7 @@ class QX_SupplyBoxGet : public BasePanel {
   LINK(ConfirmBtnControl, leftBtn);
   LINK(ConfirmBtnControl, RightBtn);
   LINK(Label, LBUid);
+  LINK(Label, hint);
   LINK(QX_RewardItemInfo, rewardInfo);
   LINK(ScrollView, scrollView);
   std::shared_ptr<Box> box;

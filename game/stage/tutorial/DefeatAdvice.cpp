@@ -110,6 +110,7 @@ const DefeatAdvice::Condition conditions[] = {
     {"NeverInTheRaid", WasNeverThere<QX_Cartoon::CartoonList::RaidCartton>},
     {"NeverInTheDungeon", WasNeverThere<QX_Cartoon::CartoonList::DungeonCartton>},
     {"NeverInTheKingdom", WasNeverThere<QX_Cartoon::CartoonList::CKCartton>},
+    {"NeverInTheStoneDungeon", WasNeverThere<QX_Cartoon::CartoonList::StoneDungeonCartton>},
 };
 
 template <class Fits>

@@ -3,9 +3,11 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
+#include "game/core/text/FormatText.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
 
 REGISTER_COMPONENT(LastRaidRanking);
@@ -79,5 +81,7 @@ void LastRaidRanking::InitScroll() {
   const std::string& me = FirebaseManager::Inst->UserUid();
   if (CurrentUserRaidData* mine = Find(list, me))
     MyRankItem->SetRankingItem(*mine, PlaceIn(list, me), "", true, true, std::int64_t(list->size()));
+  else if (list && !list->empty())
+    MyRankItem->SetBlankItemSetObject(FormatText(LocalizationUI::GetUiText("RaidRanking_NotAmong"), list->size()));
   ShowList();
 }

@@ -58,13 +58,17 @@ void QX_RaidIRankingItem::SetMyRankingPercent(std::int64_t rank, std::int64_t ma
 
 void QX_RaidIRankingItem::SetBlankItemSetObject(int index) {
   constexpr int middle = 4;
+  SetBlankItemSetObject(index == middle ? LocalizationUI::GetUiText("RankingErrorText") : "");
+}
+
+void QX_RaidIRankingItem::SetBlankItemSetObject(const std::string& why) {
   CurrentUserAccount.clear();
   for (auto* shown : {&NoOneObject->node(), &LB_Percent->node(), &iconSprite->node(), MineLine.get()})
     shown->setActive(false);
   for (auto* label : {&RankingLabel, &TeamAttackLabel, &SecondLabel, &NickNameLabel}) (*label)->setText("");
   BgSprite->node().setActive(false);
   NonRankingObj->setActive(true);
-  NonRankingLabel->setText(index == middle ? LocalizationUI::GetUiText("RankingErrorText") : "");
+  NonRankingLabel->setText(why);
 }
 
 void QX_RaidIRankingItem::Mark(const std::string& selected) {

@@ -17,6 +17,7 @@ class QX_RaidIRankingItem : public RankingRow {
   void SetMyRankingPercent(std::int64_t place, std::int64_t maxCount);
   /// Nobody. The fifth of them says why.
   void SetBlankItemSetObject(int index);
+  void SetBlankItemSetObject(const std::string& why);
   void OnClickSelectType();
   CLICK(QX_RaidIRankingItem, OnClickSelectType);
 
