@@ -34,4 +34,5 @@ MODE_CARD(DaeSoongSoong, {.place = 40,
                           .opensBehind = 7920,
                           .ticket = REWARD_TYPE::DaeSoongSoong_Ticket,
                           .Prepare = Prepare,
-                          .Update = Update});
+                          .Update = Update,
+                          .WhyClosed = [] { return LocalizationUI::GetUiText(Text::InfDungeon_UTC_016); }});

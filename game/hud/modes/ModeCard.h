@@ -20,12 +20,12 @@
 #include "game/ui/screens/QX_Cartoon.h"
 
 struct ModeCard {
-  int place = 0;                     ///< in the menu, from the lowest to the highest
+  int place = 0;                     ///< in the menu, from the lowest to the highest; behind the fifth one has to swipe
   UI_PANEL screen = UI_PANEL::NONE;  ///< where the mode is entered
   PanelData opensWith = {};          ///< what the screen is handed
   UI_PANEL behind = UI_PANEL::NONE;  ///< another screen that the tutorial must have opened, too
-  Excel::LanguageEnum title = {};
-  std::string picture = "";  ///< tools/art/cards.py
+  Excel::LanguageEnum title = {};    ///< a new one: game/tables/texts/TextIds.inc
+  std::string picture = "";          ///< tools/art/cards.py
   std::string icon = "";
   std::string emblem = "";
   QX_Cartoon::CartoonList story = QX_Cartoon::CartoonList::IntroCartton;  ///< of the mode; the intro is nobody's

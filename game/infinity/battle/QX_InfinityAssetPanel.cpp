@@ -110,11 +110,11 @@ void QX_InfinityAssetPanel::ChildHandleGameEvent(GameEvent& ge) {
   guageEffect->SetGuagePosition(part, ge.ReadString());
 }
 
+/// A red one throws blows back.
 void QX_InfinityAssetPanel::ShowBarrier(int blows) {
-  bool throwsBack = Manager->Tile().Monster_Buff_Reflect != 0;
-  constexpr Color red{1, 0.45f, 0.4f, 1};
-  shieldIconSprite->setColor(throwsBack ? red : Color::white());
-  brokenEffect->setActive(blows < 1);
+  constexpr const char* shields[][2] = {{"Icon_shield_Broken", "Icon_Shield"},
+                                        {"Icon_shield_Broken_R", "Icon_Shield_R"}};
+  shieldIconSprite->setPicture(shields[Manager->Tile().Monster_Buff_Reflect != 0][blows > 0]);
   countBarrierGuageEffect->SetActive(blows > 0);
   if (blows > 0)
     countBarrierGuageEffect->SetGuagePosition(float(blows) / float(Manager->MaxCountShieldValue),

@@ -43,7 +43,6 @@ class QX_InfinityAssetPanel : public BattleDisplay {
   LINK(Node, barrier);  ///< all that tells of it; gone on a tile without one
   LINK(GuageEffectOn, countBarrierGuageEffect);
   LINK(Sprite, shieldIconSprite);
-  LINK(Node, brokenEffect);
   LINK(Sprite, limitTimeSlide);
   LINK(Label, LB_Time);
   LINK(Arrangement, debuffTable);

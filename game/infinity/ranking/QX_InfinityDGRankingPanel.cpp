@@ -66,7 +66,10 @@ void QX_InfinityDGRankingPanel::InitChild(const PanelData&) {
   SmallConnectPanel::ShowSmallConnectingPanel();
   Account::Inst->InfinityDG->ranking->GetIn20RankingData([self = Ref(this)] {
     SmallConnectPanel::EndSmallConnectingPanel();
-    if (self && self->IsOpen()) self->RefreshUIMenuAll();
+    if (!self) return;
+    if (Account::isSetInst() && Account::Inst->InfinityDG->ranking->In20RankingData.empty())
+      self->_rankRefreshTime = 0;  // nobody has answered
+    if (self->IsOpen()) self->RefreshUIMenuAll();
   });
 }
 

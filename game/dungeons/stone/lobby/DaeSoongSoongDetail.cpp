@@ -293,7 +293,7 @@ void DaeSoongSoongDetail::UpdateBattleBtn() {
   int count = tickets.Count();
   BattleBtn->SetTopLabel(isOpen ? fmt::format("{}/{}", count, tickets.Desc().Max)
                                 : TimeControl::ConvertSecToTimeTypeString(double(StoneDay::OpensIn()), 13));
-  BattleBtn->EnableUnless(!isOpen     ? LocalizationUI::GetUiText("Stone_NoLand")
+  BattleBtn->EnableUnless(!isOpen     ? LocalizationUI::GetUiText(Text::InfDungeon_UTC_016)
                           : count < 1 ? LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY")
                                       : "");
 }
