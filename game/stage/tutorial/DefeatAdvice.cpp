@@ -19,6 +19,7 @@
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/LevelLimits.h"
 #include "game/tables/heroes/Stats.h"
+#include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageBuffs.h"
 #include "game/ui/screens/QX_Cartoon.h"
@@ -92,6 +93,11 @@ bool WasNeverThere() {
   return !Account::Inst->menuNotifi->ContainsKey(QX_Cartoon::Names[int(story)]);
 }
 
+bool TheArenaIsNew() {
+  return Account::Inst->accountLV->CurrentLV > SheetList::Inst->dic_CONST->nPvP_StartLevel &&
+         WasNeverThere<QX_Cartoon::CartoonList::PvPCartton>();
+}
+
 using Conditions = std::map<std::string_view, bool (*)()>;
 Conditions& All() {
   static Conditions all;  // filled while other statics are made
@@ -107,6 +113,7 @@ const DefeatAdvice::Condition conditions[] = {
     {"GoldIsThere", GoldIsThere},
     {"ABoxWaits", ABoxWaits},
     {"AGiftOfTheRoadWaits", AGiftOfTheRoadWaits},
+    {"TheArenaIsNew", TheArenaIsNew},
     {"NeverInTheRaid", WasNeverThere<QX_Cartoon::CartoonList::RaidCartton>},
     {"NeverInTheDungeon", WasNeverThere<QX_Cartoon::CartoonList::DungeonCartton>},
     {"NeverInTheKingdom", WasNeverThere<QX_Cartoon::CartoonList::CKCartton>},
