@@ -42,7 +42,7 @@ void QX_DungeonFailPanel::InitChild(const PanelData& data) {
   bool isRevived = Account::Inst->rouletteDungeon->IsAlreadyRevived();
   bool canWatch = Account::Inst->AdState->isViewAdState(Excel::ADType::DungeonRevive, 0, state);
   bool isFree = Account::Inst->monthly->CanSkipAd() && state->AdManager && state->AdManager->isSkipNow == 1;
-  RetryBtn->SetText(isFree ? Text::UI_ETC_377 : Text::UI_Dungeon_057);
+  RetryBtn->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText(isFree ? Text::UI_ETC_377 : Text::UI_Dungeon_057));
   RetryBtn->SetTopLabel(isRevived || state->Max < 1 ? ""
                                                     : fmt::format("{} / {}", state->Max - state->curcnt(), state->Max));
   RetryBtn->SetEnable(canWatch && !isRevived);

@@ -99,8 +99,9 @@ void QX_DaeSoongSoongMainPanel::ShowTime() {
 void QX_DaeSoongSoongMainPanel::update() {
   BattleDisplay::update();
   auto* battle = Manager();
-  if (!battle || battle->State != STAGE_STATE::BATTLE) return;
+  if (!battle) return;
   ShowTime();
+  if (battle->State != STAGE_STATE::BATTLE) return;
   currentDmg->node().setActive(true);
   currentDmg->setText(battle->TotalDamage().ToDisplay());
 }
