@@ -82,6 +82,7 @@ Standings<PvpServer::Entry> PvpServer::RankingFor(const PvpSeason& season, std::
   if (rivals.empty()) return ranking;
   auto worth = std::ranges::count_if(rivals, [&](double one) { return one > ladder.own; });
   ladder.centre = double(place) + std::clamp(pull * double(worth - place), -farthest, farthest);
+  ladder.centre = std::min(ladder.centre, ladder.places - 1 - farthest);  // the last finds weaker ones, too
   ladder.best = std::ranges::max(rivals), ladder.worst = std::ranges::min(rivals);
   for (std::size_t i = 0; i < ranking.size(); i++) {
     Entry& entry = ranking[i];

@@ -94,7 +94,7 @@ TEST_F(PvpServerTest, PlacesCountFromZeroAndBeginALittleBelowTheStrength) {
 }
 
 TEST_F(PvpServerTest, EverybodyFindsHisEqualsAroundHisPlace) {
-  for (std::string attack : {"2000", "14000", "80000000", "5500000000", "2900000000000", "180000000000000000"}) {
+  for (std::string attack : {"318", "2000", "14000", "80000000", "5500000000", "2900000000000", "180000000000000000"}) {
     Map question{{"account", attack}, {"day", season}, {"TeamAttack", attack}};
     std::int64_t place = fromJson(ask("PvPMyRkGet", question))["MyRk"].integer();
     question.set("start", place - 10), question.set("count", 20);
