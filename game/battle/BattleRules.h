@@ -2,7 +2,7 @@
 // What the game's modes do differently, as plain values. The field, who fights on it and the screens around it ask
 // these, never which mode is running. A mode states its own in a .cpp of its own room, naming only what differs:
 //
-//   BATTLE_RULES(PvP, {.lostWithout = Anchor::anyHero, .heroesMove = true});
+//   BATTLE_RULES(PvP, {.lostWithout = ::Anchor::anyHero, .heroesMove = true});
 //
 // What is more than a value is an operation of MainBattle or of a unit, which the mode's class replaces.
 #include "game/core/SceneList.h"
