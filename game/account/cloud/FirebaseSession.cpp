@@ -1,6 +1,7 @@
 // Where the player's documents stand, the login session with its guard against a second device, and the backup.
 #include <algorithm>
 
+#include "engine/cloud/Live.h"
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"

@@ -20,8 +20,8 @@ template <class Server, class Rewards, auto title, auto body>
 class WeekEnd : engine::cloud::local::ServerWork {
  public:
   /// The server's work has the name of its letters, and "End" behind it. Both are stored.
-  WeekEnd(const char* letters, const char* sheet) : ServerWork((std::string(letters) + "End").c_str(), Next, Pay) {
-    WeekEnd::letters = letters, WeekEnd::sheet = sheet;
+  WeekEnd(const char* named, const char* rewards) : ServerWork((std::string(named) + "End").c_str(), Next, Pay) {
+    letters = named, sheet = rewards;
   }
 
  private:
