@@ -12,7 +12,11 @@ REGISTER_COMPONENT(QX_StageFadeOut);
 
 namespace {
 
-constexpr int aboveAllStrips = 100'000;
+/// The strips of the next scene open below the black. Each change of scenes gives all open panels new depths.
+void LieAboveAllStrips(Node& wipe) {
+  constexpr int aboveAllStrips = 100'000;
+  for (auto& panel : wipe.findAll<engine::Panel>()) panel->order = aboveAllStrips;
+}
 
 /// Where no wipe can be shown the switch behind it must not wait for ever.
 struct Uncovered {
@@ -46,8 +50,7 @@ void QX_StageFadeOut::CoverBattle(int result) {
 }
 
 void QX_StageFadeOut::InitChild(const PanelData& data) {
-  // The strips of the next scene begin at the lowest depth again, and still open below the black.
-  for (auto& panel : FindUiPanelList(node())) panel->order += aboveAllStrips;
+  LieAboveAllStrips(node());
   SetFadeInOutControl(data.Get<int>(0), data.Get(1, GameEventType::FadeInOut_BlckScreen),
                       data.Get(2, GameEventType::FadeInOut_HideScreen), data.Count() >= 3);
 }
@@ -71,6 +74,7 @@ void QX_StageFadeOut::Slide(float from, float to) {
 
 /// The black's left edge is its pivot: half a width to the left of the middle it covers the screen.
 void QX_StageFadeOut::update() {
+  LieAboveAllStrips(node());
   Size();
   switch (status) {
     case Status::Off:
