@@ -50,9 +50,11 @@ TEST_F(StageFadeOut, IsBlackUntilTheNewBattleStands) {
   PanelDepth::ClearAllPanelDepth();
   addPanel(UI_PANEL::QX_BossPanel, "<sprite picture='White'/>");
   ui().ShowPanel(UI_PANEL::QX_BossPanel);  // a strip of the new scene lies below the black
+  auto orderOf = [this](UI_PANEL panel) { return ui().GetComponetPanel(panel)->node().find<engine::Panel>()->order; };
   for (int i = 0; i < 60; i++) {
     frames();
     ASSERT_TRUE(isBlack()) << i;
+    ASSERT_GT(orderOf(UI_PANEL::QX_StageFadeOut), orderOf(UI_PANEL::QX_BossPanel)) << i;
   }
   EXPECT_NE(whatCovers(findShown(world, "QX_BossPanel")[0]), "");
   MainBattle::Inst = &battle;
