@@ -214,8 +214,8 @@ void QX_Game_RightWeapon::OnClick_LevelUp() {
   UpgradeWaponKeyList = SetWeaponTotalUpgradeList(ArmsList);
   if (UpgradeWaponKeyList.weapons.empty()) {
     if (UpgradeWaponKeyList.isTooDear)
-      QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText("UI_WEAPON_NO_STONES"),
-                                       LevelUpAll->node().worldPosition(), true);
+      whyNot = QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText("UI_WEAPON_NO_STONES"),
+                                                LevelUpAll->node().worldPosition(), true);
     return;
   }
   auto raise = [list = Ref<QX_Game_RightWeapon>(this)] {
@@ -224,6 +224,11 @@ void QX_Game_RightWeapon::OnClick_LevelUp() {
   QX_NoticePanel::ViewPopupPanelBtn(LocalizationUI::GetUiText(LanguageEnum::caption095),
                                     UpgradeWaponKeyList.stones.ToDisplay(), raise, "Icon_TopMain_Iron", {},
                                     LocalizationUI::GetUiText(LanguageEnum::UI_ETC_366));
+}
+
+void QX_Game_RightWeapon::disabled() {
+  if (whyNot) whyNot->EndPanel();
+  whyNot.reset();
 }
 
 void QX_Game_RightWeapon::OnWeaponTotalLvUp() {

@@ -9,6 +9,7 @@
 
 class BasePanel;
 class QX_Game_Weapon;
+class QX_ToolTip;
 namespace Excel {
 struct Arms;
 }
@@ -57,6 +58,7 @@ class QX_Game_RightWeapon : public GameEventHandler {
   std::vector<GameEventType> EventList() override;
   void HandleGameEvent(GameEvent& ge) override;
   void OnDestroyed() override { CreateWeaponLIst.clear(); }
+  void disabled() override;
 
  private:
   void SetScrollSetting();
@@ -77,5 +79,6 @@ class QX_Game_RightWeapon : public GameEventHandler {
   List ArmsList;
   Plan UpgradeWaponKeyList;
   int WeponSelectCharacterIndex = 0;
+  Ref<QX_ToolTip> whyNot;  ///< the bubble above a grey button; it goes with the list
   std::vector<Ref<QX_Game_Weapon>> CreateWeaponLIst;
 };
