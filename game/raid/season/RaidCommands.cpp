@@ -38,7 +38,7 @@ const engine::DriverCommand season(
       std::string answer = Answer(driver, "RaidGetMyRanking",
                                   {{"account", FirebaseManager::Inst->UserUid()},
                                    {"MainRaid", raid.CurrentSheet->idx},
-                                   {"bossid\nthe present boss", raid.BossGroupSheet->idx}});
+                                   {"bossid", raid.BossGroupSheet->idx}});
       auto place =
           RankedPlace::Of(NJson::Decode<engine::Value>(answer).value_or(engine::Value())).value_or(RankedPlace());
       BigIntegerExtend whole = raid.BossGroupSheet->MaxHp,
