@@ -92,15 +92,6 @@ const Excel::StageReward_S2* RunStageNum::GetStageReward(int area, int stage) {
   return SheetList::Inst->dic_StageReward_S2->Of(area, stage);
 }
 
-static void AddTo(std::vector<RewardItem>& rewards, const RewardItem& more) {
-  auto alike = std::ranges::find_if(
-      rewards, [&](const RewardItem& one) { return one.type == more.type && one.value == more.value; });
-  if (alike == rewards.end())
-    rewards.push_back(more);
-  else
-    alike->count += more.count;
-}
-
 /// Whoever has jumped ahead is paid for the stages between, too; but no coins for tries that he did not need.
 void RunStageNum::AddSkipped(int area, int stage, std::vector<RewardItem>& rewards) const {
   for (int skipped = std::max(Road::run.StageOf(MaxClearStage), LastRewardGetStage + 1); skipped < stage; skipped++)

@@ -6,6 +6,7 @@
 #include "game/battle/DamageByHero.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/time/TimeControl.h"
+#include "game/hud/result/FightPrizes.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
@@ -41,14 +42,7 @@ void RaidResultCharacterPercent::MoveGuage(float progress) {
 
 void ShowPrizes(Arrangement& grid, const std::vector<RewardItem>& items) {
   std::vector<RewardItem> kinds;  // some may still be from an earlier fight
-  for (const RewardItem& item : items) {
-    auto same = std::ranges::find_if(
-        kinds, [&](const RewardItem& one) { return one.type == item.type && one.value == item.value; });
-    if (same == kinds.end())
-      kinds.push_back(item);
-    else
-      same->count += item.count;
-  }
+  for (const RewardItem& item : items) AddTo(kinds, item);
   for (const RewardItem& item : kinds)
     if (Node* made = grid.world().part<Templates>().make("UI/UIContent/Item_RaidPrize", &grid.node()))
       made->get<QX_RewardItemView>()->SetReward(item, false, false, true);

@@ -1,10 +1,21 @@
 #include "game/hud/result/FightPrizes.h"
 
+#include <algorithm>
+
 #include "game/account/Account.h"
 #include "game/account/StoredItems.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/ui/UICtrl.h"
+
+void AddTo(std::vector<RewardItem>& items, const RewardItem& more) {
+  auto alike = std::ranges::find_if(
+      items, [&](const RewardItem& one) { return one.type == more.type && one.value == more.value; });
+  if (alike == items.end())
+    items.push_back(more);
+  else
+    alike->count += more.count;
+}
 
 void FightPrizes::Fields(StoredFields& stored) { StoreItems(stored, "unseen", unseen); }
 

@@ -9,6 +9,9 @@
 #include "game/account/FireBaseStorageControl.h"
 #include "game/tables/RewardItem.h"
 
+/// One entry for each kind, however often it was given.
+void AddTo(std::vector<RewardItem>& items, const RewardItem& more);
+
 class FightPrizes : public FireBaseStorageControl {
  public:
   explicit FightPrizes(std::string key) : FireBaseStorageControl(std::move(key)) {}
