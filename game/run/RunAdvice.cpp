@@ -17,9 +17,8 @@ const Character* TouchHero() { return Account::Inst->characters->TryGetValue(Exc
 
 bool ARunSkillStaysAtHome() {
   const Character* hero = TouchHero();
-  if (!hero || std::ranges::any_of(hero->s2EquipSkill, [](auto& slot) { return slot.second > 0; })) return false;
-  return std::ranges::any_of(Season2Skills::Of(*hero),
-                             [&](auto& skill) { return Season2Skills::CanEquip(*hero, *skill.row); });
+  return hero && std::ranges::none_of(hero->s2EquipSkill, [](auto& slot) { return slot.second > 0; }) &&
+         Season2Skills::IsOneAtHome(*hero);
 }
 
 /// He has been round once, and can pay.

@@ -92,12 +92,7 @@ void QX_AssetPanelBottom_SkillBtn_Run::ShowCount(const RunSkills::Place& now) {
 /// An empty one leads to the page where he takes skills along, unless he has taken all that he knows.
 void QX_AssetPanelBottom_SkillBtn_Run::FillPlace() {
   const Character* hero = Account::Inst->characters->TryGetValue(Excel::CharacterDic::TouchAttackIdx);
-  bool isOneAtHome =
-      hero && std::ranges::any_of(Season2Skills::Of(*hero), [&](auto& skill) {
-        auto isIt = [&](auto& slot) { return slot.second == skill.row->ID; };
-        return Season2Skills::CanEquip(*hero, *skill.row) && std::ranges::none_of(hero->s2EquipSkill, isIt);
-      });
-  if (isOneAtHome)
+  if (hero && Season2Skills::IsOneAtHome(*hero))
     UICtrl::Inst->ShowPanel(UI_PANEL::QX_GameInfoPanel, {TabItemList::Upgrade_Character, true});
   else
     ShowToolTip(LocalizationUI::GetUiText("RUN_SKILLS_COME_WITH_CARDS"));

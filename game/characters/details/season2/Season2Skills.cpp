@@ -26,3 +26,10 @@ const Excel::Active* Season2Skills::Find(const Character& hero, int skill) {
 bool Season2Skills::CanEquip(const Character& hero, const Excel::Active& row) {
   return hero.GetActiveSkillLevel(row.ID) > 0 && (row.SkillActivePasiveType != 0 || hero.Grade() >= row.OpenGrade);
 }
+
+bool Season2Skills::IsOneAtHome(const Character& hero) {
+  return std::ranges::any_of(Of(hero), [&](const One& skill) {
+    auto isIt = [&](auto& slot) { return slot.second == skill.row->ID; };
+    return CanEquip(hero, *skill.row) && std::ranges::none_of(hero.s2EquipSkill, isIt);
+  });
+}

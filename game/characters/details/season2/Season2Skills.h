@@ -16,4 +16,6 @@ class Season2Skills {
   static const Excel::Active* Find(const Character& hero, int skill);
   /// Only what is learned, and what his grade has opened, can be taken along.
   static bool CanEquip(const Character& hero, const Excel::Active& row);
+  /// He could take one along, and has not.
+  static bool IsOneAtHome(const Character& hero);
 };
