@@ -173,7 +173,7 @@ std::vector<GameEventType> QX_AssetPanelRightBottom::ChildEventList(std::vector<
 
 void QX_AssetPanelRightBottom::ChildHandleGameEvent(GameEvent&) {
   if (!Account::Inst) return;
-  weaponNoti->setActive(HeroesWithABetterWeapon(*Account::Inst) > 0);
+  weaponNoti->setActive(SomebodyHasABetterWeapon(*Account::Inst));
   switchNoti->setActive(WhoHoldsUpTheSwitches());
   if (IsCalendarLocked()) return;
   ShopBoxMap& purchases = *Account::Inst->shopBoxMap;

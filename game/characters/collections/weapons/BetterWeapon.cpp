@@ -1,5 +1,7 @@
 #include "game/characters/collections/weapons/BetterWeapon.h"
 
+#include <algorithm>
+
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
@@ -33,8 +35,7 @@ WeaponItem* BetterWeaponFor(const Character& hero) {
   return best;
 }
 
-int HeroesWithABetterWeapon(const Account& account) {
-  int heroes = 0;
-  for (auto& [id, hero] : *account.characters) heroes += hero->pos >= 0 && BetterWeaponFor(*hero);
-  return heroes;
+bool SomebodyHasABetterWeapon(const Account& account) {
+  return std::ranges::any_of(*account.characters,
+                             [](auto& owned) { return owned.second->pos >= 0 && BetterWeaponFor(*owned.second); });
 }
