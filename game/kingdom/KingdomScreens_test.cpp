@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/characters/TestScreens.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/kingdom/KingdomLadder.h"
 #include "game/kingdom/KingdomManager.h"
@@ -55,7 +56,7 @@ TEST_F(KingdomScreens, TheFirstLookBeginsTheLadder) {
   openLobby();
   EXPECT_EQ(ladder().curLv, 1);
   EXPECT_EQ(textOf("DungeonName"), "Old Rickety");
-  EXPECT_EQ(party(), (std::vector{1001, -1, -1, -1, -1}));
+  EXPECT_EQ(party(), Account::Inst->characters->S1_SpawnPosition) << "nobody is sent alone who was not chosen";
   win(1);
   Account::Inst->kingdom->InitMonthFirstDay();  // as the menu asks for it
   EXPECT_EQ(ladder().lastClearLv, 1);

@@ -169,7 +169,8 @@ void QX_CKInfo::SetCKBoss() {
 void QX_CKInfo::UpdateConfirBtn() {
   std::vector<int>& party = *Record().joins;
   auto places = std::size_t(SheetList::Inst->dic_CONST->nChar_Slot_Travel);
-  if (party.empty()) party.assign(places, nobody);
+  if (party.empty()) party = Heroes().S1_SpawnPosition;  // nobody has chosen yet: those who fight on the road
+  party.resize(std::max(party.size(), places), nobody);
   if (Ladder() == GAME_MODE::Basement) {
     std::ranges::replace(party, guest, int(party.front()));
     party.front() = Heroes().ContainsKey(guest) ? guest : nobody;

@@ -111,7 +111,9 @@ void QX_Game_LeftAbilityInfo::RefreshList() {
   price = AbilityPrice::Of(kept);
   Price->Show(price);
   HaveDiceCount->setText(Account::Inst->assets->Assets(REWARD_TYPE::DICE_COIN).Value().ToOriginString(true));
-  ConfirBtn->setToolTipDesc(hasUnlocked && !price.IsCovered() ? TextOfLack(price.Missing()) : std::string());
+  ConfirBtn->setToolTipDesc(!hasUnlocked        ? LocalizationUI::GetUiText("UI_ABILITY_NONE_TO_ROLL")
+                            : price.IsCovered() ? std::string()
+                                                : TextOfLack(price.Missing()));
   ShowEnabled();
   slotGrid->arrange();
   slotScroll->invalidateBounds();
