@@ -90,7 +90,7 @@ void QX_NickNamePanel::InitChild(const PanelData&) {
   if (isFirst)
     ConfirmBtn->SetText(Say("UI_ETC_011"));
   else
-    ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, Price().ToBaseString());
+    ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, FormatText("{0:N0}", Price().ToLong()));
   ConfirmBtn->EnableUnless(CanPay() ? "" : TextOfLack(REWARD_TYPE::DIAMOND));
   LB_Error_Message->node().setActive(false);
   TextLabel->onChange.set(this, [this] { LB_Error_Message->node().setActive(false); });

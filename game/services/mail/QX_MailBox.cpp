@@ -32,7 +32,7 @@ void QX_MailBox_Item::SetNewItem(const std::string& name) {
   ConfirmBtn->SetEventDelegate([this] { OnClick_Confirm(); });
   ConfirmBtn->node().setActive(!mail->state);
   DisableBtn->setActive(mail->state);
-  LB_Date->setText(FormatDate(TimeControl::BaseTime.AddSeconds(mail->date), "d"));
+  LB_Date->setText(FormatDate(OwnTime(mail->date), "d"));
   LB_Name->setText(LocalizationUI::GetUiText(mail->title));
   LB_InFo->setText(LocalizationUI::GetUiText(mail->body));
 }

@@ -6,6 +6,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/LeftLogin.h"
 #include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/tables/sheets/SheetList.h"
@@ -157,7 +158,7 @@ Routine QX_OptionBtn::Save() {
 void QX_OptionBtn::SendSupportMail() {
   if (!Account::isSetInst()) return;
   engine::Device& device = world().device();
-  DateTime now{device.clockMilliseconds() / 1000 + device.zoneMinutes() * 60};
+  DateTime now = OwnTime(device.clockMilliseconds() / 1000);
   std::string body;
   auto line = [&](Text id, const std::string& value = {}) { body += Say(id) + value + "\n"; };
   line(Text::USER_CONNECT_MAIL_01);
