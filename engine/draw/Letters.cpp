@@ -176,6 +176,17 @@ struct Letters::Store {
     TTF_SizeUTF8(opened, text.c_str(), &width, nullptr);
     return width;
   }
+
+  /// How much further left than its letter a mark begins: the picture starts there, and not where the pen does.
+  int markOverhang(TTF_Font* opened, const Letter& letter) {
+    if (letter.character || letter.face > thai) return 0;
+    std::string_view rest = letter.text;
+    takeCharacter(rest);
+    std::string alone = letter.text.substr(0, letter.text.size() - rest.size());
+    if (rest.find("\u0E33") != rest.npos) alone += "\u0E32";  // of this vowel only the ring is a mark
+    // Marks take no room, so what follows stands in the same place: only the beginning differs.
+    return std::max(0, width(opened, {letter.text, "H"}) - width(opened, {alone, "H"}));
+  }
 };
 
 Letters::Letters(const std::filesystem::path& content) : store_(std::make_unique<Store>()) {
@@ -283,7 +294,8 @@ LetterImage Letters::draw(std::uint32_t id, int pixels, int outline) {
   std::string_view rest = letter.text;
   TTF_GlyphMetrics32(opened, takeCharacter(rest), &overhang, nullptr, nullptr, nullptr, nullptr);
   int baseline = TTF_FontAscent(opened) - outline;  // it counts the outline twice
-  image.corner = {float(left + std::min(overhang, 0) - outline), float(baseline - bottom - 1)};
+  overhang = std::min(overhang, 0) - store_->markOverhang(opened, letter);
+  image.corner = {float(left + overhang - outline), float(baseline - bottom - 1)};
   return image;
 }
 

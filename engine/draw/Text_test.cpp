@@ -99,4 +99,16 @@ TEST_F(TextTest, EveryLanguageHasItsLetters) {
   EXPECT_EQ(width("น้ำ"), width("นำ"));  // a tone mark takes no room
 }
 
+TEST_F(TextTest, MarksDoNotMoveTheirLetter) {
+  auto rightEdge = [&](std::string_view text) {
+    auto last = fonts.layout(text, {.size = 64}).letters.back();
+    auto image = fonts.draw(last.id, 64, 2);
+    return last.x + image.corner.x + float(image.width);
+  };
+  // Both of a pair end in the same place, however far the mark juts out on the left.
+  for (auto [marked, plain] :
+       {std::pair{"ริ", "ร"}, {"ปี่", "ป"}, {"ปั", "ป"}, {"ปำ", "ปา"}, {"น้ำ", "นา"}, {"e\u0301", "e"}})
+    EXPECT_NEAR(rightEdge(marked), rightEdge(plain), 1) << marked;
+}
+
 }  // namespace engine::text_test

@@ -154,13 +154,14 @@ void GameUnit::Play(UNIT_ANI ani, const Clip& clip) {
   OnTimeScale();
   aniNow = ani;
   std::string_view name = clip.name;
-  if (aniMgr && !aniMgr->data().clip(name)) {
+  const engine::PuppetData::Clip* found = aniMgr ? aniMgr->data().clip(name) : nullptr;
+  if (aniMgr && !found) {
     if (aniMgr->data().misses(name)) log::error("Animation not found: {}", name);
     name = unit->Ani->Idle;
   }
   if (aniName != name) aniName = name;
   if (BattleTrace::on) BattleTrace::Tell(this, "plays " + aniName);
-  if (aniMgr) aniMgr->set(0, aniName, clip.loop)->speed = clip.speed;
+  if (aniMgr) (found ? aniMgr->set(0, *found, clip.loop) : aniMgr->set(0, aniName, clip.loop))->speed = clip.speed;
   isDieUnitStateSet();
 }
 

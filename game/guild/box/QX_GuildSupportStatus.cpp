@@ -49,10 +49,10 @@ const QX_Game_TabItem::Badge supportBadge(TabItemList::Guild_Support,
 }  // namespace
 
 void QX_SupportBoxLog::SetLogLabel(const GuildBox::Line& line) {
-  DateTime at = TimeControl::BaseTime.AddSeconds(line.time);
+  DateTime at = OwnTime(line.time);
   logLabel->setInlineColors(false);
   logLabel->setText(line.text);
-  timeLabel->setText(FormatDate(at, at.Date() == TimeControl::UTCNOW().Date() ? "HH:mm:ss" : "d"));
+  timeLabel->setText(FormatDate(at, at.Date() == OwnTime(TimeControl::Secs()).Date() ? "HH:mm:ss" : "d"));
 }
 
 // --- what shows ------------------------------------------------------------------------------------------------------

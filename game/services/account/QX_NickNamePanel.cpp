@@ -7,6 +7,7 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/LiveBranches.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -89,8 +90,8 @@ void QX_NickNamePanel::InitChild(const PanelData&) {
   if (isFirst)
     ConfirmBtn->SetText(Say("UI_ETC_011"));
   else
-    ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, Price().ToBaseString());
-  ConfirmBtn->SetEnable(CanPay());
+    ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, FormatText("{0:N0}", Price().ToLong()));
+  ConfirmBtn->EnableUnless(CanPay() ? "" : TextOfLack(REWARD_TYPE::DIAMOND));
   LB_Error_Message->node().setActive(false);
   TextLabel->onChange.set(this, [this] { LB_Error_Message->node().setActive(false); });
   if (world().device().kind() == "Desktop") TextLabel->select(true);  // a phone's keyboard would cover what it asks
