@@ -34,7 +34,6 @@ namespace {
 constexpr int nobody = -1, guest = App::Enum::UnitID::NajDoKaeBi;  // without whom nobody may enter the cellar
 
 StringMapCharacter& Heroes() { return *Account::Inst->characters; }
-bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 /// Shows the first so many.
 template <class Widgets>
@@ -176,8 +175,7 @@ void QX_CKInfo::UpdateConfirBtn() {
     party.front() = Heroes().ContainsKey(guest) ? guest : nobody;
   }
   if (party.size() > places) party.erase(party.begin(), party.end() - std::ptrdiff_t(places));
-  for (int& id : party)
-    if (Contains(BanList, id)) id = nobody;
+  Record().LetIn(BanList);
   if (BanList.empty() && std::ranges::none_of(party, [](int id) { return Heroes().ContainsKey(id); }))
     for (auto& [id, hero] : Heroes())
       if (auto* row = SheetList::Inst->dic_Character->TryGetValue(id);
