@@ -2,6 +2,7 @@
 #include "game/battle/MainBattle.h"
 #include "game/battle/arena/BattleTrace.h"
 #include "game/battle/units/GameUnit.h"
+#include "game/battle/view/FieldSounds.h"
 #include "game/battle/view/ShakeCamera.h"
 #include "game/combat/search/FindUnitTarget.h"
 #include "game/combat/stats/Status_Unit.h"
@@ -180,7 +181,7 @@ void GameUnit::OnAniEvent(engine::PuppetEntry& track, const std::string& key) {
   if (goUnit && track.name == aniName) AniKeyEvent(key);
   if (!BattleQueues::IsSeen() || !unit) return;
   if (auto* sounds = TableExtension::TryGetValue(*unit->Ani, key))
-    for (const std::string& sound : *sounds) GameManager::PlayEffectSound(Resource::LoadAudioClip(sound), false);
+    for (const std::string& sound : *sounds) FieldSounds::Play(Resource::LoadAudioClip(sound), TargetPosition);
 }
 
 void GameUnit::AniKeyEvent(std::string_view name) {
