@@ -55,7 +55,7 @@ TEST_F(KingdomScreens, TheFirstLookBeginsTheLadder) {
   openLobby();
   EXPECT_EQ(ladder().curLv, 1);
   EXPECT_EQ(textOf("DungeonName"), "Old Rickety");
-  EXPECT_EQ(party(), (std::vector{1001, -1, -1, -1, -1}));
+  EXPECT_EQ(party(), (std::vector{1001, 1002, 1003, 1004, 1005}));
   win(1);
   Account::Inst->kingdom->InitMonthFirstDay();  // as the menu asks for it
   EXPECT_EQ(ladder().lastClearLv, 1);

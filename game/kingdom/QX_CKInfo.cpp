@@ -177,13 +177,13 @@ void QX_CKInfo::UpdateConfirBtn() {
   if (party.size() > places) party.erase(party.begin(), party.end() - std::ptrdiff_t(places));
   for (int& id : party)
     if (Contains(BanList, id)) id = nobody;
-  if (BanList.empty() && std::ranges::none_of(party, [](int id) { return Heroes().ContainsKey(id); }))
+  if (BanList.empty() && std::ranges::none_of(party, [](int id) { return Heroes().ContainsKey(id); })) {
+    auto place = party.begin();
     for (auto& [id, hero] : Heroes())
       if (auto* row = SheetList::Inst->dic_Character->TryGetValue(id);
-          row && UNIT_TYPE(row->CharType) == UNIT_TYPE::Normal) {
-        party.front() = id;
-        break;
-      }
+          place != party.end() && row && UNIT_TYPE(row->CharType) == UNIT_TYPE::Normal)
+        *place++ = id;
+  }
   ConfirmBtnObj->SetPrice(REWARD_TYPE::CK_Ticket, LocalizationUI::GetUiText(Text::UI_Kindom_4));
   ConfirmBtnObj->SetEnable(stage);
   isEnableCk = false;
