@@ -197,7 +197,8 @@ void QX_TeamLevelUp_Upgrade::UpdateUpgradeIsEnable() {
   Character* hero = Hero();
   if (!hero) return;
   bool isForTickets = TicketsAreAllowed(hero->Level), isForGold = price.end == End::price;
-  ticketBtn->setToolTipDesc(isForTickets ? TextOfLack(REWARD_TYPE::LevelUp_Ticket, false) : "");
+  ticketBtn->setToolTipDesc(isForTickets ? TextOfLack(REWARD_TYPE::LevelUp_Ticket, false)
+                                         : FormatText(Say("UI_TICKETS_UP_TO"), int(Constants().LvupTicketLimit)));
   ticketBtn->SetEnable(isForTickets && Purse(REWARD_TYPE::LevelUp_Ticket).CheckCost(1));
   pressBtn->SetWhyNot(isForGold ? TextOfLack(REWARD_TYPE::GOLD) : "");
   pressBtn->SetEnable(isForGold && Purse(REWARD_TYPE::GOLD).CheckCost(price.cost));

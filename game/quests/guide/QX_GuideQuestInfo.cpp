@@ -5,6 +5,7 @@
 #include "engine/device/Preferences.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/BetterWeapon.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/core/Game.h"
@@ -44,22 +45,12 @@ bool IsBoxWaiting(int kind = 0) {
          });
 }
 
-/// The best weapon that a hero could hold and does not; none without another one.
-const Excel::Arms* OtherWeapon(const Character& hero) {
-  auto& weapons = *Excel::SheetList::Inst->dic_Arms;
-  const Excel::Arms *held = weapons.TryGetValue(hero.weapon), *best = nullptr;
-  for (auto& [id, owned] : *Account::Inst->weaponInven)
-    if (auto* row = weapons.TryGetValue(id); held && row && row != held && row->Type == held->Type)
-      if (!best || row->RealGrade > best->RealGrade) best = row;
-  return best;
-}
-
 /// Maris has something new to hold, and the box that she got for it is open. Other boxes come from every boss.
 bool HasMarisNewWeapon() {
   constexpr int marisBox = 21;
   Character* maris =
       Account::isSetInst() ? Account::Inst->characters->TryGetValue(App::Enum::UnitID::BangBaDa) : nullptr;
-  return maris && !IsBoxWaiting(marisBox) && OtherWeapon(*maris);
+  return maris && !IsBoxWaiting(marisBox) && OtherWeaponFor(*maris);
 }
 
 /// Where a step is done; none for those that happen in the battle.
@@ -244,17 +235,20 @@ void QX_GuideQuestInfo::ShowNewWeapon() {
   int step = Guide().CurrentIndex();
   bool isHers = step == armMaris || step == showIt;
   if ((!isHers && step != GuideQuestControl::GQ_010) || Guide().IsCompleted()) return;
-  const Excel::Arms* best = nullptr;
+  const WeaponItem* best = nullptr;
+  std::pair<bool, int> worth;  // somebody who strikes harder with it comes first, then the finest weapon
   int who = 0;
   for (auto& [id, hero] : *Account::Inst->characters) {
     if (isHers ? id != App::Enum::UnitID::BangBaDa : hero->pos < 0) continue;
-    auto* weapon = OtherWeapon(*hero);
-    if (weapon && (!best || weapon->RealGrade > best->RealGrade)) best = weapon, who = id;
+    const WeaponItem* weapon = OtherWeaponFor(*hero);
+    if (!weapon) continue;
+    std::pair its(BetterWeaponFor(*hero) != nullptr, weapon->ArmsData->RealGrade);
+    if (!best || its > worth) best = weapon, worth = its, who = id;
   }
   if (!best) return;
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Weapon));
   GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, who);
-  GameEventSubject::SendGameEvent(ScrollRepositionForTutorial, best->ID);
+  GameEventSubject::SendGameEvent(ScrollRepositionForTutorial, best->Idx);
 }
 
 /// Steps about the grade of a hero open his page, and not that of whoever was looked at last.

@@ -11,6 +11,7 @@
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/lists/QX_Game_TabList.h"
+#include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(QX_DailyQuest);
 REGISTER_COMPONENT(QX_DailyQuest_Item);
@@ -69,7 +70,9 @@ void QX_DailyQuest::ChildHandleGameEvent(GameEvent&) {
   if (List().node().activeSelf()) ShowReceiveAll();
 }
 
-void QX_DailyQuest::ShowReceiveAll() { ReceiveAll->setEnabled(CanClaimToday()); }
+void QX_DailyQuest::ShowReceiveAll() {
+  EnableUnless(*ReceiveAll, CanClaimToday() ? "" : LocalizationUI::GetUiText("UI_NOTHING_TO_TAKE"));
+}
 
 void QX_DailyQuest::SetScrollSetting(bool) {
   AchievementManager& quests = *Account::Inst->achievement;

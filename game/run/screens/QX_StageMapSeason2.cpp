@@ -4,6 +4,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/run/RunAreas.h"
 #include "game/run/RunStageNum.h"
@@ -50,7 +51,7 @@ std::string QX_StageMapSeason2::StateOf(int area) {
   for (auto& [number, name] : week)
     if (row->IsOpen(number)) days.push_back(LocalizationUI::GetUiText(name));
   if (days.empty()) return "";
-  std::string when = fmt::format("{}", fmt::join(days, ", "));
+  std::string when = fmt::format("{}{}", fmt::join(days, ", "), CalendarMark());
   return "[CFCFCF]" + FormatText(LocalizationUI::GetUiText("RUN_OPEN_DAYS"), when) + "[-]";
 }
 
