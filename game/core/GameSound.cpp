@@ -13,6 +13,8 @@
 namespace {
 
 constexpr float lowered = 0.1f;
+constexpr float effectFade = 0.03f;  // of an effect that begins anew: what it rang of before does not break off
+constexpr double together = 0.05;
 constexpr float musicFade = 0.8f;  // one piece gives way to the next, and steps back behind a page, without a jolt
 
 /// A piece that comes back within this time goes on where it was left: a trip of two minutes does not play its first
@@ -143,15 +145,19 @@ void GameManager::PlayEffectSound(const ClipPtr& clip, float volume, float pitch
     Inst->NowPlayEffectSound(clip, ignoreVolumeDown ? volume : volume * VolumeControl, pitch);
 }
 
-/// A clip that plays already starts again instead of sounding twice; its pitch stays.
+/// A clip that plays already starts again instead of sounding twice; its pitch stays. One that has only just begun
+/// plays on: an ear hears both as one.
 void GameManager::NowPlayEffectSound(const ClipPtr& clip, float volume, float pitch) {
   auto free = std::find_if(effectSound.begin(), effectSound.end(),
                            [&](auto& source) { return !source->playing() || source->clip() == clip; });
   if (free == effectSound.end()) free = effectSound.insert(free, Ref<SoundSource>(node().add<SoundSource>()));
   SoundSource& source = **free;
-  if (!source.playing()) {
+  if (source.playing()) {
+    if (source.position() < together) return source.setVolume(std::max(source.volume(), volume));
+  } else {
     source.setClip(clip);
     source.setPitch(pitch);
+    source.setFade(effectFade);
   }
   source.setVolume(volume);
   source.play();

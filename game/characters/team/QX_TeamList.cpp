@@ -17,6 +17,7 @@
 #include "game/ui/QX_ToolTip.h"
 #include "game/ui/Rgb.h"
 #include "game/ui/lists/TabItemList.h"
+#include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(QX_TeamSetting_Item);
 
@@ -88,6 +89,11 @@ void QX_TeamSetting_Item::ChildUpdateAllInfo() {
   MyExtensions::AttackTypeToRingColor(*Bg_Quality, row->AttackType);
   Bg_Quality->node().setActive(canBePicked);
   NumLabel->setText(canBePicked ? std::to_string(grade) : "");
+  const char* whyNot = !isClick || canBePicked ? nullptr
+                       : !hero                 ? "UI_COSTUME_005"
+                       : isBlock               ? "UI_TEAM_ELSEWHERE"
+                                               : nullptr;
+  EnableUnless(*button, whyNot ? LocalizationUI::GetUiText(whyNot) : "");
   button->setEnabled(canBePicked && isClick);
   lockBgObj->setActive(!canBePicked);
   Select_Frame->setColor(canBePicked ? usual : pale);
