@@ -131,42 +131,42 @@ def LevelUpSmall():
 # Fights: each weapon sounds of what it is made of.
 
 def Hit():
-    return heard(mixed((drum(320, 95, 0.13), 0, 1), (noise(0.09, 0.02, 0.6, 0.5), 0, 0.6)), -31)
+    return heard(mixed((drum(320, 95, 0.13), 0, 1), (noise(0.09, 0.02, 0.6, 0.5), 0, 0.6)), -28)
 
 
 def HitBlade():
     return heard(mixed((drum(340, 120, 0.09), 0, 0.8), (noise(0.12, 0.03, 1, 0.6, 31), 0, 0.35),
-                       (tone("BELL", 2470, 0.12, 0.001, 0.04, 0.045), 0, 0.22), (tone("BELL", 3310, 0.1, 0.001, 0.04, 0.03), 0, 0.12)), -32)
+                       (tone("BELL", 2470, 0.12, 0.001, 0.04, 0.045), 0, 0.22), (tone("BELL", 3310, 0.1, 0.001, 0.04, 0.03), 0, 0.12)), -29)
 
 
 def HitArrow():
-    return heard(mixed((wood("D5", 0.25), 0, 1), (noise(0.03, 0.006, 0.8, 1, 32), 0, 0.5), (tone("ROUND", 150, 0.12, 0.001, 0.04, 0.04, 0.03), 0.01, 0.5)), -32)
+    return heard(mixed((wood("D5", 0.25), 0, 1), (noise(0.03, 0.006, 0.8, 1, 32), 0, 0.5), (tone("ROUND", 150, 0.12, 0.001, 0.04, 0.04, 0.03), 0.01, 0.5)), -29)
 
 
 def HitWater():
     drops = [(tone("ROUND", f, 0.045, 0.003, 0.02, 0.04, bend=1.7), at, v) for at, f, v in ((0, 260, 1), (0.035, 420, 0.6), (0.075, 610, 0.4))]
-    return heard(mixed(*drops, (noise(0.16, 0.05, 0.6, 0.35, 33, 0.004), 0, 0.5)), -31)
+    return heard(mixed(*drops, (noise(0.16, 0.05, 0.6, 0.35, 33, 0.004), 0, 0.5)), -28)
 
 
 def HitMagic():
     return heard(mixed((drum(280, 130, 0.1), 0, 0.7), (noise(0.14, 0.04, 0.8, 0.4, 34, 0.004), 0, 0.4),
-                       (tone("BELL", "E6", 0.12, 0.002, 0.05, 0.06), 0, 0.3), (tone("BELL", "B6", 0.12, 0.002, 0.05, 0.06), 0.025, 0.2)), -32)
+                       (tone("BELL", "E6", 0.12, 0.002, 0.05, 0.06), 0, 0.3), (tone("BELL", "B6", 0.12, 0.002, 0.05, 0.06), 0.025, 0.2)), -29)
 
 
 def HitStone():
     return heard(mixed((drum(230, 75, 0.16), 0, 1), (wood("G#4", 0.2), 0, 0.5), (noise(0.06, 0.012, 0.5, 0.5, 35), 0, 0.6),
-                       (noise(0.05, 0.012, 0.5, 0.4, 36), 0.05, 0.3)), -31)
+                       (noise(0.05, 0.012, 0.5, 0.4, 36), 0.05, 0.3)), -28)
 
 
 def HitBee():
     """A sting: it buzzes into somebody, and pops."""
     return heard(mixed((tone("REED", 205, 0.09, 0.01, 0.02, bend=1.25), 0, 0.6), (tone("REED", 214, 0.09, 0.01, 0.02, bend=1.25), 0, 0.5),
-                       (tone("ROUND", 330, 0.04, 0.001, 0.02, 0.03, bend=2), 0.09, 1)), -32)
+                       (tone("ROUND", 330, 0.04, 0.001, 0.02, 0.03, bend=2), 0.09, 1)), -29)
 
 
 def HitHeavy():
     blow = mixed((drum(260, 62, 0.32), 0, 1.2), (noise(0.25, 0.06, 0.2, 0.35), 0, 0.8), (noise(0.05, 0.01, 0.8, 1, 3), 0, 0.4))
-    return heard(np.tanh(blow * 1.5), -28)
+    return heard(np.tanh(blow * 1.5), -25)
 
 
 def air(seconds, low, high, seed):
@@ -176,17 +176,17 @@ def air(seconds, low, high, seed):
 
 
 def Swing():
-    return heard(air(0.2, 0.9, 0.35, 5), -37)
+    return heard(air(0.2, 0.9, 0.35, 5), -35)
 
 
 def Bow():
     """The string lets go, and the arrow is off."""
-    return heard(mixed((string("A3", 0.16, 0.6), 0, 1), (air(0.16, 0.9, 0.5, 41), 0.02, 0.25)), -35)
+    return heard(mixed((string("A3", 0.16, 0.6), 0, 1), (air(0.16, 0.9, 0.5, 41), 0.02, 0.25)), -33)
 
 
 def Cast():
     """A breath with a glimmer in it."""
-    return heard(mixed((air(0.26, 0.8, 0.25, 42), 0, 0.8), (tone("FLUTE", "E5", 0.16, 0.05, 0.08, bend=1.5), 0.02, 0.25)), -36)
+    return heard(mixed((air(0.26, 0.8, 0.25, 42), 0, 0.8), (tone("FLUTE", "E5", 0.16, 0.05, 0.08, bend=1.5), 0.02, 0.25)), -34)
 
 
 def Skill():

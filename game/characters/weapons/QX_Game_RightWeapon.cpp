@@ -9,6 +9,8 @@
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/weapons/QX_Game_Weapon.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Characters.h"
@@ -238,6 +240,7 @@ void QX_Game_RightWeapon::disabled() {
 
 void QX_Game_RightWeapon::OnWeaponTotalLvUp() {
   int levels = LevelUp(std::exchange(UpgradeWaponKeyList, {}));
+  if (levels > 0) Resource::LoadAudioClip(SoundEnum::UI_LEVELUP, false);
   Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_041, levels, 0);
   Account::Inst->ModifyStats();
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Weapon));

@@ -157,6 +157,8 @@ engine::Task<> QX_GuildSupportStatus::Support(bool isCost) {
   if (*outcome && *outcome != FirebaseManager::DBResult_ErrorGuildRewardGet) {
     GuildScreens::TellFault(*outcome);
     GameEventSubject::SendGameEvent(GameEventType::Refresh_Guild_Panel);
+  } else if (!*outcome) {
+    Resource::LoadAudioClip(SoundEnum::UI_UPGRADE, false);
   }
   QX_GuildMissionList::IsDBUpdateCheckMission = true;
   if (self && node().active()) RefreshBtnUI();

@@ -78,6 +78,7 @@ TEST_F(AccountScreens, ANameFollowsTheRules) {
                              {"한글이름", ""},
                              {"José7", ""},
                              {"ไทย", ""},
+                             {"น้ำผึ้ง", ""},
                              {"Ab\xff", "UI_ETC_136"},
                              {"Moderator7", "UI_ETC_305"}})
     EXPECT_EQ(QX_NickNamePanel::FaultOf(name, "Lena"), fault) << name;

@@ -44,11 +44,12 @@ std::vector<utf8proc_int32_t> SignsOf(std::string_view text) {
   return signs;
 }
 
-/// A letter of any script, a plain digit, or one of the Latin letters with marks. The fonts hold no letters beyond the
-/// first 65536 signs: others would read a row of boxes.
+/// A letter of any script, a plain digit, or one of the Latin letters with marks. Thai has vowels and tones that are
+/// marks. The fonts hold no letters beyond the first 65536 signs: others would read a row of boxes.
 bool IsForNames(utf8proc_int32_t sign) {
   if (sign > 0xffff) return false;
   if ((sign >= '0' && sign <= '9') || (sign >= 0xc0 && sign <= 0x24f)) return true;
+  if ((sign >= 0xe31 && sign <= 0xe3a) || (sign >= 0xe47 && sign <= 0xe4e)) return true;
   auto kind = utf8proc_category(sign);
   return kind >= UTF8PROC_CATEGORY_LU && kind <= UTF8PROC_CATEGORY_LO;
 }

@@ -111,7 +111,7 @@ TEST_F(OptionScreen, OnlyLanguagesWithTextsCanBeChosen) {
   run(0.3);
   ASSERT_TRUE(isOpen(UI_PANEL::QX_LanguagePanel));
   click("Deutsch");
-  click("Confirm");
+  click("OK");
   run(0.1);
   EXPECT_FALSE(isOpen(UI_PANEL::QX_LanguagePanel)) << "nothing was chosen";
   EXPECT_EQ(languageNow(), Excel::LanguageList::EN);
@@ -119,7 +119,7 @@ TEST_F(OptionScreen, OnlyLanguagesWithTextsCanBeChosen) {
   click("English");
   run(0.3);
   click("한국어");
-  click("Confirm");
+  click("OK");
   run(0.3);
   EXPECT_EQ(languageNow(), Excel::LanguageList::KO);
   EXPECT_EQ(world.part<Preferences>().text("userLanguage"), "KO");

@@ -27,6 +27,8 @@
 #include "game/tables/stages/Monsters.h"
 #include "game/tables/stages/StageData.h"
 #include "game/tables/stages/StageIncome.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/ToastMessage.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/menu/btnOpenPopup.h"
 #include "game/ui/screens/QX_Cartoon.h"
@@ -121,6 +123,10 @@ void MainBattle_Loop::WaveIsThere() {
   if (!QX_Cartoon::ViewCartoon(QX_Cartoon::CartoonList::IntroCartton, goOn)) return;
   endViewCarttonAction();
   CameBack();
+  if (roadEnd == RoadEnd::reached) {
+    roadEnd = RoadEnd::told;
+    ToastMessage::ShowMessage(LocalizationUI::GetUiText("ROAD_ENDS"), 4);
+  }
 }
 
 void MainBattle_Loop::endViewCarttonAction() {
@@ -175,6 +181,8 @@ void MainBattle_Loop::OnBattleEnd(bool pcWin) {
 void MainBattle_Loop::Won(const Excel::StageData& wave, bool hadBoss) {
   HealParty();
   if (wave.WAVE_ID() == Road::main.WavesOf(wave.STAGE_ID())) {
+    bool goesOn = SheetList::Inst->dic_StageData->ContainsKey(wave.Stage + 1);
+    if (!goesOn && roadEnd == RoadEnd::ahead) roadEnd = RoadEnd::reached;
     RunAwayPcAniCall(std::to_string(wave.STAGE_ID()));
   } else {
     SetBattleStatus(STAGE_STATE::IDLE);

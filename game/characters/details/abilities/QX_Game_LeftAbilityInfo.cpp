@@ -8,6 +8,8 @@
 #include "game/characters/details/Lack.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/details/abilities/Item_Tab_Ability.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/shop/PriceAssetList.h"
@@ -152,6 +154,7 @@ void QX_Game_LeftAbilityInfo::Roll() {
     RollCostumes(*hero);
   price.Pay();
   Price->Twinkle();
+  Resource::LoadAudioClip(SoundEnum::UI_UPGRADE, false);
   Account::Inst->ModifyStats();
   isResting = true;
   RefreshList();

@@ -5,7 +5,9 @@
 #include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
+#include "game/core/Resource.h"
 #include "game/core/SaveNow.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/shop/PriceAssetList.h"
@@ -133,6 +135,7 @@ void QX_Item_CharacterAbility::OnClickDefaultConfirm() {
   hero->UpdateAbilityPassive(std::move(abilities), true);
   Account::Inst->ModifyStats();
   wallet.Calculator(price);
+  Resource::LoadAudioClip(SoundEnum::UI_UPGRADE, false);
 }
 
 void QX_Item_CharacterAbility::OnClickCostumeConfirm() {
@@ -143,4 +146,5 @@ void QX_Item_CharacterAbility::OnClickCostumeConfirm() {
     return;
   hero->UpdateCostumeAbility(_slotNumber, Account::Inst->GetRandomCostumeAbilityPassiveIndex(), true);
   Account::Inst->ModifyStats();
+  Resource::LoadAudioClip(SoundEnum::UI_UPGRADE, false);
 }
