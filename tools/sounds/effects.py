@@ -4,7 +4,7 @@ Each says how loud its loudest moment is, in LUFS. Music is played at about -20.
 touch lies below it, and a blow far below: ten of them fall every second, for hours."""
 import numpy as np
 
-from synth import RATE, add, as_loud, drum, faded, heard, hertz, mixed, noise, room, string, tone, wood
+from synth import RATE, add, as_loud, drum, faded, heard, hertz, mixed, noise, room, string, struck, tone, wood
 
 
 def notes(kind, names, gap, seconds, decay, volume=1.0, **more):
@@ -18,6 +18,13 @@ def chords(kind, steps, volume=0.5, **more):
 
 
 # Screens
+
+def Bell():
+    """The great bell of Torvale, far away at first light: the first that one hears of the game. Three strokes, ever softer."""
+    stroke = struck("G3", 3.6, ((0.5, 0.5, 1.4), (1, 0.8, 1.1), (1.25, 0.35, 0.7), (1.5, 0.3, 0.7), (2, 0.6, 0.6), (2.51, 0.2, 0.35),
+                                (3.02, 0.2, 0.3), (4.1, 0.15, 0.18), (5.4, 0.08, 0.1)))
+    return heard(room(mixed((stroke, 0, 1), (stroke, 0.45, 0.6), (stroke, 0.9, 0.35)), 0.4, 2), -18)
+
 
 def Open():
     return heard(mixed((string("G5", 0.35, 0.3), 0, 0.7), (string("D6", 0.35, 0.3), 0.05, 0.8), (noise(0.12, 0.04, 0.9, 0.4), 0, 0.1)), -21)
@@ -257,6 +264,17 @@ def BossDead():
 
 def Fall():
     return heard(mixed((np.tanh(2 * drum(210, 62, 0.3)), 0, 1), (noise(0.3, 0.07, 0, 0.15, 2), 0, 0.6)), -27)
+
+
+def BoxAppear():
+    """Something comes from above: look up!"""
+    whistle = tone("FLUTE", "E6", 0.5, 0.05, 0.1, vibrato=0.01, bend=0.6)
+    return heard(room(mixed((whistle, 0, 0.35), (notes("BELL", ["A5", "E6", "C#6", "A6"], 0.08, 0.35, 0.14), 0.02, 0.8))), -20)
+
+
+def BoxFall():
+    return heard(mixed((np.tanh(2 * drum(260, 80, 0.25)), 0, 0.8), (wood("A3", 0.3), 0, 0.8), (wood("E4", 0.3), 0.07, 0.4),
+                       (noise(0.15, 0.04, 0.5, 0.4, 43), 0, 0.4)), -23)
 
 
 def Barricade():
