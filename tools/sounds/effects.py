@@ -257,6 +257,13 @@ def BossAppear():
     return heard(room(gong, 0.35, 1.4), -15)
 
 
+def Roar():
+    """A giant clears his throat."""
+    throat = mixed(*((tone("REED", f, 0.7, 0.12, 0.35, vibrato=0.035, bend=b), 0, v) for f, b, v in ((98, 0.75, 1), (147.5, 0.72, 0.6), (199, 0.76, 0.5))))
+    flutter = 1 + 0.45 * np.sin(2 * np.pi * 27 * np.arange(len(throat)) / RATE)
+    return heard(room(np.tanh(1.6 * add(throat * flutter, noise(0.9, 0.5, 0.3, 0.2, 44, 0.15), 0, 0.5)), 0.3, 1.2), -20)
+
+
 def BossDead():
     crash = mixed((noise(1.1, 0.3, 0.1, 0.25, 11), 0, 1), (np.tanh(2 * drum(240, 50, 0.8)), 0, 1), (noise(0.5, 0.12, 0.4, 0.6, 12), 0.13, 0.4))
     return heard(room(np.tanh(crash), 0.35, 1.2), -16)
