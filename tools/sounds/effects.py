@@ -236,6 +236,13 @@ def Fanfare():
     return heard(room(add(track, drum(180, 70, 0.3), 0.70, 0.6), 0.3, 1.2), -14.5)
 
 
+def StageClear():
+    """Every minute or so, for hours: three steps up, and on."""
+    track = chords("HORN", [(0, 0.1, ("D5",)), (0.12, 0.1, ("B4", "G5")), (0.24, 0.45, ("D5", "G5", "B5"))], 0.4,
+                   attack=0.015, release=0.15, decay=0.5, vibrato=0.004)
+    return heard(room(add(track, notes("BELL", ["G6", "D7"], 0.07, 0.3, 0.12), 0.26, 0.2)), -18.5)
+
+
 def Draw():
     return heard(room(chords("HORN", [(0, 0.2, ("G4", "B4")), (0.26, 0.2, ("F4", "A4")), (0.52, 0.7, ("G4", "C5"))],
                              attack=0.015, release=0.15, decay=0.8, vibrato=0.006)), -16)
@@ -254,7 +261,7 @@ def BossAppear():
                    for f, d, v in ((82, 0.9, 1), (131, 0.7, 0.8), (196, 0.6, 0.8), (311, 0.5, 0.7), (466, 0.4, 0.5), (740, 0.3, 0.3), (1109, 0.2, 0.15))))
     for at in (0, 0.22, 0.44):
         gong = add(gong, np.tanh(2 * drum(230, 62, 0.35)), at, 1)
-    return heard(room(gong, 0.35, 1.4), -15)
+    return heard(room(gong, 0.35, 1.4), -16.5)
 
 
 def Roar():
