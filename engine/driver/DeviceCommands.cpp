@@ -101,7 +101,6 @@ const DriverCommand deviceCommands[] = {
        driver.device().safe = {};
        return fmt::format("size {} {}", width, height);
      }},
-    // What of the screen is free of notches and bars.
     {"safe X Y W H\nwhat of the screen its notch leaves free",
      [](Driver& driver, Words words) -> Answer {
        auto x = float(words.number()), y = float(words.number()), w = float(words.number()), h = float(words.number());

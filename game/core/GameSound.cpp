@@ -15,7 +15,8 @@ namespace {
 
 constexpr float lowered = 0.1f;
 constexpr float effectFade = 0.03f;  // of an effect that begins anew: what it rang of before does not break off
-constexpr double together = 0.05;
+constexpr double rest =
+    0.3;  // of its length, before an effect begins anew: a button that is held would make it stutter
 constexpr double ofOnePress = 0.12;  // seconds from the first to the last sound that a finger sets off
 constexpr float musicFade = 0.8f;    // one piece gives way to the next, and steps back behind a page, without a jolt
 
@@ -160,7 +161,7 @@ static int WeightOf(const ClipPtr& clip) {
 }
 
 /// A clip that plays already starts again instead of sounding twice; its pitch stays. One that has only just begun
-/// plays on: an ear hears both as one.
+/// plays on.
 void GameManager::NowPlayEffectSound(const ClipPtr& clip, float volume, float pitch) {
   for (auto& source : effectSound)
     if (source->playing() && source->position() < ofOnePress)
@@ -170,7 +171,7 @@ void GameManager::NowPlayEffectSound(const ClipPtr& clip, float volume, float pi
   if (free == effectSound.end()) free = effectSound.insert(free, Ref<SoundSource>(node().add<SoundSource>()));
   SoundSource& source = **free;
   if (source.playing()) {
-    if (source.position() < together) return source.setVolume(std::max(source.volume(), volume));
+    if (source.position() < rest * clip->seconds()) return source.setVolume(std::max(source.volume(), volume));
   } else {
     source.setClip(clip);
     source.setPitch(pitch);

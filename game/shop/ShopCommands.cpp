@@ -127,7 +127,6 @@ const DriverCommand shopCommands[] = {
        driver.frames(1);
        return "given";
      }},
-    // As a mode gives it: with the icon of a box (Icon_GradeFixBox03) the box is opened, else the popup shows it.
     {"reward [ICON] KIND COUNT [ID], ...\ngives a list and shows it: reward GOLD 500, DIAMOND 10; with "
      "Icon_GradeFixBox03 before it in a box to open",
      [](Driver& driver, Words words) -> Answer {
@@ -168,7 +167,6 @@ const DriverCommand shopCommands[] = {
        driver.frames(1);
        return "spent";
      }},
-    // Opens all categories of all tabs of the shop, one after another, as legible-tabs does with tabs.
     {"legible-shelves PICTURE\n`legible-pages` for all categories of the shop, and `legible-questions` for what they "
      "sell",
      [](Driver& driver, Words words) -> Answer {

@@ -118,7 +118,6 @@ const DriverCommand legibleCommands[] = {
        if (!lists.empty()) driver.frames(20);
        return lines;
      }},
-    // The first tab is open already.
     {"legible-tabs PICTURE\n`legible-pages` for all further tabs on the screen: PICTURE-1.png and on",
      [](Driver& driver, Words words) -> Answer {
        std::string picture = words.next();

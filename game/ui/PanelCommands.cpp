@@ -75,7 +75,6 @@ const DriverCommand panelCommands[] = {
        driver.frames(1);
        return "opened " + name;
      }},
-    // What the game says, for pictures of it. A tip belongs to the widget that is named first.
     {"say message|toast|tip [NAME] TEXT\na message, a short one, or a bubble at a widget, as the game shows them",
      [](Driver& driver, Words words) -> Answer {
        std::string how = words.next();

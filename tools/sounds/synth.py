@@ -6,6 +6,7 @@ import wave
 import numpy as np
 
 RATE = 44100
+STEP = 4096
 HIGHEST = 0.42 * RATE  # what lies above would fold back as wrong notes
 NAMES = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
 
@@ -20,6 +21,19 @@ def hertz(name):
     return 440 * 2 ** ((half(name) + 12 * int(name[-1]) - 57) / 12) if isinstance(name, str) else name
 
 
+def room_for(count):
+    """A little more, in a number that transforms take quickly."""
+    return -(-count // STEP) * STEP
+
+
+@functools.lru_cache(None)
+def hiss(count, cut, seed=3):
+    """Noise without its part below a frequency."""
+    size = room_for(count + RATE // 10)
+    shape = 1 / (1 + (cut / (np.fft.rfftfreq(size, 1 / RATE) + 1)) ** 4)
+    return np.fft.irfft(np.fft.rfft(np.random.default_rng(seed).uniform(-1, 1, size)) * shape, size)[:count]
+
+
 def times(seconds):
     return np.arange(int(seconds * RATE)) / RATE
 
@@ -28,9 +42,9 @@ def times(seconds):
 
 # How strong the 1st, 2nd, 3rd... harmonic of a wave is.
 WAVES = {
-    "FLUTE": (1, 0.25, 0.08, 0.03),
+    "FLUTE": (1, 0.3, 0.14, 0.07, 0.04, 0.02),
     "REED": (1, 0.5, 0.45, 0.25, 0.2, 0.1, 0.08, 0.05, 0.03),
-    "HORN": (1, 0.8, 0.55, 0.35, 0.2, 0.12, 0.06, 0.03),
+    "HORN": (1, 0.8, 0.55, 0.38, 0.25, 0.17, 0.11, 0.07, 0.045, 0.03, 0.02),
     "ROUND": (1, 0.12),
     "DEEP": (1, 0.5, 0.3, 0.16, 0.08, 0.04),  # a bass that small speakers let one guess
     "BELL": (1, 0, 0.4, 0, 0.15, 0, 0, 0.1),
@@ -53,6 +67,8 @@ def tone(kind, note, seconds, attack=0.01, release=0.08, decay=0.0, vibrato=0.0,
             shape = 1 - np.exp(-t / (0.004 * i)) if not decay else np.exp(-t * 0.25 * (i - 1) / decay)
             out += strength * np.sin(i * phase) * shape
     out /= max(abs(sum(s * np.sin((i + 1) * turn) for i, s in enumerate(WAVES[kind]))))
+    if kind == "FLUTE":
+        out += hiss(len(t), 2500) * 0.05  # the player's breath
     loud = np.minimum(1, t / attack) * np.clip(1 - (t - seconds) / release, 0, 1)
     return out * loud * (np.exp(-t / decay) if decay else 1)
 
@@ -67,6 +83,7 @@ def string(note, seconds, soft=0.5):
         strength = abs(np.sin(np.pi * i * 0.21)) / i ** 0.8 * np.cos(edge) ** (soft * 9)
         if strength > 1e-3:
             out += strength * np.sin(2 * np.pi * base * i * (1 + 3e-5 * i * i) * t + i) * np.exp(-t * base * (0.0045 + edge ** 2 / 2))
+    out = level(out, 1) + hiss(len(t), 1800) * np.exp(-t / 0.006) * 0.22  # and the nail that lets it go
     return level(faded(out * np.minimum(1, t / 0.001), 0.08), 0.8)
 
 
@@ -75,6 +92,7 @@ def struck(note, seconds, partials):
     t = times(seconds)
     out = sum(strength * np.sin(2 * np.pi * hertz(note) * by * t) * np.exp(-t / decay)
               for by, strength, decay in partials if hertz(note) * by < HIGHEST)
+    out = out + hiss(len(t), 2500) * np.exp(-t / 0.004) * 0.12  # the stick
     return faded(out * np.minimum(1, t / 0.0007), 0.06)
 
 
@@ -95,7 +113,7 @@ def chime(note, seconds=1.8):
 def noise(seconds, decay, low=0.0, high=1.0, seed=1, attack=0.001):
     """Hiss that fades; `low` and `high` from 0 to 1 say how much of the deep and of the bright part stays."""
     t = times(seconds)
-    size = len(t) + RATE // 10
+    size = room_for(len(t) + RATE // 10)
     back = np.exp(-1j * np.pi * np.minimum(np.fft.rfftfreq(size, 1 / RATE) / 11025, 1))
     dark = high / (1 - (1 - high) * back)
     slow = (1 - low) * 0.2
@@ -159,7 +177,7 @@ def loudness(sound, window=None):
     """How loud it is for an ear, in LUFS, as both of two speakers play it: deep notes count less, bright ones more. With
     a window, in seconds, that of the loudest such moment."""
     both = sound if sound.ndim == 2 else np.stack([sound, sound], 1)
-    size = len(both) + RATE // 2
+    size = room_for(len(both) + RATE // 2)
     back = np.exp(-2j * np.pi * np.fft.rfftfreq(size, 1 / RATE) / RATE)
 
     def ring(cut, width):
@@ -222,11 +240,18 @@ def room(sound, amount=0.25, seconds=0.9, around=False):
     """In a room, which makes it wide. `around`: of a loop, whose end sounds on at its beginning."""
     both = sound if sound.ndim == 2 else np.stack([sound, sound], 1)
     answer = hall(seconds)
-    size = len(both) if around else len(both) + len(answer)
+    size = len(both) if around else room_for(len(both) + len(answer))
     answer = np.fft.rfft(answer, size, 0)
-    wet = np.fft.irfft(np.fft.rfft(both, size, 0) * answer, size, 0)
-    wet[:len(both)] += both / amount
-    return wet * amount
+    wet = np.fft.irfft(np.fft.rfft(both, size, 0) * answer, size, 0) * amount
+    wet[:len(both)] += both
+    return wet
+
+
+def airy(loop):
+    """With more of what is bright, and a little less of the boom."""
+    cuts = np.fft.rfftfreq(len(loop), 1 / RATE) + 1
+    shape = (1 + 0.9 / (1 + (2500 / cuts) ** 2)) * (1 - 0.25 / (1 + (cuts / 130) ** 2)) / (1 + (32 / cuts) ** 4)
+    return np.fft.irfft(np.fft.rfft(loop, axis=0) * shape[:, None], len(loop), 0)
 
 
 # --- files ------------------------------------------------------------------------------------------------------------
@@ -243,5 +268,5 @@ def write(folder, name, sound):
         file.setframerate(RATE)
         file.writeframes(np.round(sound * 32767).astype("<i2").tobytes())
     if packed:
-        subprocess.run(["oggenc", "--quiet", "-q", "4", "-s", "1", path], check=True)
+        subprocess.run(["oggenc", "--quiet", "-q", "3", "-s", "1", path], check=True)
         path.unlink()

@@ -7,8 +7,8 @@ namespace engine {
 struct Clip;
 }
 
-/// What happens on the field again and again: blows, shots, coins. Each is heard from where it happens, none quite like
-/// the one before; of what happens at once a few are heard, and none twice.
+/// What happens on the field again and again: blows, shots, coins. Each is heard from where it happens, and none quite
+/// like the one before.
 namespace FieldSounds {
 
 /// No clip is allowed, and plays nothing.

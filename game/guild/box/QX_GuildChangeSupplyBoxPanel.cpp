@@ -91,9 +91,10 @@ void QX_GuildChangeSupplyBoxPanel::SetLeftBox(int id) {
 engine::Task<> QX_GuildChangeSupplyBoxPanel::OnClick() {
   if (!confirmBtn->IsEnable()) co_return;
   Ref<QX_GuildChangeSupplyBoxPanel> self(this);
+  std::string title = boxTitleLabel->text();
   auto outcome = co_await GuildScreens::Ask(Account::Inst->Guild->ChooseNextBox(chosen));
   if (!outcome) co_return;
   if (*outcome) co_return GuildScreens::TellFault(*outcome);
-  QX_NoticePanel::ViewPopupPanel(Text::TribeText_040);
+  QX_NoticePanel::ViewPopupPanel(title, Say(Text::TribeText_040));
   if (self && IsOpen()) EndPanel();
 }

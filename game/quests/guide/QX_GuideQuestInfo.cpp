@@ -21,6 +21,7 @@
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
+#include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(QX_GuideQuestInfo);
 
@@ -210,7 +211,7 @@ void QX_GuideQuestInfo::RefreshUIView() {
   GuageSprite->setAmount(isDone ? 1 : std::clamp(float(count) / float(target), 0.f, 1.f));
   ShowQuestGround(*Bg_C, isDone);
   PlayQuestType->setFlag("Complete", isDone);
-  ActionButton->setEnabled(isDone || hasWay);
+  EnableUnless(*ActionButton, isDone || hasWay ? "" : LocalizationUI::GetUiText("UI_GUIDE_PLAY_ON"));
   BtnLabel->setText(!isDone && hasWay ? LocalizationUI::GetUiText(Text::Local_add_Text_05) : reward);
   BtnLabel->node().setActive(isDone || hasWay);
   QuestProgress->node().setActive(!isDone);
