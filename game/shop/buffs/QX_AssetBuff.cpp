@@ -10,7 +10,6 @@
 #include "game/shop/tables/ShopBuffs.h"
 #include "game/stage/TurboMode.h"
 #include "game/tables/texts/LocalizationUI.h"
-#include "game/ui/QX_ToolTip.h"
 
 REGISTER_COMPONENT(QX_AssetBuff);
 
@@ -108,14 +107,4 @@ void QX_AssetBuff::OnClick_BuffTypeChange() {
   if (Key == ShopBuff::GOLD_GET_FIVE_TIMES_INCREASE || Key == ShopBuff::SOUL_GET_FIVE_TIMES_INCREASE)
     Account::Inst->ModifyStats();
   GameEventSubject::SendGameEvent(ASSETPANEL_SET_SHOPBUFF, int(group->isType()));
-  SayWhich(*group);
-}
-
-/// A finger that only passed has switched something off, too.
-void QX_AssetBuff::SayWhich(ShopList& group) {
-  const Excel::ShopBuff* row = group.TryGetValue();
-  if (!row) return;
-  std::string text(row->BuffName);
-  if (group.LastBuff() < 0) text += ": " + LocalizationUI::GetUiText("BUFF_01");
-  QX_ToolTip::SetUpdateToolTIpData(std::move(text), node().worldPosition(), true);
 }

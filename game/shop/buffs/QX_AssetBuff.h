@@ -23,7 +23,6 @@ class QX_AssetBuff : public Component {
   ShopList* Group() const;
   void CurrentItemSet(bool notAutoChange);
   void ShowWhich(const Excel::ShopBuff* row);
-  void SayWhich(ShopList& group);
   void On(bool forEver);
   void DisableOff();
 
