@@ -224,9 +224,12 @@ void QX_Game_RightWeapon::OnClick_LevelUp() {
   auto raise = [list = Ref<QX_Game_RightWeapon>(this)] {
     if (list) list->OnWeaponTotalLvUp();
   };
-  QX_NoticePanel::ViewPopupPanelBtn(LocalizationUI::GetUiText(LanguageEnum::caption095),
-                                    UpgradeWaponKeyList.stones.ToDisplay(), raise, "Icon_TopMain_Iron", {},
-                                    LocalizationUI::GetUiText(LanguageEnum::UI_ETC_366));
+  // Only his: the stones would be gone for the others.
+  const Excel::Character* hero = SheetList::Inst->dic_Character->TryGetValue(WeponSelectCharacterIndex);
+  QX_NoticePanel::ViewPopupPanelBtn(
+      (hero ? hero->Name.ToString() + ": " : "") + LocalizationUI::GetUiText(LanguageEnum::caption095),
+      UpgradeWaponKeyList.stones.ToDisplay(), raise, "Icon_TopMain_Iron", {},
+      LocalizationUI::GetUiText(LanguageEnum::UI_ETC_366));
 }
 
 void QX_Game_RightWeapon::SayWhyNot(const WeaponListButton& button, const char* text) {

@@ -117,7 +117,7 @@ TEST_F(Road, InAWaveWithoutMonstersThoseOfAnEarlierOneCome) {
 TEST_F(Road, HeIsAskedForAReviewOnceNothingElseIsOpen) {
   auto isAsked = [] { return UICtrl::Inst->IsActivePanel(UI_PANEL::QX_Review); };
   run("open QX_ShopPanel");
-  StandAt(51);
+  StandAt(231);
   EXPECT_FALSE(isAsked());
   run("close QX_ShopPanel");
   Pass(1);
