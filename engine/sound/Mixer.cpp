@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/sound/Packed.h"
 #include "engine/sound/Sound.h"
+#include "engine/sound/Unpacker.h"
 
 namespace engine {
 namespace {

@@ -11,8 +11,8 @@
 #include "engine/frame/Log.h"
 #include "engine/frame/World.h"
 #include "engine/sound/Mixer.h"
-#include "engine/sound/Packed.h"
 #include "engine/sound/Tape.h"
+#include "engine/sound/Unpacker.h"
 #include "engine/templates/Templates.h"
 
 namespace engine {
