@@ -26,7 +26,7 @@ const DriverCommand cloudCommands[] = {
        faults.setConnected(on);
        return on ? "cloud on" : "cloud off";
      }},
-    // Until `cloud on`. With a number only that one of the calls: `fault documents.*:3 drop`.
+    // `fault documents.*:3 drop`
     {"fault CALL[:NUMBER] fail [MESSAGE] | cancel | delay SECONDS | drop\nwhat becomes of one kind of call until the "
      "next `cloud on`; with a number only of that call",
      [](Driver& driver, Words words) -> Answer {

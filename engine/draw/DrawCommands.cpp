@@ -69,8 +69,6 @@ const DriverCommand shot("shot FILE\nthe screen as a picture", [](Driver& driver
   return "drawn into " + file;
 });
 
-// What the first look at something costs: how long the frame's thread works for each frame, and how many frames pass
-// without a new picture.
 const DriverCommand watch(
     "watch SECONDS [COMMAND]\nruns the command, then the game, every frame drawn as in a window: how long the frame's "
     "thread worked for each, in milliseconds, and how many frames passed without a new picture",

@@ -6,20 +6,35 @@
 #include <unistd.h>
 
 #include "engine/draw/Breaks.h"
+#include "engine/draw/Direction.h"
 #include "engine/frame/Log.h"
 
 namespace engine {
 namespace {
 
-/// One typeface in its two weights. Where several have a letter, the first of the language's order is taken.
+/// One typeface in its two weights. Where several have a letter, the first of the language's order is taken; the last
+/// ones are for what players write to each other in other scripts, and have a block of characters each.
 struct Face {
   const char* regular;
   const char* bold;
   int index;  // within the file
   const char* script;
+  char32_t first = 0, last = 0;
 };
-enum { latin, thai, japanese, korean, simplified, traditional, symbols, moreSymbols, faceCount };
-constexpr Face faces[faceCount] = {
+enum {
+  latin,
+  thai,
+  japanese,
+  korean,
+  simplified,
+  traditional,
+  symbols,
+  moreSymbols,
+  ordered,
+  emoji = ordered,
+  scripts
+};
+constexpr Face faces[] = {
     {"NotoSans-Regular.ttf", "NotoSans-Bold.ttf", 0, "Latn"},
     {"NotoSansThai-Regular.ttf", "NotoSansThai-Bold.ttf", 0, "Thai"},
     {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", 0, "Hani"},
@@ -28,7 +43,27 @@ constexpr Face faces[faceCount] = {
     {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", 3, "Hani"},
     {"NotoSansSymbols-Regular.ttf", "NotoSansSymbols-Bold.ttf", 0, "Zyyy"},
     {"NotoSansSymbols2-Regular.ttf", "NotoSansSymbols2-Regular.ttf", 0, "Zyyy"},
+    {"NotoEmoji-Bold.ttf", "NotoEmoji-Bold.ttf", 0, "Zyyy", 0x1F000, 0x1FAFF},
+    {"NotoSansArmenian-Regular.ttf", "NotoSansArmenian-Bold.ttf", 0, "Armn", 0x530, 0x58F},
+    {"NotoSansHebrew-Regular.ttf", "NotoSansHebrew-Bold.ttf", 0, "Hebr", 0x590, 0x5FF},
+    {"NotoSansArabic-Regular.ttf", "NotoSansArabic-Bold.ttf", 0, "Arab", 0x600, 0x6FF},
+    {"NotoSansDevanagari-Regular.ttf", "NotoSansDevanagari-Bold.ttf", 0, "Deva", 0x900, 0x97F},
+    {"NotoSansBengali-Regular.ttf", "NotoSansBengali-Bold.ttf", 0, "Beng", 0x980, 0x9FF},
+    {"NotoSansGurmukhi-Regular.ttf", "NotoSansGurmukhi-Bold.ttf", 0, "Guru", 0xA00, 0xA7F},
+    {"NotoSansGujarati-Regular.ttf", "NotoSansGujarati-Bold.ttf", 0, "Gujr", 0xA80, 0xAFF},
+    {"NotoSansOriya-Regular.ttf", "NotoSansOriya-Bold.ttf", 0, "Orya", 0xB00, 0xB7F},
+    {"NotoSansTamil-Regular.ttf", "NotoSansTamil-Bold.ttf", 0, "Taml", 0xB80, 0xBFF},
+    {"NotoSansTelugu-Regular.ttf", "NotoSansTelugu-Bold.ttf", 0, "Telu", 0xC00, 0xC7F},
+    {"NotoSansKannada-Regular.ttf", "NotoSansKannada-Bold.ttf", 0, "Knda", 0xC80, 0xCFF},
+    {"NotoSansMalayalam-Regular.ttf", "NotoSansMalayalam-Bold.ttf", 0, "Mlym", 0xD00, 0xD7F},
+    {"NotoSansSinhala-Regular.ttf", "NotoSansSinhala-Bold.ttf", 0, "Sinh", 0xD80, 0xDFF},
+    {"NotoSansLao-Regular.ttf", "NotoSansLao-Bold.ttf", 0, "Laoo", 0xE80, 0xEFF},
+    {"NotoSansMyanmar-Regular.ttf", "NotoSansMyanmar-Bold.ttf", 0, "Mymr", 0x1000, 0x109F},
+    {"NotoSansGeorgian-Regular.ttf", "NotoSansGeorgian-Bold.ttf", 0, "Geor", 0x10A0, 0x10FF},
+    {"NotoSansEthiopic-Regular.ttf", "NotoSansEthiopic-Bold.ttf", 0, "Ethi", 0x1200, 0x139F},
+    {"NotoSansKhmer-Regular.ttf", "NotoSansKhmer-Bold.ttf", 0, "Khmr", 0x1780, 0x17FF},
 };
+constexpr int faceCount = std::size(faces);
 
 /// Widths are measured once at this size, so that a layout is the same on every screen.
 constexpr int measured = 256;
@@ -91,7 +126,7 @@ struct Letters::Store {
   std::unordered_map<std::uint64_t, float> kernings;
   int twoH[2] = {-1, -1};  // how wide "HH" is, by weight
   std::string key;
-  int order[faceCount] = {latin, thai, simplified, korean, japanese, traditional, symbols, moreSymbols};
+  int order[ordered] = {latin, thai, simplified, korean, japanese, traditional, symbols, moreSymbols};
 
   /// The application ships its fonts; a desktop may have them installed.
   void findFiles() {
@@ -121,6 +156,7 @@ struct Letters::Store {
     }
     TTF_SetFontHinting(opened, TTF_HINTING_NONE);
     TTF_SetFontScriptName(opened, faces[face].script);  // else tone marks land beside their letters
+    if (goesLeft(faces[face].first)) TTF_SetFontDirection(opened, TTF_DIRECTION_RTL);
     return opened;
   }
 
@@ -149,13 +185,18 @@ struct Letters::Store {
   }
 
   int faceFor(char32_t character, bool bold) {
+    auto inBlock = [character](int face) { return character >= faces[face].first && character <= faces[face].last; };
+    if (inBlock(emoji) && has(emoji, character, bold)) return emoji;  // of other fonts they look thin beside it
     for (int face : order)
       if (has(face, character, bold)) return face;
+    for (int face = emoji; face < faceCount; face++)
+      if ((face == emoji || inBlock(face)) && has(face, character, bold)) return face;
     return latin;
   }
 
   float measure(const Letter& letter) {
     TTF_Font* opened = toMeasure(letter.face, letter.bold);
+    if (opened && letter.face >= emoji && !letter.character) return float(width(opened, {letter.text})) / measured;
     float sum = opened ? 0 : measured * 0.5f;
     std::string_view rest = letter.text;
     for (bool first = true; opened && !rest.empty(); first = false) {
@@ -175,6 +216,17 @@ struct Letters::Store {
     int width = 0;
     TTF_SizeUTF8(opened, text.c_str(), &width, nullptr);
     return width;
+  }
+
+  /// How much further left than its letter a mark begins: the picture starts there, and not where the pen does.
+  int markOverhang(TTF_Font* opened, const Letter& letter) {
+    if (letter.character || letter.face > thai) return 0;
+    std::string_view rest = letter.text;
+    takeCharacter(rest);
+    std::string alone = letter.text.substr(0, letter.text.size() - rest.size());
+    if (rest.find("\u0E33") != rest.npos) alone += "\u0E32";  // of this vowel only the ring is a mark
+    // Marks take no room, so what follows stands in the same place: only the beginning differs.
+    return std::max(0, width(opened, {letter.text, "H"}) - width(opened, {alone, "H"}));
   }
 };
 
@@ -213,6 +265,14 @@ std::uint32_t Letters::find(std::string_view cluster, bool bold) {
   char32_t first = takeCharacter(rest);
   if (rest.empty()) letter.character = first;
   letter.face = store.faceFor(first, bold);
+  constexpr std::string_view asPicture = "\uFE0F";  // "1" with it is a key, and "❤" a red heart
+  if (cluster.find(asPicture) != cluster.npos && store.has(emoji, first, bold)) letter.face = emoji;
+  if (letter.face < emoji) {
+    // Some pile up marks until they cover the lines above. No word has more than this.
+    constexpr int mostMarks = 3;
+    for (int marks = 0; marks < mostMarks && !rest.empty(); marks++) takeCharacter(rest);
+    letter.text.resize(letter.text.size() - rest.size());
+  }
   letter.advance = store.measure(letter);
   store.letters.push_back(std::move(letter));
   return store.ids[store.key] = std::uint32_t(store.letters.size() - 1);
@@ -281,9 +341,11 @@ LetterImage Letters::draw(std::uint32_t id, int pixels, int outline) {
   // The surface starts at the pen, or further left when the letter hangs over.
   int overhang = 0;
   std::string_view rest = letter.text;
-  TTF_GlyphMetrics32(opened, takeCharacter(rest), &overhang, nullptr, nullptr, nullptr, nullptr);
+  if (letter.face < scripts)
+    TTF_GlyphMetrics32(opened, takeCharacter(rest), &overhang, nullptr, nullptr, nullptr, nullptr);
   int baseline = TTF_FontAscent(opened) - outline;  // it counts the outline twice
-  image.corner = {float(left + std::min(overhang, 0) - outline), float(baseline - bottom - 1)};
+  overhang = std::min(overhang, 0) - store_->markOverhang(opened, letter);
+  image.corner = {float(left + overhang - outline), float(baseline - bottom - 1)};
   return image;
 }
 

@@ -3,9 +3,13 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <cmath>
+#include <cstdio>
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif
+
+#include <pugixml.hpp>
 
 #include "engine/frame/Log.h"
 
@@ -26,12 +30,39 @@ Pixels standIn(int width, int height) {
   return made;
 }
 
+constexpr int pixelsOfStrip = 130'000;
+
+/// Leaves nothing of a wide picture's file to be drawn but one strip of it, and answers how many rows that has. The
+/// first has them all, and the others none, when the file does not say how large the picture is.
+int cut(std::string& svg, int width, int height, int strip, int strips) {
+  size_t begin = svg.find("<svg"), end = begin == svg.npos ? begin : svg.find('>', begin);
+  pugi::xml_document head;
+  if (end != svg.npos) head.load_string((svg.substr(begin, end - begin) + "/>").c_str());
+  pugi::xml_node root = head.first_child();
+  double wide = root.attribute("width").as_double(), high = root.attribute("height").as_double();
+  double x = 0, y = 0, w = wide, h = high;
+  std::sscanf(root.attribute("viewBox").value(), "%lf %lf %lf %lf", &x, &y, &w, &h);
+  if (wide <= 0 || high <= 0) return strip == 0 ? height : 0;
+
+  double scale = width / wide;
+  int rows = int(std::ceil(float(high * scale))), from = rows * strip / strips, to = rows * (strip + 1) / strips;
+  double top = from / scale, size = (to - from) / scale, unit = h / high;
+  svg.insert(end, fmt::format(R"( width="{}" height="{}" viewBox="{} {} {} {}")", wide, size, x, y + top * unit, w,
+                              size * unit));  // what is said last counts
+  return to - from;
+}
+
 /// The longer side fits exactly: otherwise the library ends it with a thin line of pixels, and landscapes, whose pieces
 /// stand side by side, would show it.
-Pixels read(const std::filesystem::path& content, const std::string& path, int width, int height) {
-  auto file = (content / (path + ".svg")).string();
-  SDL_RWops* stream = SDL_RWFromFile(file.c_str(), "rb");
-  bool isWide = width >= height;
+Pixels read(const std::filesystem::path& content, const std::string& path, int width, int height, int strip,
+            int strips) {
+  size_t length = 0;
+  void* data = SDL_LoadFile((content / (path + ".svg")).string().c_str(), &length);
+  std::string svg(static_cast<const char*>(data), length);
+  SDL_free(data);
+  if (strips > 1 && (height = cut(svg, width, height, strip, strips)) == 0) return {width, 0, {}};
+  SDL_RWops* stream = SDL_RWFromConstMem(svg.data(), int(svg.size()));
+  bool isWide = strips > 1 || width >= height;
   std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(
       stream ? IMG_LoadSizedSVG_RW(stream, isWide ? width : 0, isWide ? 0 : height) : nullptr, SDL_FreeSurface);
   if (stream) SDL_RWclose(stream);
@@ -42,8 +73,9 @@ Pixels read(const std::filesystem::path& content, const std::string& path, int w
     return standIn(width, height);
   }
   // The library rounds up, sometimes from a whole number.
-  int across = width >= height ? std::min(drawn->w, width) : drawn->w,
-      down = height >= width ? std::min(drawn->h, height) : drawn->h;
+  int across = isWide ? std::min(drawn->w, width) : drawn->w,
+      down = strips > 1 || height >= width ? std::min(drawn->h, height) : drawn->h;
+  int first = strip == 0 ? 1 : 0, last = strip + 1 == strips ? down - 1 : down;
   Pixels made{across, down, std::vector<std::uint8_t>(size_t(across) * down * 4)};
   std::uint8_t thinnest = 255;
   for (int y = 0; y < down; y++) {
@@ -52,10 +84,22 @@ Pixels read(const std::filesystem::path& content, const std::string& path, int w
     for (int x = 0; x < across; x++, from += 4, to += 4) {
       for (int c = 0; c < 3; c++) to[c] = std::uint8_t((from[c] * from[3] + 127) / 255);
       to[3] = from[3];
-      if (y > 0 && y + 1 < down && x > 0 && x + 1 < across) thinnest = std::min(thinnest, from[3]);
+      if (y >= first && y < last && x > 0 && x + 1 < across) thinnest = std::min(thinnest, from[3]);
     }
   }
   made.opaque = thinnest == 255;
+  return made;
+}
+
+Pixels joined(std::vector<Pixels> strips) {
+  if (strips.size() == 1) return std::move(strips.front());
+  Pixels made{strips.front().width, 0, {}, true};
+  for (auto& strip : strips) made.height += strip.height;
+  made.bytes.reserve(size_t(made.width) * made.height * 4);
+  for (auto& strip : strips) {
+    made.bytes.insert(made.bytes.end(), strip.bytes.begin(), strip.bytes.end());
+    made.opaque &= strip.opaque || strip.height == 0;
+  }
   return made;
 }
 
@@ -102,6 +146,10 @@ std::shared_ptr<Painters::Work> Painters::paint(std::string path, bool missing, 
   work->width_ = width;
   work->height_ = height;
   work->rim_ = rim;
+  bool isLarge = !missing && width >= height && threads_.size() > 1;
+  int strips = isLarge ? (width * height + pixelsOfStrip / 2) / pixelsOfStrip : 1;
+  work->strips_.resize(std::clamp<size_t>(size_t(strips), 1, threads_.size()));
+  work->unfinished_ = work->strips_.size();
   // To wake a thread costs the frame more than all the rest here: it wakes one, who wakes the next.
   bool first;
   {
@@ -128,13 +176,15 @@ void Painters::run() {
   while (true) {
     more_.wait(hold, [&] { return closed_ || !waiting_.empty(); });
     if (closed_) return;
-    auto work = std::move(waiting_.front());
-    waiting_.pop_front();
+    auto work = waiting_.front();
+    bool isWanted = work->begun_ > 0 || work.use_count() > 2;  // by somebody else than this list
+    size_t strip = work->begun_++;
+    if (!isWanted || work->begun_ == work->strips_.size()) waiting_.pop_front();
     if (!waiting_.empty()) more_.notify_one();
-    if (work.use_count() > 1) {
+    if (isWanted) {
       underWay_++;
       hold.unlock();
-      paint(*work);
+      paint(*work, strip);
       hold.lock();
       underWay_--;
     }
@@ -142,9 +192,12 @@ void Painters::run() {
   }
 }
 
-void Painters::paint(Work& work) const {
-  Pixels made =
-      work.missing_ ? standIn(work.width_, work.height_) : read(content_, work.path_, work.width_, work.height_);
+void Painters::paint(Work& work, size_t strip) const {
+  work.strips_[strip] =
+      work.missing_ ? standIn(work.width_, work.height_)
+                    : read(content_, work.path_, work.width_, work.height_, int(strip), int(work.strips_.size()));
+  if (--work.unfinished_ > 0) return;
+  Pixels made = joined(std::exchange(work.strips_, {}));
   work.pixels_ = work.rim_ ? rimmed(made, true) : std::move(made);
   work.done_.store(true, std::memory_order_release);
 }

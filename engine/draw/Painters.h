@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <condition_variable>
 #include <cstdint>
 #include <deque>
@@ -17,7 +18,8 @@ struct Pixels {
   bool opaque = false;  ///< nothing shows through, except maybe at the very edge
 };
 
-/// Threads that turn picture files into pixels, so that no frame waits for that.
+/// Threads that turn picture files into pixels, so that no frame waits for that. A large picture they share, each some
+/// rows of it: one landscape would else keep a screen waiting for longer than all its other pictures together.
 class Painters {
  public:
   /// One picture at one size. Who no longer holds it gives it up, which spares the work if it has not begun.
@@ -33,6 +35,9 @@ class Painters {
     std::string path_;
     int width_, height_;
     bool missing_, rim_;
+    std::vector<Pixels> strips_;  // from the top
+    size_t begun_ = 0;
+    std::atomic<size_t> unfinished_ = 0;
     Pixels pixels_;
     std::atomic<bool> done_ = false;
   };
@@ -49,7 +54,7 @@ class Painters {
 
  private:
   void run();
-  void paint(Work& work) const;
+  void paint(Work& work, size_t strip) const;
 
   std::filesystem::path content_;
   std::mutex lock_;

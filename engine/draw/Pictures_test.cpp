@@ -87,18 +87,22 @@ TEST(ContentPictures, CanAllBeDrawn) {
   EXPECT_GT(found, 0);
 }
 
-/// Pieces of a landscape stand side by side: a thin last line would show between them.
+/// Pieces of a landscape stand side by side: a thin last line would show between them. And several threads paint some
+/// rows each, which nobody may see.
 TEST_F(PicturesTest, AWidePictureIsFullUpToItsLastLine) {
-  write(
-      "land.svg",
-      R"(<svg width="2880" height="790" viewBox="0 0 2880 790"><path d="M0 0 H2880 V790 H0 Z" fill="#7D6CAE"/></svg>)");
+  write("land.svg", R"(<svg width="2880" height="790" viewBox="0 100 2880 790">
+    <path d="M0 100 H2880 V890 H0 Z" fill="#7D6CAE"/><path d="M0 495 H2880 V890 H0 Z" fill="#FFFFFF"/></svg>)");
   Painters painters(folder);
-  for (int width : {864, 971, 1291, 1719}) {
+  for (int width : {864, 971, 1291, 1719, 2880}) {
     auto work = painters.paint("Atlas/Common/land", false, width, int(std::lround(width * 790 / 2880.)), false);
     painters.wait(*work);
     Pixels painted = work->take();
     EXPECT_EQ(painted.width, width);
     EXPECT_EQ(painted.bytes[std::size_t(painted.width) * 4 - 1], 255) << width;
+    EXPECT_TRUE(painted.opaque) << width;
+    int white = 0;
+    for (int row = 0; row < painted.height; row++) white += painted.bytes[std::size_t(painted.width * row) * 4] == 255;
+    EXPECT_NEAR(white, painted.height / 2., 2) << width;
   }
 }
 

@@ -3,6 +3,7 @@
 #include <cctype>
 
 #include "engine/draw/Breaks.h"
+#include "engine/draw/Direction.h"
 #include "engine/draw/Letters.h"
 #include "engine/frame/World.h"
 
@@ -35,6 +36,17 @@ size_t colorMark(std::string_view text, std::optional<Color>& color) {
   return 0;
 }
 
+/// What only says how its neighbours are drawn or in which direction they go: no font has a picture of it.
+bool isHint(char32_t c) {
+  return (c >= 0x200B && c <= 0x200F) || (c >= 0x202A && c <= 0x202E) || (c >= 0x2061 && c <= 0x2069) || c == 0x61C ||
+         (c >= 0xFE00 && c <= 0xFE0F) || (c >= 0xE0000 && c <= 0xE0FFF);
+}
+/// Two of them are a country's flag.
+bool isFlagLetter(char32_t c) { return c >= 0x1F1E6 && c <= 0x1F1FF; }
+bool isLetter(char32_t c) {
+  return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= 0xC0 && c < 0x2000) || c >= 0x3040;
+}
+
 }  // namespace
 
 bool readSetting(std::string_view text, Align& align) {
@@ -55,7 +67,10 @@ struct Fonts::Store {
   std::vector<Item> items;
   std::vector<Color> colors;
   std::vector<int> open;
+  std::vector<LineLetter> line;
+  std::vector<Item> ordered;
   bool japanese = false;
+  bool leftward = false, hasLeftward = false;  // the text begins with a letter that goes to the left, or has one
 
   explicit Store(const std::filesystem::path& content) : letters(content) {}
 
@@ -63,6 +78,8 @@ struct Fonts::Store {
     items.clear();
     colors.clear();
     open.clear();
+    leftward = hasLeftward = false;
+    bool hasLetter = false;
     std::string_view rest = text;
     char32_t before = 0, left = 0;
     while (!rest.empty()) {
@@ -83,6 +100,7 @@ struct Fonts::Store {
       char32_t first = takeCharacter(rest);
       bool feed = first == '\n', seen = feed || (first >= ' ' && first != 0x7F && first != zeroWidthSpace &&
                                                  first != 0x2060 && first != 0xAD && first != 0xFEFF);
+      seen = seen && !isHint(first);
       if (!seen) {
         if (first == zeroWidthSpace || first == 0x2060) {
           before = left;
@@ -91,15 +109,21 @@ struct Fonts::Store {
         continue;
       }
       char32_t last = first;
-      for (std::string_view next = rest; !feed && !next.empty();) {
+      const bool isWord = shapedByNeighbours(first), isFlag = isFlagLetter(first);
+      constexpr int longestWord = 16;  // a longer one may break
+      int count = 1;
+      for (std::string_view next = rest; !feed && !next.empty(); count++) {
         char32_t mark = takeCharacter(next);
         if (mark == 0x200D && !next.empty())
           takeCharacter(next);  // joins two into one picture
-        else if (!joinsLetterBefore(mark))
+        else if (!joinsLetterBefore(mark) && !(isWord && count < longestWord && shapedByNeighbours(mark)) &&
+                 !(isFlag && count == 1 && isFlagLetter(mark)))
           break;
         rest = next;
         last = mark;
       }
+      hasLeftward = hasLeftward || goesLeft(first);
+      if (!std::exchange(hasLetter, hasLetter || isWord || isLetter(first))) leftward = goesLeft(first);
       auto end = std::uint32_t(text.size() - rest.size());
       Item item{
           0,   left, first, last, begin, end, open.empty() ? -1 : open.back(), 0, left && mayBreak(before, left, first),
@@ -128,9 +152,25 @@ struct Fonts::Store {
     return breakAt;
   }
 
+  /// Puts the items of a line into the order in which they stand there.
+  void arrange(size_t begin, size_t end, const TextStyle& style) {
+    line.clear();
+    for (size_t i = begin; i < end; i++) line.push_back({items[i].first, false, std::uint32_t(i)});
+    putInOrder(line, leftward);
+    ordered.clear();
+    for (auto& one : line) {
+      ordered.push_back(items[one.place]);
+      static constexpr std::string_view brackets = "()[]{}<>";
+      if (one.mirrored)
+        ordered.back().letter = letters.find(brackets.substr(brackets.find(char(one.first)) ^ 1, 1), style.bold);
+    }
+    std::ranges::copy(ordered, items.begin() + std::ptrdiff_t(begin));
+  }
+
   /// Adds the items from begin to end as one line.
   void addLine(TextLayout& to, std::string_view text, size_t begin, size_t end) {
     while (end > begin && items[end - 1].first == ' ') end--;
+    if (hasLeftward) arrange(begin, end, to.style);
     float x = 0, y = -to.style.size * TextStyle::ascent -
                      to.lines * (to.style.size * TextStyle::lineHeight + to.style.lineSpacing);
     for (size_t i = begin; i < end; i++) {

@@ -99,4 +99,42 @@ TEST_F(TextTest, EveryLanguageHasItsLetters) {
   EXPECT_EQ(width("น้ำ"), width("นำ"));  // a tone mark takes no room
 }
 
+TEST_F(TextTest, MarksDoNotMoveTheirLetter) {
+  auto rightEdge = [&](std::string_view text) {
+    auto last = fonts.layout(text, {.size = 64}).letters.back();
+    auto image = fonts.draw(last.id, 64, 2);
+    return last.x + image.corner.x + float(image.width);
+  };
+  // Both of a pair end in the same place, however far the mark juts out on the left.
+  for (auto [marked, plain] :
+       {std::pair{"ริ", "ร"}, {"ปี่", "ป"}, {"ปั", "ป"}, {"ปำ", "ปา"}, {"น้ำ", "นา"}, {"e\u0301", "e"}})
+    EXPECT_NEAR(rightEdge(marked), rightEdge(plain), 1) << marked;
+}
+
+TEST_F(TextTest, OtherScriptsStandInTheirOrder) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"Hi שלום עולם!", "Hi עולם שלום!"},
+      {"שלום עולם, 12.5 Hi you!", "!Hi you 12.5 ,עולם שלום"},
+      {"שלום (12 34)", ")34 12( שלום"},  // whose brackets are drawn the other way round
+      {"नमस्ते दोस्तों 7", "नमस्ते दोस्तों 7"},
+  };
+  for (auto [text, shown] : cases) {
+    EXPECT_EQ(lines(text, 0), std::vector<std::string>{shown});
+    EXPECT_FALSE(fonts.lacksLetters(fonts.layout(text, {}))) << text;
+  }
+  EXPECT_GT(width("ب ب ب ب"), width("بببب")) << "letters that touch take another form";
+}
+
+TEST_F(TextTest, PicturesAndPilesOfMarksTakeTheRoomOfOneLetter) {
+  for (auto text :
+       {"👨\u200D👩\u200D👧", "👍🏽", "🇩🇪", "1\uFE0F\u20E3", "Z\u0337\u0351\u036B\u0343\u036A\u0302\u036B"}) {
+    auto made = fonts.layout(text, {.size = 40});
+    EXPECT_EQ(made.letters.size(), 1u) << text;
+    EXPECT_LT(made.size.x, 60) << text;
+    EXPECT_FALSE(fonts.lacksLetters(made)) << text;
+    auto image = fonts.draw(made.letters[0].id, 40, 0);
+    EXPECT_LT(image.corner.y + float(image.height), 60) << text << " covers the line above";
+  }
+}
+
 }  // namespace engine::text_test

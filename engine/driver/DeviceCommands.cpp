@@ -44,6 +44,11 @@ const DriverCommand deviceCommands[] = {
        if (!words.empty()) driver.device().clock += std::llround(words.number() * 1000);
        return clockText(driver.device());
      }},
+    {"zone HOURS\nby how much the player's own clock runs ahead of UTC",
+     [](Driver& driver, Words words) -> Answer {
+       driver.device().zone = int(std::lround(words.number() * 60));
+       return fmt::format("{} minutes ahead of UTC", driver.device().zone);
+     }},
     {"move X Y\nthe finger that is down goes there, in pixels from the lower left corner",
      [](Driver& driver, Words words) -> Answer {
        auto x = float(words.number()), y = float(words.number());
@@ -96,7 +101,6 @@ const DriverCommand deviceCommands[] = {
        driver.device().safe = {};
        return fmt::format("size {} {}", width, height);
      }},
-    // What of the screen is free of notches and bars.
     {"safe X Y W H\nwhat of the screen its notch leaves free",
      [](Driver& driver, Words words) -> Answer {
        auto x = float(words.number()), y = float(words.number()), w = float(words.number()), h = float(words.number());

@@ -41,13 +41,12 @@ void Puppet::check(std::vector<std::string>& problems) {
 
 // --- tracks ----------------------------------------------------------------------------------------------------------
 
-PuppetEntryRef Puppet::entry(int track, std::string_view name, bool loop) {
+PuppetEntryRef Puppet::entry(int track, std::string_view name, const PuppetData::Clip* clip, bool loop) {
   static const PuppetData::Clip nothing;
-  auto clip = data().clip(name);
   if (!clip && data_->misses(name)) log::warning("the puppet {} has no clip {}", file, name);
   auto free = std::find_if(entries_.begin(), entries_.end(), [](auto& one) { return one.use_count() == 1; });
   PuppetEntryRef made = free != entries_.end() ? *free : entries_.emplace_back(std::make_shared<PuppetEntry>());
-  made->name = name;
+  if (made->name != name) made->name = name;
   made->track = track;
   made->loop = loop && clip;
   made->speed = 1;
@@ -59,22 +58,22 @@ PuppetEntryRef Puppet::entry(int track, std::string_view name, bool loop) {
   return made;
 }
 
-PuppetEntryRef Puppet::set(int track, std::string_view clip, bool loop) {
+const PuppetEntryRef& Puppet::set(int track, std::string_view name, bool loop) {
+  auto clip = data().clip(name);
   clear(track);  // first: what played until now is used again while the processor still has it at hand
-  auto made = entry(track, clip, loop);
-  tracks_[size_t(track)].now = made;
-  return made;
+  return tracks_[size_t(track)].now = entry(track, name, clip, loop);
 }
 
-PuppetEntryRef Puppet::add(int track, std::string_view clip, bool loop) {
-  auto made = entry(track, clip, loop);
+const PuppetEntryRef& Puppet::set(int track, const PuppetData::Clip& clip, bool loop) {
+  clear(track);
+  return tracks_[size_t(track)].now = entry(track, clip.name, &clip, loop);
+}
+
+const PuppetEntryRef& Puppet::add(int track, std::string_view name, bool loop) {
+  auto made = entry(track, name, data().clip(name), loop);
   auto& on = tracks_[size_t(track)];
-  if (on.now)
-    on.waiting.push_back(made);
-  else
-    on.now = made;
   posed_ = false;
-  return made;
+  return on.now ? on.waiting.emplace_back(std::move(made)) : on.now = std::move(made);
 }
 
 void Puppet::clear(int track) {
@@ -187,6 +186,7 @@ static std::shared_ptr<const Part> partOf(const Skin* skin, const Skin& base, si
 }
 
 void Puppet::resetSlots() {
+  changed_ = false;
   for (size_t i = 0; i < slots_.size(); i++)
     slots_[i].looks = partOf(skin_.get(), *data_->base, i, data_->slots[i].part);
   posed_ = false;
@@ -194,6 +194,7 @@ void Puppet::resetSlots() {
 
 void Puppet::setSkin(std::shared_ptr<const Skin> skin) {
   data();
+  if (skin == skin_ && !changed_) return;  // one that comes from a pool wears it still
   skin_ = std::move(skin);
   resetSlots();
 }
@@ -219,6 +220,7 @@ void Puppet::setPart(std::string_view slot, std::shared_ptr<const Part> looks) {
   if (at < 0) return;
   slots_[size_t(at)].looks = std::move(looks);
   posed_ = false;
+  changed_ = true;
 }
 
 // --- the pose --------------------------------------------------------------------------------------------------------

@@ -56,10 +56,12 @@ class Puppet : public Drawable, public Tinted, public Checked {
   PixelEffect effect;  ///< outline (around the whole figure), fill, grey, clip
 
   // Tracks. The pose is what the file says, changed by track 0, then by track 1.
+  // What they answer stands until the track changes: copy it to keep the entry.
   /// Replaces what plays and waits on the track.
-  PuppetEntryRef set(int track, std::string_view clip, bool loop);
+  const PuppetEntryRef& set(int track, std::string_view clip, bool loop);
+  const PuppetEntryRef& set(int track, const PuppetData::Clip& clip, bool loop);  ///< one that `data` has
   /// Waits behind it; a clip that loops leaves at the end of its running pass.
-  PuppetEntryRef add(int track, std::string_view clip, bool loop);
+  const PuppetEntryRef& add(int track, std::string_view clip, bool loop);
   void clear(int track);
   void clear();
   /// Also when it is over and its last pose stays; none before the first and after a clear.
@@ -117,7 +119,7 @@ class Puppet : public Drawable, public Tinted, public Checked {
     Color color;
   };
 
-  PuppetEntryRef entry(int track, std::string_view clip, bool loop);
+  PuppetEntryRef entry(int track, std::string_view name, const PuppetData::Clip* clip, bool loop);
   void advance(Track& track, std::int64_t by);
   void next(Track& track);
   void end(const PuppetEntryRef& entry);
@@ -133,6 +135,7 @@ class Puppet : public Drawable, public Tinted, public Checked {
   std::vector<Bone> bones_;
   std::vector<Slot> slots_;
   bool posed_ = false;
+  bool changed_ = true;  // a slot looks otherwise than file and skin say
 };
 
 }  // namespace engine

@@ -71,8 +71,13 @@ std::shared_ptr<const Part> Skin::find(size_t slot, std::string_view part) const
 }
 
 const PuppetData::Clip* PuppetData::clip(std::string_view name) const {
+  if (name.empty()) return nullptr;
+  auto& known = found_[(name.size() + 4 * size_t(name.front()) + 5 * size_t(name.back())) % found_.size()];
+  if (known < clips.size() && clips[known].name == name) return &clips[known];
   int place = placeOf(clips, name);
-  return place < 0 ? nullptr : &clips[size_t(place)];
+  if (place < 0) return nullptr;
+  known = std::uint8_t(place);
+  return &clips[size_t(place)];
 }
 int PuppetData::bone(std::string_view name) const { return placeOf(bones, name); }
 int PuppetData::slot(std::string_view name) const { return placeOf(slots, name); }

@@ -135,6 +135,7 @@ struct PuppetData {
 
  private:
   struct Reader;
+  mutable std::array<std::uint8_t, 32> found_{};  // where a clip was whose name looked like this one
   mutable std::map<std::string, std::shared_ptr<const Skin>> combined_;
   mutable std::set<std::string> missed_;
 };

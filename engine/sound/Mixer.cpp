@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/sound/Packed.h"
 #include "engine/sound/Sound.h"
 
 namespace engine {
@@ -18,31 +19,6 @@ bool advance(Voice& voice, double steps) {
   return true;
 }
 
-template <int channels>
-void add(Voice& voice, std::span<float> stereo) {
-  const Clip& clip = *voice.clip;
-  const double step = double(voice.pitch) * clip.rate / Mixer::rate;
-  const size_t count = clip.frames();
-  const float target = voice.stopping ? 0 : voice.volume, swing = 1 / (Mixer::rate * voice.fade);
-  for (size_t i = 0; i < stereo.size(); i += 2) {
-    voice.gain += std::clamp(target - voice.gain, -swing, swing);
-    auto here = size_t(voice.at);
-    size_t next = here + 1 < count ? here + 1 : voice.loop ? 0 : here;
-    auto part = float(voice.at - double(here));
-    auto sample = [&](int channel) {
-      float a = clip.samples[here * channels + size_t(channel)], b = clip.samples[next * channels + size_t(channel)];
-      return (a + (b - a) * part) * voice.gain / 32768;
-    };
-    float left = sample(0);
-    stereo[i] += left;
-    stereo[i + 1] += channels == 2 ? sample(channels - 1) : left;
-    if (!advance(voice, step) || (voice.stopping && voice.gain <= 0)) {
-      voice.ended = true;
-      return;
-    }
-  }
-}
-
 /// Leaves quiet sound alone and bends what is too loud, where cutting it off would crackle.
 float bent(float x) {
   constexpr float knee = 0.8f;
@@ -51,6 +27,52 @@ float bent(float x) {
 }
 
 }  // namespace
+
+/// So many frames of a voice's clip from one on, in a row. What follows its end is its beginning, or silence.
+const std::int16_t* Mixer::samples(Voice& voice, size_t from, size_t count) {
+  const Clip& clip = *voice.clip;
+  if (!clip.packed.empty()) {
+    if (!voice.unpacker) voice.unpacker = std::make_shared<Unpacker>(voice.clip);
+    return voice.unpacker->frames(from, count, voice.loop);
+  }
+  const auto channels = size_t(clip.channels);
+  if (from + count <= clip.frames()) return &clip.samples[from * channels];
+  wrapped_.assign(count * channels, 0);
+  for (size_t i = 0; i < wrapped_.size(); i++) {
+    size_t at = from * channels + i;
+    if (at < clip.samples.size() || voice.loop) wrapped_[i] = clip.samples[at % clip.samples.size()];
+  }
+  return wrapped_.data();
+}
+
+template <int channels>
+void Mixer::add(Voice& voice, std::span<float> stereo) {
+  const double step = double(voice.pitch) * voice.clip->rate / rate, begun = std::floor(voice.at);
+  const auto length = double(voice.clip->frames());
+  const size_t count = size_t(step * double(stereo.size() / 2)) + 3;
+  const std::int16_t* clip = samples(voice, size_t(begun), count);
+  const float target = voice.stopping ? 0 : voice.volume, swing = 1 / (rate * voice.fade);
+  const float toLeft = std::min(1.f, 1 - voice.pan) / 32768, toRight = std::min(1.f, 1 + voice.pan) / 32768;
+  double at = voice.at - begun;
+  for (size_t i = 0; i < stereo.size(); i += 2, at += step) {
+    if ((!voice.loop && begun + at >= length) || (voice.stopping && voice.gain <= 0)) {
+      voice.ended = true;
+      return;
+    }
+    voice.gain += std::clamp(target - voice.gain, -swing, swing);
+    const auto here = size_t(at) * channels;
+    const auto part = float(at - std::floor(at));
+    auto sample = [&](size_t channel) {
+      float a = clip[here + channel], b = clip[here + channels + channel];
+      return (a + (b - a) * part) * voice.gain;
+    };
+    const float left = sample(0);
+    stereo[i] += left * toLeft;
+    stereo[i + 1] += (channels == 2 ? sample(1) : left) * toRight;
+  }
+  voice.at = begun + at;
+  if (voice.at >= length) voice.loop ? voice.at = std::fmod(voice.at, length) : voice.ended = true;
+}
 
 void Mixer::add(std::shared_ptr<Voice> voice) {
   std::lock_guard hold(lock_);
@@ -63,9 +85,9 @@ void Mixer::mix(std::span<float> stereo) {
   for (auto& voice : voices_) {
     if (voice->gain < 0) voice->gain = voice->volume;
     if (voice->clip->channels == 2)
-      engine::add<2>(*voice, stereo);
+      add<2>(*voice, stereo);
     else
-      engine::add<1>(*voice, stereo);
+      add<1>(*voice, stereo);
   }
   drop();
   for (float& sample : stereo) sample = bent(sample);

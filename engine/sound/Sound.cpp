@@ -11,12 +11,14 @@
 #include "engine/frame/Log.h"
 #include "engine/frame/World.h"
 #include "engine/sound/Mixer.h"
+#include "engine/sound/Packed.h"
+#include "engine/sound/Tape.h"
 #include "engine/templates/Templates.h"
 
 namespace engine {
 namespace {
 
-/// WAV files, also the packed ones (IMA ADPCM, a quarter of the size).
+/// WAV files.
 ClipPtr read(const std::string& path, const std::string& file) {
   SDL_AudioSpec form{};
   Uint8* bytes = nullptr;
@@ -57,16 +59,22 @@ Sounds::Sounds(World& world) : world_(world), mixer_(std::make_unique<Mixer>()) 
     part += world_.time().delta * double(Mixer::rate);
     auto whole = size_t(part);
     part -= double(whole);
-    mixer_->skip(whole);
+    tape_ ? tape_->take(*mixer_, whole) : mixer_->skip(whole);
   });
 }
 
 Sounds::~Sounds() { world_.device().stopSound(); }
 
+void Sounds::record(std::unique_ptr<Tape> tape) { tape_ = std::move(tape); }
+
 ClipPtr Sounds::clip(std::string_view path) {
   auto [place, fresh] = clips_.try_emplace(std::string(path));
-  if (fresh)
-    if (auto file = world_.part<ResourceFiles>().read(place->first + ".wav")) place->second = read(place->first, *file);
+  if (!fresh) return place->second;
+  auto& files = world_.part<ResourceFiles>();
+  if (auto file = files.read(place->first + ".wav"))
+    place->second = read(place->first, *file);
+  else if (auto packed = files.read(place->first + ".ogg"))
+    place->second = Unpacker::clip(place->first, std::move(*packed));
   return place->second;
 }
 
@@ -97,12 +105,14 @@ void SoundSource::play(double from) {
   voice_->pitch = pitch_;
   voice_->loop = loop_;
   voice_->fade = fade_;
+  voice_->pan = pan_;
   if (from > 0) {
     voice_->at = std::fmod(from * clip_->rate, double(clip_->frames()));
     voice_->gain = 0;  // in the middle of a piece, which fades in
   }
   auto& all = world().part<Sounds>();
   all.begun_++;
+  if (all.tape_) all.tape_->begins(clip_->path, volume_);
   all.mixer().add(voice_);
 }
 

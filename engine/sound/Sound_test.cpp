@@ -79,26 +79,27 @@ TEST_F(SoundTest, aSourceEndsWithItsNodeAndOthersPlayOn) {
   EXPECT_EQ(loudest(record(0.1)), 0);
 }
 
-// What the game ships: each file can be read, is loud enough and not cut off, and music goes round without a click.
-TEST_F(SoundTest, allFilesOfTheGameCanBePlayed) {
-  int files = 0;
-  for (auto& entry : std::filesystem::directory_iterator("content/Sound")) {
-    std::string name = entry.path().stem().string();
-    ClipPtr clip = sounds.clip("Sound/" + name);
-    ASSERT_TRUE(clip) << name;
-    files++;
-    auto loud = [&](size_t i) { return std::abs(int(clip->samples[i])); };
-    int top = 0;
-    for (size_t i = 0; i < clip->samples.size(); i++) top = std::max(top, loud(i));
-    EXPECT_GT(top, 8000) << name;
-    EXPECT_LT(top, 32000) << name;
-    if (name.starts_with("BGM") || name.starts_with("Aura")) {  // those that loop
-      EXPECT_LT(std::abs(clip->samples.back() - clip->samples.front()), 3000) << name;
-    } else {
-      EXPECT_LT(loud(clip->samples.size() - 1), 500) << name;
-    }
-  }
-  EXPECT_GT(files, 20);
+// A long clip stays packed, and is unpacked while it plays: from any place, and round without a gap.
+TEST_F(SoundTest, aPackedClipPlaysFromAnyPlaceAndRound) {
+  ClipPtr aura = sounds.clip("Sound/AuraHero");
+  ASSERT_TRUE(aura && !aura->packed.empty());
+  ASSERT_EQ(aura->rate, Mixer::rate);
+  auto& source = playing(aura, true);
+  const size_t length = aura->frames(), second = Mixer::rate;
+  auto heard = record(2 * aura->seconds());
+  ASSERT_GT(loudest(heard), 0.03);
+  auto differ = [&](size_t from, const std::vector<float>& others, size_t begin) {
+    float most = 0;
+    for (size_t i = begin; i < others.size(); i++) most = std::max(most, std::abs(heard[from + i] - others[i]));
+    return most;
+  };
+  const size_t moment = second / 100;  // in which the end flows into the beginning, and a sound fades in
+  EXPECT_LT(differ(0, {heard.begin() + long(length), heard.end()}, moment), 0.001) << "the second round is another one";
+  source.stop();
+  record(0.1);
+  source.play(1);
+  EXPECT_LT(differ(second, record(1), moment), 0.001);
+  EXPECT_NEAR(source.position(), 2, 0.001);
 }
 
 // Without a sound device the frames' own time moves the clips, so that whoever waits for an end does not wait for ever.

@@ -133,8 +133,10 @@ void Label::build() const {
       // The air above and below the letters may stand over the edge.
       float height = room.y > 0 ? room.y + 0.3f * style.size : std::numeric_limits<float>::max();
       float width = std::max(room.x, 1.f);
+      bool maySplit = false;
       auto fits = [&] {
-        return layout_.size.x <= width * 1.001f && layout_.size.y <= height && !layout_.cut && !layout_.split;
+        return layout_.size.x <= width * 1.001f && layout_.size.y <= height && !layout_.cut &&
+               (maySplit || !layout_.split);
       };
       auto of = [&](float scale, bool breaks) {
         style.size = style_.size * scale, style.spacing = style_.spacing * scale;
@@ -149,15 +151,22 @@ void Label::build() const {
         of(one, false);
         break;
       }
-      of(1, true);
-      if (fits()) break;
-      float low = std::max(one, 0.1f), high = 1;
-      for (int i = 0; i < 6; i++) {
-        float middle = (low + high) / 2;
-        of(middle, true);
-        (fits() ? low : high) = middle;
+      // A word without an end, as players write them, breaks before it becomes too small to read.
+      constexpr float readable = 0.6f;
+      float low = 0;
+      for (; low < readable; maySplit = true) {
+        of(1, true);
+        if (fits()) break;
+        low = std::max(one, 0.1f);
+        float high = 1;
+        for (int i = 0; i < 6; i++) {
+          float middle = (low + high) / 2;
+          of(middle, true);
+          (fits() ? low : high) = middle;
+        }
+        of(low, true);
+        if (maySplit) break;
       }
-      of(low, true);
       break;
     }
   }

@@ -53,6 +53,18 @@ TEST_F(LayoutTest, ALabelGrowsUpToItsInset) {
   EXPECT_NEAR(width("long"), 200, 5);
 }
 
+TEST_F(LayoutTest, AWordWithoutAnEndStaysReadable) {
+  Node& panel = open(R"(
+<panel>
+  <label text="The notice of a guild" size="20" lines="3" fit="shrink" rect="0 0 100 80"/>
+  <label text="Woooooooooooooooooooooooooooooow" size="20" lines="3" fit="shrink" rect="0 0 100 80"/>
+</panel>)");
+  for (auto& label : panel.findAll<Label>()) {
+    EXPECT_GT(label->layout().style.size, 12) << label->text();
+    EXPECT_GT(label->layout().lines, 1) << label->text();
+  }
+}
+
 TEST_F(LayoutTest, TheDesignFitsEveryScreenAndEdgesFollowIt) {
   Node& panel = open(R"(
 <panel>

@@ -349,6 +349,7 @@ int main(int count, char** words) {
                 real.battle->State == STAGE_STATE::BATTLE ? "in the fight" : "out of it",
                 word == "raid" ? static_cast<MainBattle_Raid&>(*real.battle).Damage().Of(1001).ToDisplay().c_str()
                                : "what he could");
+    std::printf("hash %016llx\n", (unsigned long long)ArenaBattle::HashOf(*real.battle));
   }
   for (int i = 0; i < 2; i++) real.turnByFrames();
   std::printf("the slowest hundredth by the median     %6.1f\n", part(real.frames, 0.99) / part(real.frames, 0.5));

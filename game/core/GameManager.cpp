@@ -12,6 +12,8 @@
 #include "game/core/CoroutineHelper.h"
 #include "game/core/Game.h"
 #include "game/core/Ignored.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/services/chat/ChattingControl.h"
@@ -81,6 +83,8 @@ void GameManager::update() {
   if ((input.backHeld || input.backPressed) && now - delayTime > backKeyPause) {
     delayTime = now;
     if (UICtrl::Inst) UICtrl::Inst->BackBtnCtrl();
+  } else if (input.backPressed) {
+    Resource::LoadAudioClip(SoundEnum::UI_REFUSED, true);  // it was heard, but comes too soon
   }
 
   if (now - lastUpdatTime >= battleWorkPatience) StartBattleWork();

@@ -3,6 +3,7 @@
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/text/Base64Zip.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/services/options/GameOption.h"
@@ -13,7 +14,11 @@
 namespace {
 
 constexpr float lowered = 0.1f;
-constexpr float musicFade = 0.8f;  // one piece gives way to the next, and steps back behind a page, without a jolt
+constexpr float effectFade = 0.03f;  // of an effect that begins anew: what it rang of before does not break off
+constexpr double rest =
+    0.3;  // of its length, before an effect begins anew: a button that is held would make it stutter
+constexpr double ofOnePress = 0.12;  // seconds from the first to the last sound that a finger sets off
+constexpr float musicFade = 0.8f;    // one piece gives way to the next, and steps back behind a page, without a jolt
 
 /// A piece that comes back within this time goes on where it was left: a trip of two minutes does not play its first
 /// bars again.
@@ -143,15 +148,34 @@ void GameManager::PlayEffectSound(const ClipPtr& clip, float volume, float pitch
     Inst->NowPlayEffectSound(clip, ignoreVolumeDown ? volume : volume * VolumeControl, pitch);
 }
 
-/// A clip that plays already starts again instead of sounding twice; its pitch stays.
+/// What any press or panel sounds like gives way to what comes of it: a purchase that closes one panel and opens
+/// another sounds like its reward, not like all four at once. 0: takes no part, since it comes by itself all the time.
+static int WeightOf(const ClipPtr& clip) {
+  int weight = 0;
+  for (int small :
+       {SoundEnum::SCENARIO_WAVE_START, SoundEnum::UI_TOUCH, SoundEnum::UI_POPUP_CLOSE, SoundEnum::UI_POPUP_OPEN}) {
+    if (clip == Resource::LoadAudioClip(small)) return weight;
+    weight++;
+  }
+  return weight;
+}
+
+/// A clip that plays already starts again instead of sounding twice; its pitch stays. One that has only just begun
+/// plays on.
 void GameManager::NowPlayEffectSound(const ClipPtr& clip, float volume, float pitch) {
+  for (auto& source : effectSound)
+    if (source->playing() && source->position() < ofOnePress)
+      if (int other = WeightOf(source->clip()); other > 0 && other < WeightOf(clip)) source->stop();
   auto free = std::find_if(effectSound.begin(), effectSound.end(),
                            [&](auto& source) { return !source->playing() || source->clip() == clip; });
   if (free == effectSound.end()) free = effectSound.insert(free, Ref<SoundSource>(node().add<SoundSource>()));
   SoundSource& source = **free;
-  if (!source.playing()) {
+  if (source.playing()) {
+    if (source.position() < rest * clip->seconds()) return source.setVolume(std::max(source.volume(), volume));
+  } else {
     source.setClip(clip);
     source.setPitch(pitch);
+    source.setFade(effectFade);
   }
   source.setVolume(volume);
   source.play();

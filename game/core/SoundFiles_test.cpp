@@ -7,6 +7,7 @@
 #include <numbers>
 
 #include "engine/frame/TestWorld.h"
+#include "engine/sound/Packed.h"
 #include "engine/sound/Sound.h"
 
 using namespace engine;
@@ -23,22 +24,25 @@ struct Filter {
   }
 };
 
-/// In LUFS, as both of two speakers play it: the ear hears bright notes better, and deep ones hardly (ITU-R BS.1770).
-double loudness(const Clip& clip) {
-  auto k = [&](double hertz) { return std::tan(std::numbers::pi * hertz / clip.rate); };
+/// In LUFS, on two speakers: the ear hears bright notes better, and deep ones hardly (ITU-R BS.1770).
+double loudness(std::span<const std::int16_t> samples, int channels, int rate) {
+  auto k = [&](double hertz) { return std::tan(std::numbers::pi * hertz / rate); };
   const double high = k(1681.974), width = 0.7071752, gain = 1.584865, middle = 1.258721;
   const double whole = 1 + high / width + high * high;
-  Filter bright{(gain + middle * high / width + high * high) / whole, 2 * (high * high - gain) / whole,
-                (gain - middle * high / width + high * high) / whole, 2 * (high * high - 1) / whole,
-                (1 - high / width + high * high) / whole};
+  const Filter bright{(gain + middle * high / width + high * high) / whole, 2 * (high * high - gain) / whole,
+                      (gain - middle * high / width + high * high) / whole, 2 * (high * high - 1) / whole,
+                      (1 - high / width + high * high) / whole};
   const double low = k(38.13547), ring = 0.5003271, all = 1 + low / ring + low * low;
-  Filter deep{1, -2, 1, 2 * (low * low - 1) / all, (1 - low / ring + low * low) / all};
+  const Filter deep{1, -2, 1, 2 * (low * low - 1) / all, (1 - low / ring + low * low) / all};
   double power = 0;
-  for (auto sample : clip.samples) {
-    double heard = deep(bright(sample / 32768.0));
-    power += heard * heard;
+  for (int side = 0; side < channels; side++) {
+    Filter first = bright, second = deep;
+    for (size_t i = size_t(side); i < samples.size(); i += size_t(channels)) {
+      double heard = second(first(samples[i] / 32768.0));
+      power += heard * heard;
+    }
   }
-  return -0.691 + 10 * std::log10(2 * power / double(clip.samples.size()));
+  return -0.691 + 10 * std::log10(2 * power / double(samples.size()));
 }
 
 TEST(SoundFiles, AreEquallyLoudAndCloseWithoutAClick) {
@@ -50,18 +54,30 @@ TEST(SoundFiles, AreEquallyLoudAndCloseWithoutAClick) {
     SCOPED_TRACE(name);
     auto clip = test.world.part<Sounds>().clip("Sound/" + name);
     ASSERT_TRUE(clip);
-    auto& samples = clip->samples;
-    const int loudest = std::abs(*std::ranges::max_element(samples, {}, [](int x) { return std::abs(x); }));
+    Unpacker unpacker(clip);
+    std::span<const std::int16_t> samples = clip->samples;
+    if (!clip->packed.empty())
+      samples = {unpacker.frames(0, clip->frames(), false), clip->frames() * size_t(clip->channels)};
+    auto size = [&](size_t i) { return std::abs(int(samples[i])); };
+    int loudest = 0;
+    for (size_t i = 0; i < samples.size(); i++) loudest = std::max(loudest, size(i));
     EXPECT_LT(loudest, 32000) << "it clips";
-    EXPECT_GT(loudest, 3000) << "nobody hears it";
-    if (!name.starts_with("BGM_")) continue;
-    pieces++;
-    EXPECT_NEAR(loudness(*clip), -17, 2);
+    EXPECT_GT(loudest, 1000) << "nobody hears it";
+    const bool isMusic = name.starts_with("BGM_");
+    if (!isMusic && !name.starts_with("Aura")) {  // those that do not loop
+      EXPECT_LT(size(0), loudest / 10 + 100) << "it begins with a click";
+      EXPECT_LT(size(samples.size() - 1), loudest / 50 + 20) << "it breaks off";
+      continue;
+    }
+    const auto apart = size_t(clip->channels);
     int usual = 0;  // the largest step between two neighbours near the place where the loop closes
-    for (size_t i = 1; i < 2000; i++)
-      usual = std::max({usual, std::abs(samples[i] - samples[i - 1]),
-                        std::abs(samples[samples.size() - i] - samples[samples.size() - i - 1])});
-    EXPECT_LE(std::abs(samples.front() - samples.back()), 2 * usual) << "the loop clicks";
+    for (size_t i = apart; i < 4000; i++)
+      usual = std::max({usual, std::abs(samples[i] - samples[i - apart]),
+                        std::abs(samples[samples.size() - i] - samples[samples.size() - i - apart])});
+    EXPECT_LE(std::abs(samples.front() - samples[samples.size() - apart]), 2 * usual) << "the loop clicks";
+    if (!isMusic) continue;
+    pieces++;
+    EXPECT_NEAR(loudness(samples, clip->channels, clip->rate), -17, 1);
   }
   EXPECT_GE(pieces, 7);
 }

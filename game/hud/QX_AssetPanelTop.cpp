@@ -88,7 +88,8 @@ void QX_AssetPanelTop::SetWaveInfo(int StageNo) {
   const Road& road = Road::Now();
   int stage = road.StageOf(StageNo), wave = road.PlaceOf(StageNo), waves = road.WavesOf(stage);
   LB_StageNum_L->setText(std::to_string(stage));
-  LB_StageNum_R->setText(std::to_string(stage + 1));
+  bool goesOn = SheetList::Inst->dic_StageData->ContainsKey(road.FirstWaveOf(stage + 1));
+  LB_StageNum_R->setText(goesOn ? std::to_string(stage + 1) : "");
   LB_wave->setText(FormatText(LocalizationUI::GetUiText("UI_ETC_306"), wave, waves));
   WaveGuage->SetGuagePosition(wave - 1, waves);
   GameEventSubject::SendGameEvent(UNIT_UPDATE_TOTAL_HP, false);

@@ -13,7 +13,7 @@ static void Prepare(ModeCard& card) {
   std::size_t floors = Account::Inst->InfinityDG->StepRecords.size();
   bool isThrough = Excel::SheetList::Inst->dic_InfDungeonBase->Count() == floors + 1;
   card.progress = isThrough ? LocalizationUI::GetUiText(Text::UI_ETC_450)
-                            : FormatText(LocalizationUI::GetUiText(Text::UI_Dungeon_062), floors);
+                            : FormatText(LocalizationUI::GetUiText(Text::UI_Kindom_34), floors);
 }
 
 /// Closed while its week is settled.

@@ -9,6 +9,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/time/GameWeek.h"
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/Blessings.h"
@@ -18,6 +19,7 @@
 #include "game/tables/REWARD_TYPE.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 using engine::Value;
 using Excel::InfDungeonBuff;
@@ -246,6 +248,11 @@ bool InfinityDGControl::IsAnybodyAlive() const {
     auto* row = owned.second->PlayerSheet();
     return row && row->CharType == 1 && HpRate(owned.first) > 0;
   });
+}
+
+std::string InfinityDGControl::AllDownText() {
+  auto left = double(GetNextUnitRecoveTime() - TimeControl::Secs());
+  return FormatText(Say("InfDungeon_AllDown"), TimeControl::ConvertSecToTimeTypeString(left, 10));
 }
 
 float InfinityDGControl::HpRate(int unitIdx) const {

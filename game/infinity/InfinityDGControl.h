@@ -85,8 +85,9 @@ class InfinityDGControl : public FireBaseStorageControl {
   void SetTeamSetting(const std::vector<int>& setList);
   /// Takes the dead out of the team, and the touch hero; true for any dead. Whoever is well again is back.
   bool RemoveTeamSetDeadUnit();
-  bool IsAnybodyAlive() const;      ///< of all who may fight there
-  float HpRate(int unitIdx) const;  ///< from 0 to 1
+  bool IsAnybodyAlive() const;       ///< of all who may fight there
+  static std::string AllDownText();  ///< that nobody is, and when all are well again
+  float HpRate(int unitIdx) const;   ///< from 0 to 1
   void SetUnitHp(int unitIdx, float remainHp);
   bool IsAlive(int unitIdx) const;                ///< and the player's
   BigIntegerExtend GetUnitHP(int unitIdx) const;  ///< 0 for who is not the player's, or has no stats yet

@@ -22,6 +22,21 @@ bool Kingdom::TryLvUp(GAME_MODE ladder) {
   return true;
 }
 
+std::vector<int> Kingdom::Chosen() const {
+  std::vector<int> party = *joins;
+  for (std::size_t i = 0; i < std::min(party.size(), sentHome.size()); i++)
+    if (party[i] < 0 && !std::ranges::count(party, sentHome[i])) party[i] = sentHome[i];
+  return party;
+}
+
+void Kingdom::LetIn(const std::vector<int>& banned) {
+  constexpr int nobody = -1;
+  *joins = Chosen();
+  sentHome.assign(joins->size(), nobody);
+  for (std::size_t i = 0; i < joins->size(); i++)
+    if (std::ranges::count(banned, (*joins)[i])) std::swap((*joins)[i], sentHome[i]);
+}
+
 void Kingdom::ChooseExisting(GAME_MODE ladder) {
   KingdomLadder floors(ladder);
   if (!floors.Stage(curLv)) curLv = std::max(floors.Highest(), 1);
@@ -34,13 +49,20 @@ KingdomManager::KingdomManager(std::string key, const engine::Map& userData) : K
 }
 
 void KingdomManager::Fields(StoredFields& stored) {
+  // Whoever stays at home today goes to other floors again, also after a restart.
+  auto party = [&](const char* key, Kingdom& ladder) {
+    const std::vector<int> chosen = ladder.Chosen();
+    std::vector<int> kept = chosen;
+    stored(key, kept);
+    if (kept != chosen) *ladder.joins = std::move(kept);
+  };
   stored.AsText("_m", kingdom.lastClearLv);
   stored.AsText("_c", kingdom.curLv);
-  stored("_j", *kingdom.joins);
+  party("_j", kingdom);
   stored("_i", initMonth);
   stored.AsText("_bm", basement.lastClearLv);
   stored.AsText("_bc", basement.curLv);
-  stored("_bj", *basement.joins);
+  party("_bj", basement);
 }
 
 void KingdomManager::BookVictory() {

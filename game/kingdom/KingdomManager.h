@@ -14,6 +14,12 @@ struct Kingdom {
   int curLv = 1;        ///< the one that is chosen
   /// Who goes there, a hero for each place and -1 in an empty one. Lobby, strip, placement and battle hold this list.
   std::shared_ptr<std::vector<int>> joins = std::make_shared<std::vector<int>>();
+  std::vector<int> sentHome{};  ///< whom the chosen floor does not let in, each at his place
+
+  /// The party as the player has chosen it: whoever was sent home is back, unless somebody has taken his place.
+  std::vector<int> Chosen() const;
+  /// Makes that the party, without those who may not come now.
+  void LetIn(const std::vector<int>& banned);
 
   bool IsFirstCall() const { return curLv == lastClearLv + 1; }  ///< the chosen floor has never been cleared
   bool CanElevateLv(GAME_MODE ladder) const;                     ///< there is a floor above that may be chosen

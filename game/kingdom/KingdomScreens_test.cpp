@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/characters/TestScreens.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/kingdom/KingdomLadder.h"
 #include "game/kingdom/KingdomManager.h"
@@ -55,7 +56,7 @@ TEST_F(KingdomScreens, TheFirstLookBeginsTheLadder) {
   openLobby();
   EXPECT_EQ(ladder().curLv, 1);
   EXPECT_EQ(textOf("DungeonName"), "Old Rickety");
-  EXPECT_EQ(party(), (std::vector{1001, -1, -1, -1, -1}));
+  EXPECT_EQ(party(), Account::Inst->characters->S1_SpawnPosition) << "nobody is sent alone who was not chosen";
   win(1);
   Account::Inst->kingdom->InitMonthFirstDay();  // as the menu asks for it
   EXPECT_EQ(ladder().lastClearLv, 1);
@@ -69,12 +70,12 @@ TEST_F(KingdomScreens, OnlyALadderIsRemembered) {
   EXPECT_EQ(textOf("DungeonName"), "Old Rickety");
 }
 
-/// Portraits, marks and the placement mean the same heroes.
+/// Portraits, marks and the placement mean the same heroes. Whoever only looks at floors loses nobody.
 TEST_F(KingdomScreens, WhoMayNotComeStaysBehind) {
   Account::Inst->kingdom->InitMonthFirstDay();
+  const std::vector<int> chosen = party() = {1001, 1002, 1003, 1004, 1005};
   for (auto& floor : sheets->dic_NineSnake_Now->Values()) {
     if (floor.Stage > 30) break;
-    party() = {1001, 1002, 1003, 1004, 1005};
     choose(floor.Stage);
     std::vector<int> banned;
     for (int id : floor.BanChar)
@@ -87,7 +88,10 @@ TEST_F(KingdomScreens, WhoMayNotComeStaysBehind) {
     for (int id : banned) EXPECT_EQ(std::ranges::count(party(), id), 0);
     EXPECT_EQ(findShown(world, "ForcePartyCount").size(), banned.size()) << floor.Stage;
     EXPECT_EQ(textOf("Num"), fmt::format("{}/5", staying));
+    EXPECT_EQ(KingdomManager("kingdom", Account::Inst->kingdom->GetAllData()).kingdom.Chosen(), chosen) << "is kept";
   }
+  choose(1);
+  EXPECT_EQ(party(), chosen);
   ui().EndPanel(UI_PANEL::QX_CKPanel);
   EXPECT_TRUE(QX_TeamList::BannedHeroes().empty()) << "elsewhere they may";
 }

@@ -34,7 +34,6 @@ namespace {
 constexpr int nobody = -1, guest = App::Enum::UnitID::NajDoKaeBi;  // without whom nobody may enter the cellar
 
 StringMapCharacter& Heroes() { return *Account::Inst->characters; }
-bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 /// Shows the first so many.
 template <class Widgets>
@@ -169,14 +168,14 @@ void QX_CKInfo::SetCKBoss() {
 void QX_CKInfo::UpdateConfirBtn() {
   std::vector<int>& party = *Record().joins;
   auto places = std::size_t(SheetList::Inst->dic_CONST->nChar_Slot_Travel);
-  if (party.empty()) party.assign(places, nobody);
+  if (party.empty()) party = Heroes().S1_SpawnPosition;  // nobody has chosen yet: those who fight on the road
+  party.resize(std::max(party.size(), places), nobody);
   if (Ladder() == GAME_MODE::Basement) {
     std::ranges::replace(party, guest, int(party.front()));
     party.front() = Heroes().ContainsKey(guest) ? guest : nobody;
   }
   if (party.size() > places) party.erase(party.begin(), party.end() - std::ptrdiff_t(places));
-  for (int& id : party)
-    if (Contains(BanList, id)) id = nobody;
+  Record().LetIn(BanList);
   if (BanList.empty() && std::ranges::none_of(party, [](int id) { return Heroes().ContainsKey(id); }))
     for (auto& [id, hero] : Heroes())
       if (auto* row = SheetList::Inst->dic_Character->TryGetValue(id);

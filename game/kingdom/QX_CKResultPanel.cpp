@@ -5,6 +5,7 @@
 #include "game/battle/DamageByHero.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/SoundEnum.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/result/BattleResultPanel.h"
 #include "game/kingdom/CKStatus.h"
@@ -28,7 +29,7 @@ void QX_CKResult_Character::Init(int charIdx, int rank, const BigIntegerExtend& 
   Rankinglabel->setText(std::to_string(rank));
   for (auto& sprite : TopImg) sprite->setColor(rank == 1 ? TopColor : BaseColor);
   GuageLabel->setText(charDamage.ToDisplay());
-  percentGuageLabel->setText(fmt::format("{} %", percent));
+  percentGuageLabel->setText(FormatText("{0}%", percent));
   if (auto* row = Excel::SheetList::Inst->dic_Character->TryGetValue(charIdx))
     MyExtensions::SetNewImg(*IconSprite, "Atlas/Portrait01/Face01", row->CharacterIcon_m);
 }

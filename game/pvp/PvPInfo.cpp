@@ -35,6 +35,13 @@ void PvPInfo::RepairTeam() {
   account.UpdateCall = true;
 }
 
+void PvPInfo::Welcome(int hero) {
+  auto free = std::ranges::find(*team, nobody);
+  if (free == team->end()) return;  // also while the player has not seen the arena: then it begins with everybody
+  *free = hero;
+  SetPvpTeam();
+}
+
 void PvPInfo::SetPvpTeam() {
   account.UpdateCall = true;
   SetPvPInfoDataAsync(true);

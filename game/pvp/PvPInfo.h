@@ -26,6 +26,7 @@ class PvPInfo : public FireBaseStorageControl {
   void SetPvpTeam();        ///< it has changed: saves it, and tells the server
   bool HasFighter() const;  ///< somebody in it is the player's
   void RepairTeam();        ///< without any, the first heroes of the roster take the places
+  void Welcome(int hero);   ///< he has joined the player, and takes a free place
 
   // --- the player's own row ---
   std::shared_ptr<PvPRanking> MyPvPRankingInfo;

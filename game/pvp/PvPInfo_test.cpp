@@ -38,6 +38,14 @@ TEST_F(PvPInfoTest, ATeamWithoutAnybodyIsMadeAnew) {
   EXPECT_THAT(*pvp().team, ElementsAre(-1, 1003, -1, 1013, -1)) << "it is stored";
 }
 
+TEST_F(PvPInfoTest, WhoeverJoinsTakesAFreePlace) {
+  give(REWARD_TYPE::CHARACTER, 1001);
+  EXPECT_TRUE(pvp().team->empty()) << "the player has not seen the arena";
+  pvp().RepairTeam();
+  for (int id : {1002, 1003, 1004, 1005, 1006}) give(REWARD_TYPE::CHARACTER, id);
+  EXPECT_THAT(*pvp().team, ElementsAre(1001, 1002, 1003, 1004, 1005));
+}
+
 TEST_F(PvPInfoTest, AKeptListIsRightWhileThePlaceIs) {
   pvp().CheckSeason();
   auto mine = std::make_shared<PvPRanking>();

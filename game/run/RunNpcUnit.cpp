@@ -55,7 +55,7 @@ void RunNpcUnit::ThrowBack(float way) {
 
 void RunNpcUnit::isCreateProjectileAttakEnd() {
   RoadMonster::isCreateProjectileAttakEnd();
-  OnTheRoad::TellClock(*this, false);
+  OnTheRoad::TellClock(road, *this, false);
 }
 
 void RunNpcUnit::OnDeadEvent() { OnTheRoad::PayOut(*this, false); }

@@ -4,6 +4,7 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 
 REGISTER_PART(PriceAssetList);
@@ -94,7 +95,8 @@ PriceAsset& PriceAssetList::Assets(REWARD_TYPE type) {
 
 std::string PriceAssetList::AssetsToDisplay(REWARD_TYPE type, bool isToDisplay) {
   const BigIntegerExtend& balance = Assets(type).Value();
-  return isToDisplay || balance > ViewDiplayValue ? balance.ToOrigin().ToDisplay() : balance.ToBaseString();
+  return isToDisplay || balance > ViewDiplayValue ? balance.ToOrigin().ToDisplay()
+                                                  : FormatText("{0:N0}", balance.ToLong());
 }
 
 PriceAsset& Purse(REWARD_TYPE currency) { return Account::Inst->assets->Assets(currency); }

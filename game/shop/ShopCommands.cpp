@@ -1,4 +1,6 @@
 // For scripts: what comes into the purse, what is in it, and what boxes hold.
+#include <set>
+
 #include "engine/driver/Driver.h"
 #include "engine/widgets/pointer/Inspect.h"
 #include "game/account/Account.h"
@@ -11,12 +13,14 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/TicketBaseMap.h"
 #include "game/shop/purchases/ShopBoxMap.h"
+#include "game/shop/shelves/QX_BuyItemBtn.h"
 #include "game/shop/shelves/QX_ShopLeftTap.h"
 #include "game/shop/tables/ArmsBox.h"
 #include "game/shop/tables/ShopBuffs.h"
 #include "game/shop/tables/ShopInfo.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/ui/UICtrl.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 
 namespace {
@@ -86,6 +90,12 @@ std::string PriceOf(ShopBoxMap& purchases, const Excel::ShopInfo& product) {
   }
 }
 
+/// The lines of an answer that ends with a full stop.
+void Append(std::vector<std::string>& lines, const std::string& answer) {
+  for (std::size_t at = 0, end; (end = answer.find('\n', at)) != answer.npos; at = end + 1)
+    lines.push_back(answer.substr(at, end - at));
+}
+
 const DriverCommand shopCommands[] = {
     // What a confirmed purchase does; an ad counts as watched.
     {"buy SHOP ID\na confirmed purchase in shop, boosts, vip, kingdom, guild, raid or infinity: what it cost, what "
@@ -117,7 +127,6 @@ const DriverCommand shopCommands[] = {
        driver.frames(1);
        return "given";
      }},
-    // As a mode gives it: with the icon of a box (Icon_GradeFixBox03) the box is opened, else the popup shows it.
     {"reward [ICON] KIND COUNT [ID], ...\ngives a list and shows it: reward GOLD 500, DIAMOND 10; with "
      "Icon_GradeFixBox03 before it in a box to open",
      [](Driver& driver, Words words) -> Answer {
@@ -158,8 +167,8 @@ const DriverCommand shopCommands[] = {
        driver.frames(1);
        return "spent";
      }},
-    // Opens all categories of all tabs of the shop, one after another, as legible-tabs does with tabs.
-    {"legible-shelves PICTURE\n`legible` for all categories of the shop, with a picture of each",
+    {"legible-shelves PICTURE\n`legible-pages` for all categories of the shop, and `legible-questions` for what they "
+     "sell",
      [](Driver& driver, Words words) -> Answer {
        std::string picture = words.next();
        std::vector<std::string> lines;
@@ -177,14 +186,41 @@ const DriverCommand shopCommands[] = {
              shelves.emplace_back(shelf);
          for (auto& shelf : shelves) {
            if (!shelf || !shelf->node().active()) continue;
-           shelf->OnClick_Tap();
-           driver.frames(60);
-           driver.run(fmt::format("shot {}-{}.png", picture, ++seen));
-           std::string faults = driver.run("legible");  // a line each, and a full stop
-           for (std::size_t at = 0, end; (end = faults.find('\n', at)) != faults.npos; at = end + 1)
-             lines.push_back(fmt::format("shelf {}: {}", seen, faults.substr(at, end - at)));
+           seen++;
+           for (const char* command : {"legible-pages", "legible-questions"}) {
+             shelf->OnClick_Tap();
+             driver.frames(60);
+             Append(lines, driver.run(fmt::format("{} {}-{}", command, picture, seen)));
+           }
          }
        }
+       return lines;
+     }},
+    {"legible-questions PICTURE\n`legible` for what is asked before each purchase that the screen offers, with a "
+     "picture "
+     "of each: PICTURE-buy1.png and on",
+     [](Driver& driver, Words words) -> Answer {
+       std::string picture = words.next();
+       std::vector<std::string> lines;
+       std::set<std::string> asked;
+       do {
+         for (auto& one : engine::allShown(driver.world())) {
+           auto* button = one.node->get<QX_BuyItemBtn>();
+           if (!button || !button->IsEnable() || !engine::whatCovers(one).empty()) continue;
+           if (!asked.insert(one.path + one.node->parent()->name()).second) continue;
+           Vec2 middle = one.rect.centre();
+           driver.run(fmt::format("press {} {}", middle.x, middle.y));
+           driver.frames(3);
+           driver.run("release");
+           driver.frames(40);
+           for (UI_PANEL question : {UI_PANEL::QX_BuyItemInfoPanel, UI_PANEL::QX_BuyTurboInfoPanel}) {
+             if (!UICtrl::Inst->IsActivePanel(question)) continue;
+             Append(lines, driver.run(fmt::format("legible-pages {}-buy{}", picture, asked.size())));
+             UICtrl::Inst->EndPanel(question);
+             driver.frames(20);
+           }
+         }
+       } while (driver.run("turn") == "turned");
        return lines;
      }},
     {"wallet\nbalances, tickets and boosts", [](Driver&, Words) -> Answer { return Purse(TheAccount()); }},

@@ -2,21 +2,16 @@
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
 #include "engine/templates/Templates.h"
-#include "engine/widgets/Label.h"
 #include "engine/widgets/pointer/Inspect.h"
 #include "game/account/Account.h"
 #include "game/core/Resource.h"
-#include "game/core/events/GameEventSubject.h"
-#include "game/core/text/FormatText.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/tables/sheets/SheetList.h"
-#include "game/tables/texts/LanguageDic.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/QX_ToolTip.h"
 #include "game/ui/ToastMessage.h"
 #include "game/ui/UICtrl.h"
-#include "game/ui/lists/QX_Game_TabList.h"
 #include "game/ui/lists/TabItemList.h"
 
 namespace {
@@ -80,7 +75,6 @@ const DriverCommand panelCommands[] = {
        driver.frames(1);
        return "opened " + name;
      }},
-    // What the game says, for pictures of it. A tip belongs to the widget that is named first.
     {"say message|toast|tip [NAME] TEXT\na message, a short one, or a bubble at a widget, as the game shows them",
      [](Driver& driver, Words words) -> Answer {
        std::string how = words.next();
@@ -99,44 +93,6 @@ const DriverCommand panelCommands[] = {
        }
        driver.frames(1);
        return "said";
-     }},
-    // Opens all tabs that are on the screen, one after another: what cannot be read there, and PICTURE-1.png and on.
-    {"legible-tabs PICTURE\n`legible` for all tabs on the screen, with a picture of each",
-     [](Driver& driver, Words words) -> Answer {
-       std::string picture = words.next();
-       std::vector<TabItemList> tabs;
-       for (auto& shown : allShown(driver.world()))
-         if (auto item = shown.node->get<QX_Game_TabItem>(); item && std::ranges::count(tabs, item->Tab()) == 0)
-           tabs.push_back(item->Tab());
-       std::vector<std::string> lines;
-       for (std::size_t i = 1; i < tabs.size(); i++) {
-         GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(tabs[i]));
-         driver.frames(60);
-         driver.run(fmt::format("shot {}-{}.png", picture, i));
-         std::string faults = driver.run("legible");  // a line each, and a full stop
-         for (std::size_t at = 0, end; (end = faults.find('\n', at)) != faults.npos; at = end + 1)
-           lines.push_back(fmt::format("tab {}: {}", i, faults.substr(at, end - at)));
-       }
-       return lines;
-     }},
-    // Puts every text whose key begins so on a label, one after another: which of them cannot be read there.
-    {"legible-texts LABEL KEY\nputs every text whose key begins so on a label: which of them cannot be read there",
-     [](Driver& driver, Words words) -> Answer {
-       std::string name = words.next(), key = words.next();
-       auto found = findShown(driver.world(), name);
-       auto label = found.empty() ? nullptr : found[0].node->get<Label>();
-       if (!label) throw DriverError(name + " is no visible label");
-       std::string before = label->text(), line = found[0].path + " \"";
-       std::vector<std::string> lines;
-       for (auto& [id, text] : *Excel::SheetList::Localization) {
-         if (!id.starts_with(key)) continue;
-         label->setText(FormatText(text, 10, 10));
-         std::string faults = driver.run("legible");
-         if (std::size_t at = faults.find(line); at != faults.npos)
-           lines.push_back(id + ": " + faults.substr(at, faults.find('\n', at) - at));
-       }
-       label->setText(before);
-       return lines;
      }},
     {"close PANEL\ncloses a screen",
      [](Driver& driver, Words words) -> Answer {

@@ -97,10 +97,10 @@ int SleepTimeoutPanel::BackButtonOrder() { return std::numeric_limits<int>::max(
 
 void SleepTimeoutPanel::update() {
   engine::Device& device = world().device();
-  std::int64_t second = device.clockMilliseconds() / 1000 + device.zoneMinutes() * 60;
+  std::int64_t second = device.clockMilliseconds() / 1000;
   if (std::exchange(shownSecond, second) == second) return;
   if (QX_NoticePanel::IsGameOver()) InfoLabel->setText(LocalizationUI::GetUiText("StandbyScreenText_012"));
-  DateTime now{second};
+  DateTime now = OwnTime(second);
   Text_Days->setText(FormatDate(now, StandbyScreenText_001, cultureControl));
   TextTime->setText(FormatText(StandbyScreenText_002, now.Hour(), now.Minute(), now.Second()));
   float battery = std::clamp(device.battery(), 0.f, 1.f);

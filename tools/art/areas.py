@@ -4,10 +4,12 @@ of each of its five areas, for the map, in colour and in grey. Run it again afte
 import math
 import random
 import re
+import xml.etree.ElementTree as xml
 
 import weather
 from backgrounds import FOLDER, HEIGHT, WIDTH, Strip, bush, pebble, road, rock, tuft, waves
 from figures import tinted
+from scenes import box_of
 
 
 # --- Mirror Marsh ------------------------------------------------------------------------------------------------------
@@ -421,6 +423,10 @@ def grey(match):
 
 def view(area, landscape, left, top=486, wide=720, high=420, sight=None):
     """A window into the painting, with round corners in the colour of the panel; in the light of a sight of weather.py, if any."""
+    def is_seen(shape):
+        x, y, to_x, to_y = box_of(xml.fromstring(shape))
+        return x < left + wide and to_x > left and y < top + high and to_y > top
+
     shapes, defs, sky, lights = "", "", landscape, {}
     strips = ["Sky", "Hills", "Ground", "Scene"]
     if sight:
@@ -436,7 +442,7 @@ def view(area, landscape, left, top=486, wide=720, high=420, sight=None):
         if "</defs>" in body:
             defs += body[body.index("<defs>") + 6:body.index("</defs>")]
             body = body[body.index("</defs>") + 7:]
-        shapes += body
+        shapes += "\n".join(line for line in body.splitlines() if not line.startswith("<") or is_seen(line))
     right, bottom, r = left + wide, top + high, 44
     inner = (f"M{left + r} {top} H{right - r} Q{right} {top} {right} {top + r} V{bottom - r} Q{right} {bottom} {right - r} {bottom} "
              f"H{left + r} Q{left} {bottom} {left} {bottom - r} V{top + r} Q{left} {top} {left + r} {top} Z")

@@ -71,6 +71,9 @@ INSERT INTO attempt (who, tries, expected) VALUES
 -- a second guild of the same name on the other server would speak for the first
 ('cid', $$cloud.write('LIVEESA_GUILD/g', '{"mstuid":"cid"}')$$, 'no'),
 ('cid', $$cloud.write('LIVEESA_GUILD/h', '{"mstuid":"cid"}')$$, 'yes'),
+('cid', $$cloud.write('LIVEESA_GUILD/h/MEMBER/cid', '{"uid":"cid","mbship":0,"time":1}')$$, 'yes'),
+('cid', $$cloud.write('LIVE_GUILD_RANK/h', '{}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_GUILD_RANK/h', '{}')$$, 'no'),
 -- what members change
 ('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann","mstname":"Ann","name":"Moss","jitype":1,"exp":5}')$$, 'yes'),
 ('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann","mstname":"Ann","name":"Bobs","jitype":1,"exp":5}')$$, 'no'),

@@ -89,6 +89,7 @@ constexpr Fault faults[] = {
     {"Active", "100006", "SkillBasePercent", "0", "Active 100006, column SkillBasePercent"},
     {"Active", "100009", "Price_Group", "9", "Active 100009, column Price_Group"},
     {"Passive", "10011", "Parameter", "[0.02,0.0004]", "Passive 10011, column Parameter: 59 levels say the same"},
+    {"Passive", "10053", "Parameter", "[0.3,0.01]", "Passive 10053, column Parameter: AC_WEAPONSTONE_DECREASE would"},
     {"Active", "103007", "Value_Level", "0", "Active 103007, column Value_Level: 9 levels say the same"},
     {"Active", "100003", "Cooltime", "0", "Active 100003, column Cooltime"},
     {"ActiveinPassive", "11201", "Value", "[77,0,40]", "ActiveinPassive 11201, column Value"},

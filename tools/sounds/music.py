@@ -2,11 +2,14 @@
 
 A tune is written as "note:beats", a chord line as one name a bar ("Am", "F#m", "Bb"); "-" rests. All pieces are equally
 loud. Each has a colour of its own, so that one hears where one is."""
-from synth import RATE, SAMPLES, add, as_loud, chime, drum, half, mixed, noise, room, string, tone, wood
+import numpy as np
+
+from synth import RATE, across, add, airy, as_loud, chime, drum, half, hertz, mixed, noise, room, room_for, string, tone, wood
 
 LOUDNESS = -17.0  # LUFS; the game's sheet CONST says how much of it is played
 SCALE = "C C# D D# E F F# G G# A A# B".split()
 STRUCK = {"WOOD": wood, "CHIME": chime, "PLUCK": lambda name: string(name, 1.2, 0.4)}
+SEATS = {"FLUTE": 0.12, "REED": -0.22, "HORN": -0.12, "WOOD": -0.35, "CHIME": 0.4, "PLUCK": 0.3}  # from left, -1, to right
 
 
 def chord(name):
@@ -16,16 +19,18 @@ def chord(name):
 
 class Piece:
     def __init__(self, beatsPerMinute, bars, beats=4, swing=0.5):
-        blocks = round(bars * beats * 60 / beatsPerMinute * RATE / SAMPLES)
-        self.track = [0.0] * (blocks * SAMPLES)
-        self.beat = blocks * SAMPLES / RATE / (bars * beats)  # the tempo gives way by a hair, so that the loop is whole
+        self.track = np.zeros((room_for(round(bars * beats * 60 / beatsPerMinute * RATE)), 2))
+        self.beat = len(self.track) / RATE / (bars * beats)  # the tempo gives way by a hair
         self.beats = beats
         self.swing = swing  # where in a beat its second half begins
 
-    def play(self, sound, at, volume):
+        self.hand = np.random.default_rng(bars)  # nobody strikes twice alike
+
+    def play(self, sound, at, volume, pan=0.0):
         part = at % 1
         late = part * 2 * self.swing if part < 0.5 else self.swing + (part - 0.5) * 2 * (1 - self.swing)
-        add(self.track, sound, (at - part + late) * self.beat, volume, around=True)
+        at = (at - part + late) * self.beat + self.hand.uniform(0, 0.007)
+        add(self.track, across(sound, pan), at, volume * self.hand.uniform(0.88, 1.06), around=True)
 
     def tune(self, text, bar, volume, kind="FLUTE", octave=0, **how):
         at = bar * self.beats
@@ -34,7 +39,7 @@ class Piece:
             if name != "-":
                 name = name[:-1] + str(int(name[-1]) + octave)
                 self.play(STRUCK[kind](name) if kind in STRUCK else
-                          tone(kind, name, round(float(length) * self.beat * 0.92, 4), **how), at, volume)
+                          tone(kind, name, round(float(length) * self.beat * 0.92, 4), **how), at, volume, SEATS[kind])
             at += float(length)
         assert at % self.beats == 0, text
 
@@ -45,7 +50,9 @@ class Piece:
     def pad(self, text, bar, volume, octave=3, kind="HORN"):
         for at, names in self.chords(text, bar):
             for name in names:
-                self.play(tone(kind, name + str(octave), round(self.beats * self.beat, 4), 0.35, 0.5), at, volume)
+                for aside, pan in ((0.9978, -0.7), (1.0022, 0.7)):  # two of each, hardly apart, which makes it wide
+                    note = hertz(name + str(octave)) * aside
+                    self.play(tone(kind, note, round(self.beats * self.beat, 4), 0.35, 0.5), at, volume * 0.75, pan)
 
     def harp(self, text, bar, volume, order=(0, 1, 2, 4, 5, 4, 2, 1), octave=3, kind="HARP"):
         """Broken chords, evenly over the bar; 3 and above: the chord's notes an octave higher; None rests."""
@@ -54,32 +61,34 @@ class Piece:
                 if which is not None:
                     name = names[which % 3]
                     name += str(octave + which // 3 + (half(name) < half(names[0])))
-                    self.play(string(name, 1.4, 0.5) if kind == "HARP" else STRUCK[kind](name), at + i * self.beats / len(order), volume)
+                    self.play(string(name, 1.4, 0.5) if kind == "HARP" else STRUCK[kind](name),
+                              at + i * self.beats / len(order), volume, -0.45 + 0.18 * which)
 
     def bass(self, text, bar, volume, rhythm, octave=2, decay=0.35):
         """`rhythm`: (beat, which note of the chord, length)."""
         for at, names in self.chords(text, bar):
             for beat, which, length in rhythm:
-                self.play(tone("DEEP", names[which] + str(octave), round(length * self.beat, 4), 0.008, 0.05, decay), at + beat, volume * 0.8)
+                self.play(tone("DEEP", names[which] + str(octave), round(length * self.beat, 4), 0.008, 0.05, decay), at + beat, volume * 0.62)
 
     def drums(self, bars, patterns):
         """Each pattern: (sound, volume, "x...x...") over one bar."""
         for bar in bars:
             for sound, volume, steps in patterns:
+                pan = 0.25 if sound is HAT or sound is SHAKER else 0
                 for i, step in enumerate(steps):
                     if step != ".":
-                        self.play(sound, (bar + i / len(steps)) * self.beats, volume * (1 if step == "X" else 0.6))
+                        self.play(sound, (bar + i / len(steps)) * self.beats, volume * (1 if step == "X" else 0.6), pan)
 
     def done(self, echo=0.22):
-        return as_loud(room(self.track, echo, around=True), LOUDNESS)
+        return as_loud(airy(room(self.track, echo, 1.4, around=True)), LOUDNESS)
 
 
-KICK, SNARE, HAT = drum(150, 48, 0.22), noise(0.16, 0.045, 0.5, 0.8, 21), noise(0.05, 0.012, 1, 1, 22)
+KICK, SNARE, HAT = drum(150, 48, 0.22), noise(0.16, 0.045, 0.5, 0.8, 21) * 2, noise(0.06, 0.014, 1, 1, 22) * 1.8
 TOM = drum(230, 85, 0.3)
-SHAKER = noise(0.09, 0.03, 1, 1, 23, 0.025)
-SNAP = mixed((noise(0.06, 0.012, 0.9, 0.8, 24), 0, 0.8), (tone("ROUND", 1900, 0.02, 0.001, 0.02, 0.008), 0, 0.5))
-CLAP = mixed(*((noise(0.12, 0.02 + at, 0.7, 0.6, 25), at, 0.6) for at in (0, 0.011, 0.024)))
-TICK, TOCK = (tone("BELL", f, 0.03, 0.001, 0.03, 0.014) for f in (1250, 940))
+SHAKER = noise(0.09, 0.03, 1, 1, 23, 0.025) * 1.4
+SNAP = mixed((noise(0.06, 0.012, 0.9, 0.8, 24), 0, 1), (tone("ROUND", 1900, 0.02, 0.001, 0.02, 0.008), 0, 0.6))
+CLAP = mixed(*((noise(0.12, 0.02 + at, 0.7, 0.6, 25), at, 0.9) for at in (0, 0.011, 0.024)))
+TICK, TOCK = (tone("BELL", f, 0.03, 0.001, 0.03, 0.014) * 1.6 for f in (1250, 940))
 
 
 def Title():
@@ -89,7 +98,7 @@ def Title():
     for chords, bar in ((first, 0), (second, 8)):
         piece.harp(chords, bar, 0.32)
         piece.pad(chords, bar, 0.05)
-        piece.bass(chords, bar, 0.3, ((0, 0, 2), (2, 0, 2)), decay=1.2)
+        piece.bass(chords, bar, 0.42, ((0, 0, 2), (2, 0, 2)), decay=1.2)
     how = dict(attack=0.05, release=0.18, vibrato=0.005)
     piece.tune("B4:1.5 D5:.5 G5:2 | F#5:1 E5:.5 D5:.5 A4:2 | G4:1 B4:1 E5:1.5 D5:.5 | E5:2 C5:1 D5:1 |"
                "B4:1.5 D5:.5 G5:1 B5:1 | A5:1.5 G5:.5 F#5:1 D5:1 | E5:1 G5:1 E5:1 C5:1 | D5:3 -:1", 0, 0.3, **how)
@@ -99,22 +108,27 @@ def Title():
 
 
 def Stage():
-    """Light on its feet, for hours: the road, a rest by the water in another key, a cloud, and the road again."""
-    piece = Piece(116, 80)
+    """Light on its feet, for hours: the road, a rest by the water in another key, a cloud, the road again; then a hill with
+    a view, a market, a night under the stars, and the way on. Five minutes pass before it begins anew."""
+    piece = Piece(116, 144)
     first, second = "Am F C G Am F G G", "F G Em Am F G Am E"
     water, home = "F C Dm Am Bb F Gm C", "F C Dm Am Bb F C F"
     cloud, clears = "Dm Am Dm Am Bb F G E", "F G Em Am F G E E"
+    hill, slope = "C G Am F C G F G", "Am Em F C Dm Am F G"
+    market, stalls = "F Bb C F Dm Gm C C", "F Bb C F Dm Bb C F"
+    night, dawn = "Dm Bb F C Gm Dm Bb A", "Dm Bb F C Gm F G E"
     walk = ((0, 0, 0.5), (1, 2, 0.4), (1.5, 0, 0.4), (2, 0, 0.5), (3, 1, 0.4), (3.5, 2, 0.4))
     stroll = ((0, 0, 1.2), (2, 2, 0.8), (3, 0, 0.6))
     steps = (0, 2, 3, 2, 4, 3, 2, 1)
-    for chords, bar in ((first, 0), (first, 8), (second, 16), (first, 24), (clears, 56), (first, 64), (first, 72)):
+    for chords, bar in ((first, 0), (first, 8), (second, 16), (first, 24), (clears, 56), (first, 64), (first, 72),
+                        (slope, 88), (market, 96), (stalls, 104), (first, 128), (first, 136)):
         piece.bass(chords, bar, 0.36, walk)
         piece.pad(chords, bar, 0.03)
         piece.harp(chords, bar, 0.3 if bar == 24 else 0.17, steps)
-    for chords, bar in ((water, 32), (home, 40), (cloud, 48)):
+    for chords, bar in ((water, 32), (home, 40), (cloud, 48), (hill, 80), (night, 112), (dawn, 120)):
         piece.bass(chords, bar, 0.4, stroll, decay=0.6)
-        piece.pad(chords, bar, 0.04 if bar < 48 else 0.055)
-        piece.harp(chords, bar, 0.2, (0, None, 2, 3, None, 4, 3, 2) if bar < 48 else (0, 2, 4, None, 5, None, 4, 2))
+        piece.pad(chords, bar, 0.055 if bar in (48, 112, 120) else 0.04)
+        piece.harp(chords, bar, 0.2, (0, 2, 4, None, 5, None, 4, 2) if bar in (48, 112, 120) else (0, None, 2, 3, None, 4, 3, 2))
     how = dict(attack=0.015, release=0.08, decay=1.1, vibrato=0.004)
     slow = dict(kind="REED", attack=0.08, release=0.15)
     opening = ("A4:.5 C5:.5 E5:1 D5:.5 C5:.5 E5:1 | F5:1 E5:.5 C5:.5 A4:2 | G4:.5 C5:.5 E5:1 D5:.5 E5:.5 G5:1 |"
@@ -147,11 +161,36 @@ def Stage():
     piece.tune(under, 64, 0.08, **slow)
     piece.tune(opening + "G5:.5 A5:.5 G5:.5 D5:.5 B4:1 D5:1 | G5:1 D5:1 B4:1 -:1", 72, 0.2, **how)
     piece.tune("E5:1 A5:1 C6:2 | A5:2 F5:2 | E5:1 G5:1 C6:2 | B5:2 G5:2 | C6:2 E6:2 | C6:2 A5:2 | B5:2 D6:2 | B5:4", 72, 0.08, "CHIME")
+    # The hill: one sees far.
+    piece.tune("G5:1.5 E5:.5 C5:1 E5:1 | D5:1.5 B4:.5 G4:1 B4:1 | C5:1 E5:.5 D5:.5 C5:1 A4:1 | A4:1 C5:1 F5:2 |"
+               "E5:1.5 G5:.5 C6:1 G5:1 | B5:1 A5:.5 G5:.5 D5:2 | A5:1 G5:.5 F5:.5 C5:1 F5:1 | G5:3 -:1", 80, 0.24, **how)
+    piece.tune("E5:1 A5:1 C6:1 A5:1 | B5:1 G5:.5 E5:.5 B4:2 | A4:.5 C5:.5 F5:1 A5:1 F5:1 | G5:1 E5:.5 D5:.5 C5:2 |"
+               "D5:1 F5:.5 E5:.5 D5:1 A4:1 | C5:1 E5:1 A5:2 | F5:1 E5:.5 D5:.5 C5:1 A4:1 | B4:1 D5:1 G4:2", 88, 0.24, **how)
+    piece.tune("-:4 | -:4 | -:2 E6:1 C6:1 | -:4 | -:4 | -:2 G5:1 B5:1 | -:4 | -:2 D6:1 B5:1", 80, 0.1, "CHIME")
+    piece.tune("C5:4 | B4:4 | C5:4 | G4:4 | A4:4 | C5:4 | A4:4 | B4:4", 88, 0.07, **slow)
+    # The market: everybody calls at once.
+    calls = ("C5:.5 C5:.5 F5:.5 A5:.5 F5:1 C5:1 | D5:.5 D5:.5 F5:.5 Bb5:.5 F5:1 D5:1 | E5:.5 G5:.5 C6:.5 G5:.5 E5:1 G5:1 |"
+             "A5:1 F5:.5 A5:.5 C6:1 -:1 | A5:.5 F5:.5 D5:.5 F5:.5 A5:1 D6:1 |")
+    piece.tune(calls + "Bb5:.5 G5:.5 D5:.5 G5:.5 Bb5:1 G5:1 | C6:.5 Bb5:.5 G5:.5 E5:.5 C5:1 E5:1 | G5:1 E5:.5 D5:.5 C5:1 -:1", 96, 0.34, "WOOD")
+    again = calls + "Bb5:.5 F5:.5 D5:.5 F5:.5 Bb5:1 D6:1 | C6:1 G5:.5 Bb5:.5 G5:1 E5:1 | F5:2 -:2"
+    piece.tune(again, 104, 0.26, "PLUCK")
+    piece.tune(again, 104, 0.16, **how)
+    # A night under the stars.
+    piece.tune("A4:3 F4:1 | D5:3 Bb4:1 | C5:2 A4:2 | G4:3 -:1 | Bb4:2 D5:2 | F5:3 D5:1 | D5:2 F5:1 D5:1 | C#5:3 -:1", 112, 0.13, **slow)
+    piece.tune("F5:3 A5:1 | D5:2 F5:2 | A5:2 F5:1 C5:1 | E5:3 -:1 | D5:2 G5:2 | A5:2 C5:2 | B4:2 D5:1 G5:1 | G#4:2 B4:2", 120, 0.2, **how)
+    piece.tune("-:2 D6:1 A5:1 | -:4 | -:3 C6:1 | -:2 E6:1 G5:1 | -:4 | -:2 A5:1 F5:1 | -:4 | -:2 E6:1 A5:1", 112, 0.12, "CHIME")
+    # And on.
+    piece.tune("E5:1 C5:.5 E5:.5 A5:2 | A5:1 F5:.5 A5:.5 C6:2 | G5:.5 E5:.5 G5:.5 C6:.5 E5:2 | D5:.5 B4:.5 D5:.5 G5:.5 B5:1 G5:1 |"
+               "A5:1 E5:.5 C5:.5 A4:1 E5:1 | F5:1 A5:.5 G5:.5 F5:1 C5:1 | G5:1 B5:1 D6:1 B5:1 | G5:2 D5:1 -:1", 128, 0.24, **how)
+    piece.tune(tune, 136, 0.16, **how)
+    piece.tune(tune, 136, 0.24, "PLUCK")
+    piece.tune(under, 136, 0.08, **slow)
     soft = [(KICK, 0.42, "X.....x.X......."), (HAT, 0.09, "..x...x...x...x."), (SNARE, 0.1, "....x.......x..x")]
-    piece.drums([*range(0, 24), *range(56, 80)], soft)
+    piece.drums([*range(0, 24), *range(56, 80), *range(88, 96), *range(128, 144)], soft)
     piece.drums(range(24, 32), soft[:2])
-    piece.drums(range(32, 48), [(KICK, 0.36, "X.......x......."), (SHAKER, 0.1, "x.x.X.x.x.x.X.xx"), (TICK, 0.12, "......x.....x...")])
-    piece.drums(range(48, 56), [(TOM, 0.2, "X.........x.x..."), (SHAKER, 0.07, "....X.......X...")])
+    piece.drums(range(96, 112), [*soft[:2], (CLAP, 0.08, "....x.......x...")])
+    piece.drums([*range(32, 48), *range(80, 88)], [(KICK, 0.36, "X.......x......."), (SHAKER, 0.1, "x.x.X.x.x.x.X.xx"), (TICK, 0.12, "......x.....x...")])
+    piece.drums([*range(48, 56), *range(120, 128)], [(TOM, 0.2, "X.........x.x..."), (SHAKER, 0.07, "....X.......X...")])
     return piece.done()
 
 
@@ -171,7 +210,7 @@ def Raid():
     piece.tune("-:3.5 A5:.5 | -:4 | -:3.5 D6:.5 | -:4 | -:3.5 F5:.5 | -:4 | -:4 | -:2 A5:.5 E5:.5 C#5:1", 8, 0.36, "WOOD")
     piece.tune("A5:1.5 G5:.5 F5:1 C5:1 | G5:1.5 F5:.5 E5:2 | D5:1 G5:1 Bb5:1 G5:1 | A5:2 F5:2 |"
                "D5:1 F5:1 Bb5:1 A5:1 | A5:1 G5:.5 F5:.5 C5:2 | Bb4:1 D5:1 G5:1 F5:1 |"
-               "E5:2 C#5:1 A4:1", 16, 0.2, attack=0.03, release=0.12, vibrato=0.005)
+               "E5:2 C#5:1 A4:1", 16, 0.14, attack=0.03, release=0.12, vibrato=0.005)
     piece.tune("-:2 C6:2 | -:2 C6:2 | -:2 D6:2 | -:2 D6:2 | -:2 F6:2 | -:2 C6:2 | -:2 D6:2 | -:2 E6:2", 16, 0.1, "CHIME")
     piece.tune(tune, 24, 0.2, "REED", octave=-1, **how)
     piece.tune(tune, 24, 0.26, "WOOD")
@@ -279,7 +318,7 @@ def Dungeon():
     piece = Piece(118, 32, swing=0.64)
     first, second = "Am Am Dm Am Dm Am E Am", "F C F C Dm Am B E"
     for chords, bar in ((first, 0), (first, 8), (second, 16), (first, 24)):
-        piece.bass(chords, bar, 0.46, ((0, 0, 0.8), (1, 1, 0.8), (2, 2, 0.8), (3, 1, 0.6), (3.5, 2, 0.3)), decay=0.35)
+        piece.bass(chords, bar, 0.4, ((0, 0, 0.8), (1, 1, 0.8), (2, 2, 0.8), (3, 1, 0.6), (3.5, 2, 0.3)), decay=0.35)
         piece.harp(chords, bar, 0.18, (None, 3, None, None, None, None, 4, None), kind="PLUCK")
         piece.pad(chords, bar, 0.025 if bar != 16 else 0.045)
     sneak = ("-:.5 E5:.5 A4:.5 C5:.5 E5:1 Eb5:1 | D5:.5 C5:.5 A4:1 -:2 | -:.5 A5:.5 F5:.5 D5:.5 F5:1 E5:1 | C5:.5 A4:.5 E5:1 -:2 |"
@@ -288,7 +327,7 @@ def Dungeon():
     piece.tune(sneak, 8, 0.2, "REED", octave=-1, attack=0.012, release=0.06, decay=0.6)
     piece.tune("-:4 | -:2 E6:.5 A5:.5 -:1 | -:4 | -:2 A5:.5 C6:.5 -:1 | -:4 | -:4 | -:4 | -:1 A5:.5 E6:.5 A6:1 -:1", 8, 0.16, "CHIME")
     piece.tune("A5:1 C6:.5 A5:.5 F5:2 | G5:1 E5:.5 G5:.5 C5:2 | A5:.5 A5:.5 C6:1 A5:1 F5:1 | E5:.5 G5:.5 C6:1 G5:2 |"
-               "F5:1 A5:.5 F5:.5 D5:1 F5:1 | E5:1 A5:.5 E5:.5 C5:2 | D#5:1 F#5:.5 A5:.5 B5:1 A5:1 | G#5:1 E5:1 B4:1 -:1", 16, 0.22,
+               "F5:1 A5:.5 F5:.5 D5:1 F5:1 | E5:1 A5:.5 E5:.5 C5:2 | D#5:1 F#5:.5 A5:.5 B5:1 A5:1 | G#5:1 E5:1 B4:1 -:1", 16, 0.17,
                attack=0.015, release=0.08, decay=1, vibrato=0.005)
     piece.tune(sneak, 24, 0.3, "WOOD")
     piece.tune(sneak, 24, 0.14, attack=0.012, release=0.06, decay=0.6)

@@ -124,7 +124,10 @@ void ScrollView::setDragAmount(float x, float y, bool updateBars) {
   speed_ = {};
   Rect content = bounds(), view = clip();
   if (content.empty()) return;
-  Vec2 to{view.x + x * (view.w - content.w), view.y + (1 - y) * (view.h - content.h)};
+  // What fits stays at its pivot, also when somebody touches the bar beside it.
+  auto share = [](float room, float asked, float pivot) { return room * (room > 0 ? pivot : asked); };
+  Vec2 to{view.x + share(view.w - content.w, x, contentPivot.x),
+          view.y + share(view.h - content.h, 1 - y, contentPivot.y)};
   Ref<ProgressBar> kept = bar_;
   if (!updateBars) bar_.reset();
   moveRelative(along(to - Vec2{content.x, content.y}));

@@ -119,6 +119,8 @@ TEST_F(ScrollViewTest, ShortContentStandsAtItsPivot) {
     view.contentPivot = pivot;
     view.resetPosition();
     EXPECT_NEAR(boundsOf(grid->node(), panel).top(), top, 0.01f);
+    bar.setValue(1 - bar.value());  // nothing is hidden that it could show
+    EXPECT_NEAR(boundsOf(grid->node(), panel).top(), top, 0.01f);
   }
 }
 

@@ -6,6 +6,7 @@
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "engine/widgets/pointer/Inspect.h"
+#include "engine/widgets/pointer/Pointer.h"
 
 namespace engine {
 namespace {
@@ -58,6 +59,18 @@ const DriverCommand legible("legible [SMALLEST]\nwhich texts on the screen canno
                                     lines.push_back(fmt::format("{} \"{}\" {}", one.path, label->text(), fault));
                               return lines;
                             });
+
+/// Who presses a grey button and hears nothing takes the game for broken.
+const DriverCommand unexplained(
+    "unexplained\nwhich grey buttons do not say why when they are pressed; chosen tabs are among them",
+    [](Driver& driver, Words) -> Answer {
+      std::vector<std::string> lines;
+      for (auto& one : allShown(driver.world()))
+        if (one.type == "button" && !one.takesPress &&
+            driver.world().part<Pointer>().at(one.rect.centre()).node.get() == one.node)
+          lines.push_back(fmt::format("{} \"{}\"", one.path, one.text));
+      return lines;
+    });
 
 }  // namespace
 }  // namespace engine

@@ -56,7 +56,6 @@ class Monkey {
   std::string did_;
 };
 
-/// Fails at the first touch that logs an error.
 const DriverCommand command("monkey SEED TIMES\ntouches whatever is there; fails at the first touch that logs an error",
                             [](Driver& driver, Words words) -> Answer {
                               Monkey monkey(driver, std::uint64_t(std::int64_t(words.number())));

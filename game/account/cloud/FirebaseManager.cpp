@@ -12,6 +12,7 @@
 #include "game/battle/MainBattle.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
+#include "game/core/text/ExampleAddress.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -184,8 +185,9 @@ void FirebaseManager::UpdateNewVersionCallPopup(std::string message) {
 }
 
 bool FirebaseManager::OpenWebPage(const std::string& address) {
-  if (IsWebPage(address) && Game::World().device().open(address)) return true;
-  QX_NoticePanel::ViewPopupPanel(FormatText(LocalizationUI::GetUiText("LinkNotOpened"), address));
+  bool isExample = IsExampleAddress(address);
+  if (!isExample && IsWebPage(address) && Game::World().device().open(address)) return true;
+  QX_NoticePanel::ViewPopupPanel(FormatText(Say(isExample ? "UI_NO_ADDRESS" : "LinkNotOpened"), address));
   return false;
 }
 

@@ -12,6 +12,7 @@
 #include "game/core/start/AppMainTitle.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/text/NJson.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -121,7 +122,7 @@ void FirebaseManager::ConnectControlSnapShot_Listen(const std::vector<cloud::Doc
     if (id == sUserVAN) {
       auto end = LongOf(fields[sUserVAN]);
       if (!end || *LastConnectTime >= *end) continue;
-      DateTime date = TimeControl::BaseTime.AddSeconds(*end);
+      DateTime date = OwnTime(*end);
       return EndSession(FormatText(LocalizationUI::GetUiText(LanguageEnum::FIREBASE_MANAGE_002), date.Year(),
                                    date.Month(), date.Day()));
     }

@@ -5,9 +5,14 @@ SET client_min_messages = warning;
 BEGIN;
 SET LOCAL search_path = cloud;
 
+-- Those of LiveBranches.h; a test holds them together. What their guilds share stands under the first one.
+CREATE OR REPLACE FUNCTION live_branches() RETURNS text[] LANGUAGE sql IMMUTABLE AS $$ SELECT ARRAY['LIVE', 'LIVEESA'] $$;
+
 -- To find out whether a name is taken.
-CREATE INDEX IF NOT EXISTS documents_by_nick ON documents (parent, cloud.field(json, 'accountLV.nick'))
-  WHERE parent IN ('LIVE_USER', 'LIVEESA_USER');
+DO $$ BEGIN
+  EXECUTE 'CREATE INDEX IF NOT EXISTS documents_by_nick ON documents (parent, cloud.field(json, ''accountLV.nick'')) WHERE parent IN ('
+          || (SELECT string_agg(quote_literal(branch || '_USER'), ', ') FROM unnest(cloud.live_branches()) AS branch) || ')';
+END $$;
 
 -- Who has left a guild may still tell it so, until the end of the same transaction.
 CREATE TABLE IF NOT EXISTS leaving (player text PRIMARY KEY, guild text NOT NULL, together xid8 NOT NULL);
@@ -55,18 +60,19 @@ CREATE OR REPLACE FUNCTION guild_field(guild text, name text) RETURNS text LANGU
   SELECT cloud.field(d.json, name) FROM cloud.documents d WHERE d.path = guild
 $$;
 
--- The same guild in the other live branch. Both share what they raid and where they stand: whoever had a second one of
--- this name would speak for the first.
-CREATE OR REPLACE FUNCTION twin_of(guild text) RETURNS text LANGUAGE sql IMMUTABLE AS $$
-  SELECT CASE split_part(guild, '/', 1) WHEN 'LIVE_GUILD' THEN 'LIVEESA_GUILD/' WHEN 'LIVEESA_GUILD' THEN 'LIVE_GUILD/' END
-         || split_part(guild, '/', 2)
+-- Another live branch has a guild of the same id. They share what they raid and where they stand: whoever had a second
+-- one would speak for the first.
+CREATE OR REPLACE FUNCTION has_twin(guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT branch = ANY (cloud.live_branches()) AND EXISTS (
+    SELECT FROM unnest(array_remove(cloud.live_branches(), branch)) AS other
+    JOIN cloud.documents d ON d.path = other || '_GUILD/' || split_part(guild, '/', 2))
+  FROM (SELECT regexp_replace(split_part(guild, '/', 1), '_GUILD$', '') AS branch) AS own
 $$;
 
 -- A member adds to what the guild has; what it is only its master decides. Another one leads when he has gone.
 CREATE OR REPLACE FUNCTION may_change_guild(guild text, old jsonb, new jsonb) RETURNS boolean LANGUAGE sql STABLE AS $$
   SELECT CASE
-    WHEN old IS NULL THEN new->>'mstuid' = session_user
-        AND NOT EXISTS (SELECT FROM cloud.documents d WHERE d.path = cloud.twin_of(guild))
+    WHEN old IS NULL THEN new->>'mstuid' = session_user AND NOT cloud.has_twin(guild)
     WHEN old->>'mstuid' = session_user THEN true
     WHEN NOT cloud.is_member(guild) THEN false
     WHEN old->>'mstuid' IS NOT DISTINCT FROM new->>'mstuid' THEN old - free = new - free
@@ -118,13 +124,19 @@ CREATE OR REPLACE FUNCTION is_outdated(path text) RETURNS boolean LANGUAGE sql S
                  AND d.path > is_outdated.path)
 $$;
 
--- The guild that a document of a ranking or a raid belongs to: both live branches share those.
+-- A document of a ranking or a raid belongs to a guild of one of these branches.
+CREATE OR REPLACE FUNCTION branches_under(shared text) RETURNS text[] LANGUAGE sql IMMUTABLE AS $$
+  SELECT CASE shared WHEN (cloud.live_branches())[1] THEN cloud.live_branches() ELSE ARRAY[shared] END
+$$;
 CREATE OR REPLACE FUNCTION is_member_of_either(shared text, guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
-  SELECT cloud.is_member(shared || '_GUILD/' || guild) OR (shared = 'LIVE' AND cloud.is_member('LIVEESA_GUILD/' || guild))
+  SELECT bool_or(cloud.is_member(branch || '_GUILD/' || guild)) FROM unnest(cloud.branches_under(shared)) AS branch
 $$;
 CREATE OR REPLACE FUNCTION leads_either(shared text, guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
-  SELECT cloud.guild_field(shared || '_GUILD/' || guild, 'mstuid') IS NOT DISTINCT FROM session_user
-      OR (shared = 'LIVE' AND cloud.guild_field('LIVEESA_GUILD/' || guild, 'mstuid') IS NOT DISTINCT FROM session_user)
+  SELECT bool_or(cloud.guild_field(branch || '_GUILD/' || guild, 'mstuid') IS NOT DISTINCT FROM session_user)
+  FROM unnest(cloud.branches_under(shared)) AS branch
+$$;
+CREATE OR REPLACE FUNCTION may_end_either(shared text, guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT bool_or(cloud.may_end_guild(branch || '_GUILD/' || guild)) FROM unnest(cloud.branches_under(shared)) AS branch
 $$;
 
 -- Members write to each other when their guild has something for them all. Nobody has so much to say that a box
@@ -188,8 +200,7 @@ BEGIN
                 ELSE cloud.is_member(guild) END;
   WHEN '_GUILD_RANK' THEN
     RETURN cloud.is_member_of_either(branch, parts[2])
-       AND (new IS NOT NULL OR cloud.may_end_guild(branch || '_GUILD/' || parts[2])
-            OR (branch = 'LIVE' AND cloud.may_end_guild('LIVEESA_GUILD/' || parts[2])));
+       AND (new IS NOT NULL OR cloud.may_end_either(branch, parts[2]));
   WHEN '_GUILD_RAID' THEN
     -- The master chooses an area, and gives it up; the members note what they have won.
     RETURN parts[2] = 'INFO' AND cardinality(parts) = 4 AND CASE parts[3]

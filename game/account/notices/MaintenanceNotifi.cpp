@@ -1,12 +1,11 @@
 #include "game/account/notices/MaintenanceNotifi.h"
 
-#include "engine/device/Device.h"
 #include "game/account/notices/OperatorsWords.h"
 #include "game/core/Game.h"
 #include "game/core/Prelude.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
-#include "game/core/time/DateTime.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 
 namespace {
@@ -15,9 +14,6 @@ FORGET([] {
   MaintenanceNotifi::resultData.reset();
   MaintenanceNotifi::isInitMaintenance = MaintenanceNotifi::isPaused = false;
 });
-
-/// In the time of the player's own clock.
-DateTime LocalTime(std::int64_t seconds) { return {seconds + Game::World().device().zoneMinutes() * 60}; }
 
 }  // namespace
 
@@ -46,12 +42,11 @@ bool MaintenanceNotifi::isViewMainTenanceNotifi() const {
 
 std::string MaintenanceNotifi::RemainString() const {
   double left = double(StartTime) - TimeControl::toSecs();
-  return FormatText(OperatorsWords(Message), LocalTime(StartTime), TimeControl::ConvertSecToTimeTypeString(left, 0));
+  return FormatText(OperatorsWords(Message), OwnTime(StartTime), TimeControl::ConvertSecToTimeTypeString(left, 0));
 }
 
 std::string MaintenanceNotifi::MaintenancString() {
-  return resultData ? FormatText(OperatorsWords(resultData->EndMessage), LocalTime(resultData->EndTime))
-                    : std::string();
+  return resultData ? FormatText(OperatorsWords(resultData->EndMessage), OwnTime(resultData->EndTime)) : std::string();
 }
 
 void MaintenanceNotifi::SetPauseTime() {

@@ -10,6 +10,7 @@
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -46,7 +47,7 @@ void QX_ReachabilityNetwork::ReachabilityNetworkControl() {
 }
 
 void QX_ReachabilityNetwork::InitChild(const PanelData&) {
-  timeLabel->setText(FormatText("{0}", TimeControl::UTCNOW()));
+  timeLabel->setText(FormatText("{0}", OwnTime(TimeControl::Secs())));
   reasonLabel->setText(Backend().writable() ? LocalizationUI::GetUiText(LanguageEnum::NetworkErrorPopup_004)
                                             : NoRoomText());
   if (!MainBattle::isOnInst()) return;

@@ -2,6 +2,7 @@
 #include "game/battle/MainBattle.h"
 #include "game/battle/arena/BattleTrace.h"
 #include "game/battle/units/GameUnit.h"
+#include "game/battle/view/FieldSounds.h"
 #include "game/battle/view/ShakeCamera.h"
 #include "game/combat/search/FindUnitTarget.h"
 #include "game/combat/stats/Status_Unit.h"
@@ -153,13 +154,14 @@ void GameUnit::Play(UNIT_ANI ani, const Clip& clip) {
   OnTimeScale();
   aniNow = ani;
   std::string_view name = clip.name;
-  if (aniMgr && !aniMgr->data().clip(name)) {
+  const engine::PuppetData::Clip* found = aniMgr ? aniMgr->data().clip(name) : nullptr;
+  if (aniMgr && !found) {
     if (aniMgr->data().misses(name)) log::error("Animation not found: {}", name);
     name = unit->Ani->Idle;
   }
   if (aniName != name) aniName = name;
   if (BattleTrace::on) BattleTrace::Tell(this, "plays " + aniName);
-  if (aniMgr) aniMgr->set(0, aniName, clip.loop)->speed = clip.speed;
+  if (aniMgr) (found ? aniMgr->set(0, *found, clip.loop) : aniMgr->set(0, aniName, clip.loop))->speed = clip.speed;
   isDieUnitStateSet();
 }
 
@@ -179,7 +181,7 @@ void GameUnit::OnAniEvent(engine::PuppetEntry& track, const std::string& key) {
   if (goUnit && track.name == aniName) AniKeyEvent(key);
   if (!BattleQueues::IsSeen() || !unit) return;
   if (auto* sounds = TableExtension::TryGetValue(*unit->Ani, key))
-    for (const std::string& sound : *sounds) GameManager::PlayEffectSound(Resource::LoadAudioClip(sound), false);
+    for (const std::string& sound : *sounds) FieldSounds::Play(Resource::LoadAudioClip(sound), TargetPosition);
 }
 
 void GameUnit::AniKeyEvent(std::string_view name) {

@@ -6,7 +6,10 @@
 #include "game/characters/details/Lack.h"
 #include "game/characters/team/QX_TeamLevelUp.h"
 #include "game/combat/stats/AppDataPc.h"
+#include "game/core/Game.h"
+#include "game/core/ManySounds.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/Resource.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -39,6 +42,12 @@ namespace {
 constexpr std::int64_t restOfMax = 2;  // seconds between two looks at all that the gold covers
 constexpr float besideWait = 14;       // where the switch's word stands while it also says for whom it waits
 constexpr Color dark{28 / 255.f, 34 / 255.f, 56 / 255.f, 1};
+
+struct {
+  double large = 0, small = 0;  // when they last rang, in real seconds
+  std::size_t step = 0;
+} rung;
+FORGET([] { rung = {}; });
 
 std::string LevelText(int level) {
   int step = QX_TeamLevelUp_Upgrade::SubLevel(level);
@@ -197,7 +206,8 @@ void QX_TeamLevelUp_Upgrade::UpdateUpgradeIsEnable() {
   Character* hero = Hero();
   if (!hero) return;
   bool isForTickets = TicketsAreAllowed(hero->Level), isForGold = price.end == End::price;
-  ticketBtn->setToolTipDesc(isForTickets ? TextOfLack(REWARD_TYPE::LevelUp_Ticket, false) : "");
+  ticketBtn->setToolTipDesc(isForTickets ? TextOfLack(REWARD_TYPE::LevelUp_Ticket, false)
+                                         : FormatText(Say("UI_TICKETS_UP_TO"), int(Constants().LvupTicketLimit)));
   ticketBtn->SetEnable(isForTickets && Purse(REWARD_TYPE::LevelUp_Ticket).CheckCost(1));
   pressBtn->SetWhyNot(isForGold ? TextOfLack(REWARD_TYPE::GOLD) : "");
   pressBtn->SetEnable(isForGold && Purse(REWARD_TYPE::GOLD).CheckCost(price.cost));
@@ -263,6 +273,23 @@ void QX_TeamLevelUp_Upgrade::AskForMax(Character& hero) {
   QX_NoticePanel::ViewPopupPanelBtn(std::move(question), Say("UI_ETC_011"), std::move(buy), "", {}, Say("UI_ETC_140"));
 }
 
+/// A button that is held buys up to twenty times a second: small bells that run up and down a scale, and now and then
+/// the large ones, which take their time.
+static void Ring(bool isLevel) {
+  constexpr double largeApart = 1.2, smallApart = 0.09, untilFirst = 0.5;  // seconds
+  constexpr int scale[] = {0, 2, 4, 7, 9, 12, 9, 7, 4, 2};                 // half tones
+  const double now = Game::World().time().real;
+  if (isLevel && now - rung.large >= largeApart) {
+    rung.large = rung.small = now;
+    return Resource::LoadAudioClip(SoundEnum::UI_LEVELUP, true);
+  }
+  if (now - rung.small < smallApart) return;
+  rung.step = now - rung.small < untilFirst ? (rung.step + 1) % std::size(scale) : 0;
+  rung.small = now;
+  const float halfTones = float(scale[rung.step]);
+  ManySounds::Play(Resource::LoadAudioClip(SoundEnum::UI_LEVELUP_SMALL), std::exp2(halfTones / 12), 0);
+}
+
 void QX_TeamLevelUp_Upgrade::Raise(Character& hero, const LevelUpPrice& bought) {
   Purse(REWARD_TYPE::GOLD).Calculator(bought.cost);
   hero.UpdateChracterlevel(bought.levels);
@@ -270,8 +297,7 @@ void QX_TeamLevelUp_Upgrade::Raise(Character& hero, const LevelUpPrice& bought) 
   GameEventSubject::SendGameEvent(CHARACTER_UPDATE_LEVELUP, hero.ID);
   bool isLevel =
       levelUpType == Steps::Basic ? SubLevel(hero.Level) == 0 : float(bought.levels) > Constants().LevelCountValue;
-  if (auto* panel = node().findUp<BasePanel>())
-    panel->PlayEffectSound(isLevel ? SoundEnum::UI_LEVELUP : SoundEnum::UI_LEVELUP_SMALL);
+  Ring(isLevel);
 }
 
 void QX_TeamLevelUp_Upgrade::OnClickTicketLevelUp() {

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/widgets/pointer/Pointer.h"
 #include "game/account/Account.h"
 #include "game/battle/units/UnitKinds.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
@@ -13,8 +14,10 @@
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_ToolTip.h"
 #include "game/ui/Rgb.h"
 #include "game/ui/lists/TabItemList.h"
+#include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(QX_TeamSetting_Item);
 
@@ -86,6 +89,11 @@ void QX_TeamSetting_Item::ChildUpdateAllInfo() {
   MyExtensions::AttackTypeToRingColor(*Bg_Quality, row->AttackType);
   Bg_Quality->node().setActive(canBePicked);
   NumLabel->setText(canBePicked ? std::to_string(grade) : "");
+  const char* whyNot = !isClick || canBePicked ? nullptr
+                       : !hero                 ? "UI_COSTUME_005"
+                       : isBlock               ? "UI_TEAM_ELSEWHERE"
+                                               : nullptr;
+  EnableUnless(*button, whyNot ? LocalizationUI::GetUiText(whyNot) : "");
   button->setEnabled(canBePicked && isClick);
   lockBgObj->setActive(!canBePicked);
   Select_Frame->setColor(canBePicked ? usual : pale);
@@ -205,15 +213,28 @@ void QX_TeamList::Select(int id) {
   LastSelectItem = id;
 }
 
+/// The tap is answered where it was made, and the answer goes with the next one.
+void QX_TeamList::SayFull() {
+  Vec2 at = world().part<engine::Pointer>().position();
+  whyNot = QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText("UI_TEAM_IS_FULL"), {at.x, at.y, 0}, true);
+}
+
+void QX_TeamList::CloseWhyNot() {
+  if (whyNot && whyNot->IsOpen()) whyNot->EndPanel();
+  whyNot.reset();
+}
+
 void QX_TeamList::ChildHandleGameEvent(GameEvent& ge) {
   if (ge != CHARACTER_SELECT_BOTTOM_LIST) return;
   int id = ge.ReadInt();
   if (id < 0) return;
+  CloseWhyNot();
   Select(id);
   OnClick(id);
 }
 
 void QX_TeamList::ChildClearObj() {
+  CloseWhyNot();
   for (auto& portrait : std::exchange(updateList, {}))
     if (portrait) {
       portrait->UnregisterGameEvent();

@@ -16,6 +16,8 @@
 #include "game/core/events/GameEventHandler.h"
 #include "game/ui/BasePanel.h"
 
+class QX_ToolTip;
+
 using PartyList = std::shared_ptr<std::vector<int>>;  ///< a hero for each place, -1 in an empty one
 
 /// What a party is for.
@@ -105,6 +107,7 @@ class QX_TeamList : public BasePanel {
   int SetTeamItemList(const PartyList& party, const std::vector<int>& forced = ForcedHeroes(),
                       const std::vector<int>& blocked = {});
   void Select(int id);
+  void SayFull();  ///< beside the finger: nobody else has room
   BattleType battleType = BattleType::Scenario;
   int LastSelectItem = -1;
   int TouchAttackExcludeIndex = -1;  ///< who was selected before the touch hero; -1 for nobody
@@ -112,4 +115,8 @@ class QX_TeamList : public BasePanel {
   std::vector<Ref<GameEventHandler>> ownList;  // of a mode that makes its own
   LINK(Arrangement, stripGrid);
   LINK(ScrollView, stripView);
+
+ private:
+  void CloseWhyNot();
+  Ref<QX_ToolTip> whyNot;
 };

@@ -74,15 +74,14 @@ void QX_TeamSetting::InitChild(const PanelData& data) {
   SetTeamItemList(SpawnList, ForceList);
   ShowForm();
   ShowParty();
-  ConFrimBtn->setToolTipDesc(std::string());
-  ConFrimBtn->SetEnable(!ForceList.empty());
+  ConFrimBtn->EnableUnless(ForceList.empty() ? LocalizationUI::GetUiText("UI_NOTHING_CHANGED") : "");
 }
 
 void QX_TeamSetting::OnClick(int CharacterKey) {
   if (!OwnedHero(CharacterKey)) return;
   bool changed = Toggle(*SpawnList, ForceList, CharacterKey);
   ShowConfirm();
-  if (!changed) return;
+  if (!changed) return SayFull();
   ShowParty();
   GameEventSubject::SendGameEvent(CHARACTER_TEAM_LIST_INTERFACE_UPDATE, CharacterKey);
 }

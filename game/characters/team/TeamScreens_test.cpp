@@ -177,6 +177,19 @@ TEST_F(TeamScreens, PlacesHeedWhoMustFightAndWhoMayNot) {
   EXPECT_EQ(*party, (std::vector{1005, -1, -1, -1}));
 }
 
+TEST_F(TeamScreens, WhoFindsNoRoomInAFullTeamIsToldSo) {
+  auto party = std::make_shared<std::vector<int>>(std::vector{1001, 1002, 1003, 1004, 1005});
+  open(UI_PANEL::QX_TeamSetting, {party, false, int(BattleType::CK)});
+  auto tap = [&](int id) {
+    GameEventSubject::SendGameEvent(GameEventType::CHARACTER_SELECT_BOTTOM_LIST, id);
+    frames(2);
+  };
+  tap(1006);
+  EXPECT_TRUE(isOpen(UI_PANEL::QX_ToolTip));
+  tap(1001);
+  EXPECT_FALSE(isOpen(UI_PANEL::QX_ToolTip)) << "there is room now";
+}
+
 TEST_F(TeamScreens, AStripShowsAndChangesTheListOfItsOpener) {
   addPanel(UI_PANEL::QX_CKPanel, "<use path='UI/UIContent/PartyStrip'/>");
   auto* strip = open(UI_PANEL::QX_CKPanel)->node().find<QX_CKPartyList>();

@@ -102,9 +102,8 @@ void QX_Game_DetailWeapon::Reset() {
   WeaponSelectView->setValueSilently(false);
   WeaponSelectView->setEnabled(false);
   ConfirBtn->SetTopLabel("");
-  ConfirBtn->SetPrice(WeaponItem::UseBtnAsse, "0");
-  ConfirBtn->setToolTipDesc(std::string());
-  ConfirBtn->SetEnable(false);
+  ConfirBtn->SetPrice(WeaponItem::UseBtnAsse, "-");
+  ConfirBtn->EnableUnless(LocalizationUI::GetUiText("UI_WEAPON_NOT_OWNED"));
   ConfirBtn->SetEventDelegate([this] { OnClick_Upgrade(); });
   LB_Equipped->node().setActive(false);
 }

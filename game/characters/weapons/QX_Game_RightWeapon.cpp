@@ -9,6 +9,8 @@
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/weapons/QX_Game_Weapon.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Characters.h"
@@ -29,9 +31,8 @@ using Excel::LanguageEnum;
 using Excel::SheetList;
 using enum GameEventType;
 
-void WeaponListButton::Show(int count, bool explains) {
+void WeaponListButton::Show(int count) {
   constexpr Color grey{0.45f, 0.45f, 0.5f, 1};
-  mainBtn->setEnabled(count > 0 || explains);
   badge->node().setActive(count > 0);
   badge->setText(std::to_string(count));
   arrow->setColor(count > 0 ? Color::white() : grey);
@@ -107,9 +108,9 @@ int QX_Game_RightWeapon::LevelUp(const Plan& plan) {
   return levels;
 }
 
-int QX_Game_RightWeapon::GetSyntheCount(const List& arms) {
+QX_Game_RightWeapon::Merges QX_Game_RightWeapon::GetSyntheCount(const List& arms) {
   auto& recipes = *SheetList::Inst->dic_ArmsSynthesis;
-  int count = 0;
+  Merges merges;
   bool canSynthe = false;
   std::int64_t carried = 0;  // copies that merges of the weapon before bring
   for (auto* row : arms) {
@@ -118,10 +119,11 @@ int QX_Game_RightWeapon::GetSyntheCount(const List& arms) {
     WeaponItem* weapon = next ? Account::Inst->weaponInven->TryGetValue(row->ID) : nullptr;
     carried = weapon ? (carried + weapon->Count) / std::max(recipe->UseArmsCount, 1) : 0;
     if (carried < 1) continue;
-    count++;
+    merges.count++;
     canSynthe = canSynthe || Purse(WeaponItem::UseBtnAsse).CheckCost(next->UseStoneCount);
   }
-  return canSynthe ? count : 0;
+  merges.isTooDear = merges.count > 0 && !canSynthe;
+  return merges;
 }
 
 // --- the list --------------------------------------------------------------------------------------------------------
@@ -180,7 +182,9 @@ void QX_Game_RightWeapon::CreateWeaponList() {
   scrollView->invalidateBounds();
   scrollView->resetPosition();
   const Character* hero = Account::Inst->characters->TryGetValue(WeponSelectCharacterIndex);
-  if (WeaponItem* better = hero ? BetterWeaponFor(*hero) : nullptr) ScrollTo(better->Idx);
+  if (!hero) return;
+  const WeaponItem* better = BetterWeaponFor(*hero);  // below it lie those that he has outgrown
+  ScrollTo(better ? better->Idx : hero->weapon);
 }
 
 void QX_Game_RightWeapon::ScrollTo(int weapon) {
@@ -194,10 +198,13 @@ void QX_Game_RightWeapon::ScrollTo(int weapon) {
 
 void QX_Game_RightWeapon::UpdateNotifiIcon() {
   UpgradeWaponKeyList = SetWeaponTotalUpgradeList(ArmsList);
-  LevelUpAll->Show(int(UpgradeWaponKeyList.weapons.size()), UpgradeWaponKeyList.isTooDear);
+  LevelUpAll->Show(int(UpgradeWaponKeyList.weapons.size()));
 }
 
-void QX_Game_RightWeapon::UpdateSyntheNoti() { SynthesisAll->Show(GetSyntheCount(ArmsList)); }
+void QX_Game_RightWeapon::UpdateSyntheNoti() {
+  Merges merges = GetSyntheCount(ArmsList);
+  SynthesisAll->Show(merges.isTooDear ? 0 : merges.count);
+}
 
 void QX_Game_RightWeapon::UpdateTranscendenceNoti() {
   TranscendenceData& today = Account::Inst->weaponInven->transcendenceData;
@@ -212,18 +219,21 @@ void QX_Game_RightWeapon::UpdateTranscendenceNoti() {
 void QX_Game_RightWeapon::OnClick_LevelUp() {
   // Made anew: since the list was shown, somebody may have taken another weapon in hand, which goes first.
   UpgradeWaponKeyList = SetWeaponTotalUpgradeList(ArmsList);
-  if (UpgradeWaponKeyList.weapons.empty()) {
-    if (UpgradeWaponKeyList.isTooDear)
-      whyNot = QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText("UI_WEAPON_NO_STONES"),
-                                                LevelUpAll->node().worldPosition(), true);
-    return;
-  }
+  if (UpgradeWaponKeyList.weapons.empty())
+    return SayWhyNot(*LevelUpAll, UpgradeWaponKeyList.isTooDear ? "UI_WEAPON_NO_STONES" : "UI_WEAPON_NONE_TO_RAISE");
   auto raise = [list = Ref<QX_Game_RightWeapon>(this)] {
     if (list) list->OnWeaponTotalLvUp();
   };
-  QX_NoticePanel::ViewPopupPanelBtn(LocalizationUI::GetUiText(LanguageEnum::caption095),
-                                    UpgradeWaponKeyList.stones.ToDisplay(), raise, "Icon_TopMain_Iron", {},
-                                    LocalizationUI::GetUiText(LanguageEnum::UI_ETC_366));
+  // Only his: the stones would be gone for the others.
+  const Excel::Character* hero = SheetList::Inst->dic_Character->TryGetValue(WeponSelectCharacterIndex);
+  QX_NoticePanel::ViewPopupPanelBtn(
+      (hero ? hero->Name.ToString() + ": " : "") + LocalizationUI::GetUiText(LanguageEnum::caption095),
+      UpgradeWaponKeyList.stones.ToDisplay(), raise, "Icon_TopMain_Iron", {},
+      LocalizationUI::GetUiText(LanguageEnum::UI_ETC_366));
+}
+
+void QX_Game_RightWeapon::SayWhyNot(const WeaponListButton& button, const char* text) {
+  whyNot = QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText(text), button.node().worldPosition(), true);
 }
 
 void QX_Game_RightWeapon::disabled() {
@@ -233,12 +243,16 @@ void QX_Game_RightWeapon::disabled() {
 
 void QX_Game_RightWeapon::OnWeaponTotalLvUp() {
   int levels = LevelUp(std::exchange(UpgradeWaponKeyList, {}));
+  if (levels > 0) Resource::LoadAudioClip(SoundEnum::UI_LEVELUP, false);
   Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_041, levels, 0);
   Account::Inst->ModifyStats();
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Weapon));
 }
 
 void QX_Game_RightWeapon::OnClick_SynthesisAll() {
+  Merges merges = GetSyntheCount(ArmsList);
+  if (merges.isTooDear) return SayWhyNot(*SynthesisAll, "UI_WEAPON_NO_STONES");
+  if (merges.count == 0) return SayWhyNot(*SynthesisAll, "UI_WEAPON_NO_MERGES");
   if (!ArmsList.empty()) UICtrl::Inst->ShowPanel(UI_PANEL::QX_SynthesisAllPanel, {ArmsList[0]->ID});
 }
 

@@ -15,15 +15,14 @@ struct Arms;
 }
 
 /// A button for all weapons, with the number of those that it concerns; grey and without a number when there are none.
+/// It takes presses then, too: who presses it is told why.
 class WeaponListButton : public Component {
  public:
-  /// `explains`: it takes presses also while it is grey, since there is something to say.
-  void Show(int count, bool explains = false);
+  void Show(int count);
 
  private:
   SETTING(Color, EnableColor, (Color{0, 1, 0.4862745f, 1}));
   SETTING(Color, DisAbleColor, (Color{0.42745098f, 0.42745098f, 0.42745098f, 1}));
-  LINK(Button, mainBtn);
   LINK(Label, badge);
   LINK(Sprite, arrow);
   LINK(Label, caption);
@@ -45,8 +44,12 @@ class QX_Game_RightWeapon : public GameEventHandler {
   static Plan SetWeaponTotalUpgradeList(const List& arms);
   /// Raises the planned weapons, each as far as copies, stones and limits allow. Answers the number of levels.
   static int LevelUp(const Plan& plan);
-  /// How many weapons can be merged, those included that merges before them bring. 0, too, when there are no stones.
-  static int GetSyntheCount(const List& arms);
+  /// How many weapons can be merged, those included that merges before them bring.
+  struct Merges {
+    int count = 0;
+    bool isTooDear = false;  ///< the stones do not cover a single one
+  };
+  static Merges GetSyntheCount(const List& arms);
 
   void OnClick_LevelUp();
   void OnClick_SynthesisAll();
@@ -68,6 +71,7 @@ class QX_Game_RightWeapon : public GameEventHandler {
   void UpdateSyntheNoti();
   void UpdateTranscendenceNoti();
   void OnWeaponTotalLvUp();
+  void SayWhyNot(const WeaponListButton& button, const char* text);
 
   OWNER(BasePanel, parentPanel);
   LINK(ScrollView, scrollView);

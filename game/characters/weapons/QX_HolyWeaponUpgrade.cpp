@@ -5,6 +5,7 @@
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/weapons/QX_Game_InfoWeapon.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
@@ -91,5 +92,6 @@ void QX_HolyWeaponUpgrade::OnClick_Confirm() {
   Account::Inst->ModifyStats();
   ConfirmBtn->ViewEffect();
   UpgradeEffect->play();
+  PlayEffectSound(SoundEnum::UI_UPGRADE);
   RefreshUIView();
 }

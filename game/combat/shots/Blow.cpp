@@ -187,18 +187,32 @@ void Blow::Miss(GameUnit& Target, bool hasBuff, EffectTarget effect) const {
     StrikeAgain(Target, Avenger);
 }
 
+static void CountTypes(BigIntegerExtend& damage, const Status_Unit& own, const Status_Unit& record) {
+  if (float types = SheetList::Inst->dic_AttackTypeMatching->GetDamageRatio(own, record); types != 1) damage *= types;
+}
+
+const BigIntegerExtend& Blow::UsualDamage(const Status_Unit& record, const Rate& rate) const {
+  Rate::Usual& usual = rate.usual[std::size_t(record.DefType) % rate.usual.size()];
+  if (usual.defType != record.DefType || usual.stats != StatusDetail::Changes()) {
+    const Status_Unit& own = sender.Data();
+    usual = {record.DefType, StatusDetail::Changes(), own.Final_ATK() * rate.amount};
+    CountTypes(usual.damage, own, record);
+  }
+  return usual.damage;
+}
+
 BigIntegerExtend Blow::Damage(GameUnit& Target, const Rate& rate, bool critical) const {
   const Status_Unit &own = sender.Data(), &record = Target.Data();
-  BigIntegerExtend damage = own.Final_ATK() * rate.amount;
+  BigIntegerExtend damage = critical ? own.Final_ATK() * rate.amount : UsualDamage(record, rate);
   if (critical) {
     damage *= std::max(own.Final_CPOW() - record.Final_CPOWDEF(), SheetList::Inst->dic_CONST->MinCritPow);
     if (Has(S2_CRIT_DMG_INC)) {
       ShowSkillOf(Sharpener);
       damage *= Param(S2_CRIT_DMG_INC);
     }
+    CountTypes(damage, own, record);
   }
-  // Most of these are 1, and a blow may strike forty.
-  if (float types = SheetList::Inst->dic_AttackTypeMatching->GetDamageRatio(own, record); types != 1) damage *= types;
+  // Both are mostly 1, and a blow may strike forty.
   BigIntegerExtend factions = SheetList::Inst->dic_AttackTypeMatching_Area->GetDamageRatio(own, record);
   if (factions != BigIntegerExtend::OneBigInt) damage *= factions;
   if (float skill = NowSkill.IsSkill == 1 ? own.Buffs.GetSkillDmgInc() : 1; skill != 1) damage *= skill;

@@ -1,5 +1,7 @@
 #pragma once
 // What a shot does to whoever it meets, and what strikes without any flight does at once.
+#include <array>
+
 #include "engine/frame/Geometry.h"
 #include "game/battle/blows/EffectTarget.h"
 #include "game/battle/blows/ProjectileParam.h"
@@ -35,6 +37,13 @@ struct Blow {
     Rate(float part) : value(part), amount(part) {}
     float value;
     BigIntegerExtend amount;
+    // What that makes of his attack against a defence type. Forty of two kinds may stand in the way.
+    struct Usual {
+      int defType = -1;
+      unsigned stats = 0;  ///< StatusDetail::Changes
+      BigIntegerExtend damage;
+    };
+    mutable std::array<Usual, 2> usual{};
   };
   /// Whether the target takes it.
   bool OnDamaged(GameUnit& Target, const Rate& rate, engine::Vec3 at, bool bApplyEffect, bool isOnlyBaricade) const;
@@ -42,6 +51,7 @@ struct Blow {
   bool HitsInItsOwnWay(GameUnit& Target, const Rate& rate, const EffectTarget& effect) const;
   void Miss(GameUnit& Target, bool hasBuff, EffectTarget effect) const;
   BigIntegerExtend Damage(GameUnit& Target, const Rate& rate, bool critical) const;
+  const BigIntegerExtend& UsualDamage(const Status_Unit& record, const Rate& rate) const;
   void FollowCritical(engine::Vec3 at) const;
   void StrikeAgain(GameUnit& Target, int shownSkill) const;
   double Param(PROJECTILE_PARAM key) const { return param ? param->Get(key) : 0; }

@@ -5,6 +5,7 @@
 #include "game/battle/arena/BattleTrace.h"
 #include "game/battle/party/EventHandlePcUnit.h"
 #include "game/battle/units/GameUnit.h"
+#include "game/battle/view/FieldSounds.h"
 #include "game/characters/collections/heroes/Character.h"
 #include "game/characters/team/QX_ViewSpineCharacter.h"
 #include "game/combat/search/FindUnitTarget.h"
@@ -349,7 +350,7 @@ void Projectile::ProjectileEffectCall(MainBattle& battle, const Excel::Projectil
                                       Vec3 TargetPosition, Vec3 ParentPosition) {
   if (!BattleQueues::IsSeen()) return;
   if (!projectile.DamagedSound.empty())
-    GameManager::PlayEffectSound(Resource::LoadAudioClip(projectile.DamagedSound), false);
+    FieldSounds::Play(Resource::LoadAudioClip(projectile.DamagedSound), TargetPosition);
   if (!ShowsEffect(projectile)) return;
   if (auto* effect = SheetList::Inst->dic_Effects->TryGetValue(projectile.AttackEffect))
     GameUnit::CreateEffectSetPosition(battle, *effect, ProjectilePosition, TargetPosition, ParentPosition, {});

@@ -69,6 +69,13 @@ BigIntegerExtend::BigIntegerExtend(float value) : BigIntegerExtend() {
     *this = BigIntegerExtend(value < 0, Wide(Limb(magnitude) * Scale));
     return;
   }
+  if (magnitude < 10) {  // two digits more than stay: unless the value lies halfway, they decide nothing
+    const double scaled = magnitude * double(Scale), nearest = double(Limb(scaled + 0.5));
+    if (std::fabs(scaled - nearest) < 0.49) {
+      *this = BigIntegerExtend(value < 0, Wide(Limb(nearest)));
+      return;
+    }
+  }
   if (magnitude < 1e15) {
     int point = magnitude < 1 ? -4 : 1;  // magnitude = 0.DIGITS times ten to this power
     while (magnitude >= (point < 0 ? 1 / Tens[-point] : Tens[point])) point++;
@@ -180,7 +187,15 @@ void BigIntegerExtend::CopyFar() {
 
 void BigIntegerExtend::FreeFar() { delete[] Limbs(); }
 
-BigIntegerExtend BigIntegerExtend::Sum(const BigIntegerExtend& a, const BigIntegerExtend& b, bool negativeB) {
+BigIntegerExtend BigIntegerExtend::Sum(const BigIntegerExtend& a, const BigIntegerExtend& b) {
+  return a.IsSmall() && b.IsSmall() ? BigIntegerExtend(a.Small() + b.Small(), Scaled{}) : LongSum(a, b, b.size < 0);
+}
+
+BigIntegerExtend BigIntegerExtend::Difference(const BigIntegerExtend& a, const BigIntegerExtend& b) {
+  return a.IsSmall() && b.IsSmall() ? BigIntegerExtend(a.Small() - b.Small(), Scaled{}) : LongSum(a, b, b.size > 0);
+}
+
+BigIntegerExtend BigIntegerExtend::LongSum(const BigIntegerExtend& a, const BigIntegerExtend& b, bool negativeB) {
   bool negativeA = a.size < 0;
   const Limb *x = a.Limbs(), *y = b.Limbs();
   std::size_t m = a.Count(), n = b.Count();

@@ -45,10 +45,12 @@ class BigIntegerExtend {
   }
 
   friend BigIntegerExtend operator+(const BigIntegerExtend& a, const BigIntegerExtend& b) {
-    return a.IsSmall() && b.IsSmall() ? BigIntegerExtend(a.Small() + b.Small(), Scaled{}) : Sum(a, b, b.size < 0);
+    return AreUsual(a, b) ? BigIntegerExtend(false, Wide(a.held[0]) + b.held[0]) : Sum(a, b);
   }
   friend BigIntegerExtend operator-(const BigIntegerExtend& a, const BigIntegerExtend& b) {
-    return a.IsSmall() && b.IsSmall() ? BigIntegerExtend(a.Small() - b.Small(), Scaled{}) : Sum(a, b, b.size > 0);
+    if (!AreUsual(a, b)) return Difference(a, b);
+    bool negative = a.held[0] < b.held[0];
+    return BigIntegerExtend(negative, Wide(negative ? b.held[0] - a.held[0] : a.held[0] - b.held[0]));
   }
   friend BigIntegerExtend operator*(const BigIntegerExtend& a, const BigIntegerExtend& b);
   friend BigIntegerExtend operator/(const BigIntegerExtend& a, const BigIntegerExtend& b);  ///< std::domain_error by 0
@@ -59,7 +61,7 @@ class BigIntegerExtend {
   BigIntegerExtend& operator/=(const BigIntegerExtend& other) { return *this = *this / other; }
 
   friend std::strong_ordering operator<=>(const BigIntegerExtend& a, const BigIntegerExtend& b) {
-    return a.IsSmall() && b.IsSmall() ? a.Small() <=> b.Small() : Compare(a, b);
+    return AreUsual(a, b) ? a.held[0] <=> b.held[0] : Compare(a, b);
   }
   friend bool operator==(const BigIntegerExtend& a, const BigIntegerExtend& b) { return (a <=> b) == 0; }
   int isSigned() const { return (size > 0) - (size < 0); }  ///< -1, 0 or 1
@@ -97,6 +99,10 @@ class BigIntegerExtend {
   constexpr BigIntegerExtend(__int128 scaled, Scaled) noexcept
       : BigIntegerExtend(scaled < 0, scaled < 0 ? -Wide(scaled) : Wide(scaled)) {}
 
+  /// Most are 0 or more and have one limb at most.
+  static bool AreUsual(const BigIntegerExtend& a, const BigIntegerExtend& b) {
+    return (unsigned(a.size) | unsigned(b.size)) <= 1;
+  }
   // Small: leaves room for a sum inside of 128 bits.
   bool IsSmall() const { return unsigned(size + 2) <= 4 && held[1] >> 62 == 0; }
   __int128 Small() const {
@@ -112,7 +118,9 @@ class BigIntegerExtend {
   std::size_t Count() const { return std::size_t(size < 0 ? -size : size); }
   const Limb* Limbs() const { return IsFar() ? reinterpret_cast<const Limb*>(held[0]) : held.data(); }
 
-  static BigIntegerExtend Sum(const BigIntegerExtend& a, const BigIntegerExtend& b, bool negativeB);
+  static BigIntegerExtend Sum(const BigIntegerExtend& a, const BigIntegerExtend& b);
+  static BigIntegerExtend Difference(const BigIntegerExtend& a, const BigIntegerExtend& b);
+  static BigIntegerExtend LongSum(const BigIntegerExtend& a, const BigIntegerExtend& b, bool negativeB);
   static std::strong_ordering Compare(const BigIntegerExtend& a, const BigIntegerExtend& b);
   static BigIntegerExtend OfScaledDigits(bool negative, std::string digits);
   static bool ReadWhole(std::string_view text, BigIntegerExtend& whole);

@@ -7,6 +7,7 @@
 #include "game/account/panels/QX_ServerPanel.h"
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -76,7 +77,7 @@ void AppMainTitle::update() {
 void AppMainTitle::SetProcess(float now) {
   float fraction = now / wholeProcess;
   SPGauge->setAmount(fraction);
-  LBProcess->setText(fmt::format("{}%", int(fraction * 100)));
+  LBProcess->setText(FormatText("{0}%", int(fraction * 100)));
   GOGaugeBar->setActive(fraction < 1);
   if (fraction < 1) return;
   LBLoading->setText({});

@@ -37,7 +37,6 @@ const DriverCommand startCommands[] = {
        driver.frames(1);
        return "restarted";
      }},
-    // What takes memory in the game; `same` fails when it is not what it was the last time.
     {"census [same]\nhow much is alive; with same it fails when that is not what it was the last time",
      [](Driver& driver, Words words) -> Answer {
        World& world = driver.world();

@@ -3,11 +3,30 @@
 #include <charconv>
 #include <cmath>
 #include <optional>
+#include <utility>
 
 #include "game/core/numbers/WrittenNumber.h"
 #include "game/core/time/DateText.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 namespace {
+
+/// What the player's language writes between digits and behind them.
+struct Signs {
+  std::string group = ",", point = ".", percent = "%";
+
+  /// Its texts show it by an example: the number 1234.5 in percent, with a sign between the thousands.
+  static Signs OfLanguage() {
+    Signs signs;
+    const std::string example = LocalizationUI::GetUiText("Number_Example");
+    std::size_t thousands = example.find("234"), fraction = example.find('5');
+    if (!example.starts_with('1') || thousands == example.npos || fraction == example.npos) return signs;
+    signs.group = example.substr(1, thousands - 1);
+    signs.point = example.substr(thousands + 3, fraction - thousands - 3);
+    signs.percent = example.substr(fraction + 1);
+    return signs;
+  }
+};
 
 struct Layout {
   std::size_t leastWhole = 1;
@@ -22,11 +41,13 @@ std::string Write(WrittenNumber number, const Layout& layout, std::string_view b
   whole.erase(0, std::min(whole.find_first_not_of('0'), whole.size()));
   if (whole.size() < layout.leastWhole) whole.insert(0, layout.leastWhole - whole.size(), '0');
   if (fraction.size() < layout.leastFraction) fraction.resize(layout.leastFraction, '0');
+  const bool hasSigns = !fraction.empty() || (layout.grouped && whole.size() > 3);
+  const Signs signs = hasSigns ? Signs::OfLanguage() : Signs();
   if (layout.grouped)
-    for (std::size_t at = whole.size(); at > 3;) whole.insert(at -= 3, 1, ',');
+    for (std::size_t at = whole.size(); at > 3;) whole.insert(at -= 3, signs.group);
   std::string text = number.negative && !number.IsZero() ? "-" : "";
   text.append(before).append(whole);
-  if (!fraction.empty()) text.append(".").append(fraction);
+  if (!fraction.empty()) text.append(signs.point).append(fraction);
   return text.append(behind);
 }
 
@@ -51,8 +72,10 @@ std::optional<std::string> WritePattern(WrittenNumber number, std::string_view p
       whole.size() - must - std::size_t(std::count(whole.begin() + std::ptrdiff_t(must), whole.end(), ','));
   layout.leastFraction = fraction.rfind('0') + 1;  // none: npos + 1 is 0
   layout.mostFraction = fraction.size();
+  std::string behind(pattern.substr(end));
   if (pattern.find('%') != pattern.npos) number.point += 2;
-  return Write(std::move(number), layout, pattern.substr(0, first), pattern.substr(end));
+  if (behind.starts_with('%')) behind.replace(0, 1, Signs::OfLanguage().percent);
+  return Write(std::move(number), layout, pattern.substr(0, first), behind);
 }
 
 std::optional<std::string> WriteNumber(WrittenNumber number, bool isWhole, std::string_view format) {
@@ -77,7 +100,8 @@ std::optional<std::string> WriteNumber(WrittenNumber number, bool isWhole, std::
     case 'P':
     case 'p':
       number.point += 2;
-      return Write(std::move(number), {.leastFraction = digits, .mostFraction = digits, .grouped = true}, "", "%");
+      return Write(std::move(number), {.leastFraction = digits, .mostFraction = digits, .grouped = true}, "",
+                   Signs::OfLanguage().percent);
     default:
       return std::nullopt;
   }
@@ -108,13 +132,20 @@ std::string FormatNumber(FormatValue number, std::string_view format) {
 std::string FormatValues(std::string_view format, std::span<const FormatValue> values) {
   const std::string raw(format);
   std::string text;
+  // A percent sign right behind a place is written as the language does it.
+  bool isBehindPlace = false;
+  auto add = [&](std::string_view part) {
+    if (std::exchange(isBehindPlace, false) && part.starts_with('%'))
+      text += Signs::OfLanguage().percent, part.remove_prefix(1);
+    text += part;
+  };
   while (!format.empty()) {
     std::size_t brace = std::min(format.find_first_of("{}"), format.size());
-    text += format.substr(0, brace);
+    if (brace > 0) add(format.substr(0, brace));
     format.remove_prefix(brace);
     if (format.empty()) break;
     if (format.starts_with("{{") || format.starts_with("}}")) {
-      text += format[0];
+      add(format.substr(0, 1));
       format.remove_prefix(2);
       continue;
     }
@@ -127,7 +158,8 @@ std::string FormatValues(std::string_view format, std::span<const FormatValue> v
     if (!place.empty() && place[0] != ':') return raw;
     auto written = WriteValue(values[index], place.substr(std::min<std::size_t>(1, place.size())));
     if (!written) return raw;
-    text += *written;
+    add(*written);
+    isBehindPlace = !written->empty();
     format.remove_prefix(end + 1);
   }
   return text;

@@ -7,6 +7,9 @@
 // groups), P0 (in percent), or for a pattern such as "0,0", "00", "0.##" or "0%". The digit behind F, N and P is 2 when
 // it is left out. A date takes the patterns of DateText.h: "{0:yyyy-MM-dd}". A big number has no text of its own: give
 // one of its forms.
+//
+// Numbers are written as the player's language does it: 1,234.5% is "1.234,5 %" in German. So none of these texts is
+// for what is stored or read again. Only the short form of big numbers, "1.53a", is the same everywhere.
 #include <array>
 #include <concepts>
 #include <cstdint>
@@ -45,5 +48,6 @@ std::string FormatText(std::string_view format, const Values&... values) {
   return FormatValues(format, std::array<FormatValue, sizeof...(Values)>{FormatValue(values)...});
 }
 
-/// One number by what stands behind the colon: FormatNumber(1234, "0,0") is "1,234".
+/// One number by what stands behind the colon: FormatNumber(1234, "0,0") is "1,234". A percent sign of its own goes
+/// into the format, too: FormatText("{0:F1}%", 12.5).
 std::string FormatNumber(FormatValue number, std::string_view format);

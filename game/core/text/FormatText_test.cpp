@@ -4,6 +4,10 @@
 
 #include <limits>
 
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/sheets/TableReader.h"
+#include "game/tables/texts/LanguageDic.h"
+
 TEST(FormatText, FillsPlaces) {
   const std::pair<std::string, std::string> cases[] = {
       {FormatText("{1}/{0} {1}", 5, "a"), "a/5 a"},
@@ -37,4 +41,17 @@ TEST(FormatText, ShowsABadFormatAsItStands) {
     EXPECT_EQ(FormatText(format, 1), format);
   EXPECT_EQ(FormatText("{0:D2}", 1.5), "{0:D2}");
   EXPECT_EQ(FormatText("{0}"), "{0}");
+}
+
+TEST(FormatText, WritesNumbersAsTheLanguageDoes) {
+  Excel::SheetList::Localization =
+      Excel::TableReader::Read<Excel::LanguageDic>("Number_Example\t1.234,5\u00A0%", "texts");
+  const std::pair<std::string, std::string> cases[] = {
+      {FormatText("{0:F2} {1} {2}", 1.5, 0.25, 1234), "1,50 0,25 1234"},
+      {FormatText("{0:N0} {1:N1}", 1234567, 1000), "1.234.567 1.000,0"},
+      {FormatText("{0:P1} {1:F1}% {2}{3}", 0.125, 3, 40, "%"), "12,5\u00A0% 3,0\u00A0% 40\u00A0%"},
+      {FormatText("{0:0%} {1}, 50%", 0.5, "1.53a"), "50\u00A0% 1.53a, 50%"},  // texts are what they are
+  };
+  for (auto& [text, expected] : cases) EXPECT_EQ(text, expected);
+  Excel::SheetList::Localization = nullptr;
 }

@@ -2,6 +2,10 @@
 
 #include <fmt/format.h>
 
+#include "engine/device/Device.h"
+#include "engine/frame/World.h"
+#include "game/core/Game.h"
+#include "game/core/time/TimeControl.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 
@@ -83,4 +87,12 @@ std::string FormatDate(DateTime at, std::string_view pattern, std::string_view c
     pattern.remove_prefix(count);
   }
   return text;
+}
+
+DateTime OwnTime(std::int64_t moment) {
+  return DateTime{}.AddSeconds(moment).AddSeconds(Game::World().device().zoneMinutes() * 60);
+}
+
+std::string CalendarMark() {
+  return OwnTime(0) == TimeControl::BaseTime ? std::string() : fmt::format(" (UTC+{})", TimeControl::TZ);
 }

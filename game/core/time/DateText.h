@@ -15,6 +15,14 @@
 /// language.
 std::string FormatDate(DateTime at, std::string_view pattern, std::string_view culture = {});
 
+/// A moment, in seconds since 1970, on the player's own clock: so screens show when something was or will be. What the
+/// game counts by its days stays on its own calendar (TimeControl).
+DateTime OwnTime(std::int64_t moment);
+
+/// What stands behind weekdays that the game's calendar rules: " (UTC+9)", or nothing for a player whose clock runs
+/// with it.
+std::string CalendarMark();
+
 /// How long ago something was: "3m ago", in one of the layouts of TimeControl::ConvertSecToTimeTypeString. Within the
 /// first minute, and for a clock that runs behind: "Just now".
 std::string TimeAgo(double seconds, int layout);

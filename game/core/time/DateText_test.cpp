@@ -38,6 +38,23 @@ TEST_F(DateText, FollowsAPattern) {
   for (auto& [text, expected] : cases) EXPECT_EQ(text, expected);
 }
 
+TEST_F(DateText, ShowsMomentsOnThePlayersOwnClock) {
+  std::int64_t moment = DateTime::Of(2026, 1, 1, 15, 50).Seconds;  // in UTC
+  struct Case {
+    const char* place;
+    int hours;
+    DateTime shown;
+    const char* mark;
+  };
+  for (auto& one : {Case{"Berlin", 1, DateTime::Of(2026, 1, 1, 16, 50), " (UTC+9)"},
+                    Case{"Sao Paulo", -3, DateTime::Of(2026, 1, 1, 12, 50), " (UTC+9)"},
+                    Case{"Seoul", 9, DateTime::Of(2026, 1, 2, 0, 50), ""}}) {
+    device.zone = one.hours * 60;
+    EXPECT_EQ(OwnTime(moment), one.shown) << one.place;
+    EXPECT_EQ(CalendarMark(), one.mark) << one.place;
+  }
+}
+
 TEST_F(DateText, SpeaksThePresentLanguage) {
   Load("KO");
   EXPECT_EQ(FormatDate(friday, "MMMM d일 ddd tt"), "5월 1일 금 오전");

@@ -112,7 +112,7 @@ std::string TimeControl::ToRichTextFmt(std::string_view place, std::string_view 
   if (place.find(":P") == place.npos) return FormatText(text, value);
   const double percent = value * 100;
   std::string number = FormatText("{0:F}", percent);
-  if (percent >= 10 || number.ends_with(".00")) number.resize(std::min(number.find('.'), number.size()));
+  if (percent >= 10 || number.ends_with("00")) number.resize(std::min(number.find_first_of(".,"), number.size()));
   std::string filled(text);
   for (std::size_t at = 0; (at = filled.find(place, at)) != filled.npos; at += number.size())
     filled.replace(at, place.size(), number);

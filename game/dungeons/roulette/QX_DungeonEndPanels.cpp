@@ -45,7 +45,9 @@ void QX_DungeonFailPanel::InitChild(const PanelData& data) {
   RetryBtn->SetPrice(REWARD_TYPE::View_Ad, LocalizationUI::GetUiText(isFree ? Text::UI_ETC_377 : Text::UI_Dungeon_057));
   RetryBtn->SetTopLabel(isRevived || state->Max < 1 ? ""
                                                     : fmt::format("{} / {}", state->Max - state->curcnt(), state->Max));
-  RetryBtn->SetEnable(canWatch && !isRevived);
+  RetryBtn->EnableUnless(isRevived   ? LocalizationUI::GetUiText("UI_ONCE_A_RUN")
+                         : !canWatch ? LocalizationUI::GetUiText("UI_ENOUGH_FOR_TODAY")
+                                     : "");
 }
 
 /// The answer may come late. It is for this battle, in which the heroes still lie there.

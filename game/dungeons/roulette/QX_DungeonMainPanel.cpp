@@ -65,7 +65,7 @@ void QX_DungeonMainPanel::ShowWeakness() {
     if (TouchAttack::Ins && TouchAttack::Ins->unit)
       for (auto& buff : TouchAttack::Ins->Data().Buffs)
         if (buff.Buff->Index == kind) taken = buff.Buff->GetOverlapValue(buff.additionalValue);
-    label.setText(fmt::format("-{:.0f}%", std::abs(taken) * 100));
+    label.setText(FormatText("-{0:P0}", std::abs(taken)));
     label.setColor(taken == 0 ? Color{1, 1, 1, 0.6f} : Color{1, 0.48f, 0.35f, 1});
   };
   constexpr std::uint64_t attack = 900013, blows = 900014, steps = 900015;

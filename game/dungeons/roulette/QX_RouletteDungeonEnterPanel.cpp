@@ -131,7 +131,7 @@ void QX_RouletteDungeonEnterPanel::ShowSlots() {
   auto* row = ladder.Row(ladder.NowLevel);
   for (std::size_t i = 0; i < lb_rouletteRate.size(); i++) {
     double percent = i < row->RewardRatio.size() ? row->RewardRatio[i] / 100. : 0;
-    lb_rouletteRate[i]->setText(FormatNumber(percent, "0.##") + "%");
+    lb_rouletteRate[i]->setText(FormatText("{0:0.##}%", percent));
   }
   bool isJackpot = ladder.TryGetRewardResult(ladder.NowLevel) && ladder.IsJackpot(ladder.NowLevel);
   for (std::size_t i = 0; i < lb_rouletteSlot.size(); i++) {

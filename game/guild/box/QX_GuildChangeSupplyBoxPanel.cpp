@@ -80,19 +80,21 @@ void QX_GuildChangeSupplyBoxPanel::SetLeftBox(int id) {
 
   auto levels = sheets.dic_GuildBase->Values();
   auto first = std::ranges::find_if(levels, [&](auto& level) { return Opens(level, *box); });
-  boxNeedLvLabel->setText(FormatText(Say(Text::TribeText_101), first == levels.end() ? 0 : (*first).GuildLevel));
+  std::string need = FormatText(Say(Text::TribeText_101), first == levels.end() ? 0 : (*first).GuildLevel);
+  boxNeedLvLabel->setText(need);
   needCount->setText(FormatText(Say(Text::TribeText_042), box->RequirePoint));
   auto& guild = Account::Inst->Guild->MyGuildInfo;
   const Excel::GuildBase* level = guild ? sheets.dic_GuildBase->At(guild->GuildExp).row : nullptr;
-  confirmBtn->SetEnable(level && Opens(*level, *box));
+  confirmBtn->EnableUnless(level && Opens(*level, *box) ? "" : need);
 }
 
 engine::Task<> QX_GuildChangeSupplyBoxPanel::OnClick() {
   if (!confirmBtn->IsEnable()) co_return;
   Ref<QX_GuildChangeSupplyBoxPanel> self(this);
+  std::string title = boxTitleLabel->text();
   auto outcome = co_await GuildScreens::Ask(Account::Inst->Guild->ChooseNextBox(chosen));
   if (!outcome) co_return;
   if (*outcome) co_return GuildScreens::TellFault(*outcome);
-  QX_NoticePanel::ViewPopupPanel(Text::TribeText_040);
+  QX_NoticePanel::ViewPopupPanel(title, Say(Text::TribeText_040));
   if (self && IsOpen()) EndPanel();
 }

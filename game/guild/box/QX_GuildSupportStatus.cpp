@@ -49,10 +49,10 @@ const QX_Game_TabItem::Badge supportBadge(TabItemList::Guild_Support,
 }  // namespace
 
 void QX_SupportBoxLog::SetLogLabel(const GuildBox::Line& line) {
-  DateTime at = TimeControl::BaseTime.AddSeconds(line.time);
+  DateTime at = OwnTime(line.time);
   logLabel->setInlineColors(false);
   logLabel->setText(line.text);
-  timeLabel->setText(FormatDate(at, at.Date() == TimeControl::UTCNOW().Date() ? "HH:mm:ss" : "d"));
+  timeLabel->setText(FormatDate(at, at.Date() == OwnTime(TimeControl::Secs()).Date() ? "HH:mm:ss" : "d"));
 }
 
 // --- what shows ------------------------------------------------------------------------------------------------------
@@ -157,6 +157,8 @@ engine::Task<> QX_GuildSupportStatus::Support(bool isCost) {
   if (*outcome && *outcome != FirebaseManager::DBResult_ErrorGuildRewardGet) {
     GuildScreens::TellFault(*outcome);
     GameEventSubject::SendGameEvent(GameEventType::Refresh_Guild_Panel);
+  } else if (!*outcome) {
+    Resource::LoadAudioClip(SoundEnum::UI_UPGRADE, false);
   }
   QX_GuildMissionList::IsDBUpdateCheckMission = true;
   if (self && node().active()) RefreshBtnUI();

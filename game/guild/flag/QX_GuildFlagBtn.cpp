@@ -2,14 +2,11 @@
 
 #include "game/account/Account.h"
 #include "game/core/events/GameEventSubject.h"
-#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildTables.h"
 #include "game/guild/passives/GuildBonusText.h"
 #include "game/tables/sheets/SheetList.h"
-#include "game/tables/texts/LanguageEnum.h"
-#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(GuildStatusText);
@@ -33,8 +30,7 @@ void QX_GuildFlagBtn::OnBtnClick() {
   constexpr std::int64_t shows = 5;  // seconds
   if (!Account::isSetInst() || !Account::Inst->Guild->IsMembershipRegular()) return;
   const GuildControl& guild = *Account::Inst->Guild;
-  guildTitle->setText(
-      FormatText(LocalizationUI::GetUiText(Excel::LanguageEnum::Chat_ClanTextLabel), guild.MyGuildInfo->GuildName));
+  guildTitle->setText(guild.MyGuildInfo->GuildName);
   texts.Begin(*origin, grid->node());
   for (auto& learned : guild.Passives)
     if (auto* passive = Excel::SheetList::Inst->dic_GuildPassive->TryGetValue(learned.Index))

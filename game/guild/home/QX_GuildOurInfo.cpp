@@ -67,7 +67,7 @@ std::string TextOf(const GuildControl::ActiveStory& story) {
 }  // namespace
 
 void QX_GuildOurInfo_tem::SetItem(const GuildControl::ActiveStory& story, const std::string& text) {
-  DateTime at = TimeControl::BaseTime.AddSeconds(story.time);
+  DateTime at = OwnTime(story.time);
   // What players have written stands as it is; only the names of weapons have a colour.
   MessageLabel->setInlineColors(story.type == GuildControl::ActiveStoryType_Wepon);
   MessageLabel->setText(FormatDate(at, LocalizationUI::GetUiText("RaidFirstKillTimerText_002")) + "  " + text);

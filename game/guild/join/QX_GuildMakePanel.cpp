@@ -82,8 +82,9 @@ void QX_GuildMakePanel::Show() {
   flagView->Show(flag);
   bool isNew = isCreate || !Account::Inst->Guild->isSameFlagIcon(flag),
        canPay = isCreate || Purse(REWARD_TYPE::DIAMOND).CheckCost(DesignPrice());
-  confirmBtn->setToolTipDesc(canPay ? std::string() : LocalizationUI::GetUiText(Text::TribeText_085));
-  confirmBtn->SetEnable(isNew && canPay);
+  confirmBtn->EnableUnless(!isNew    ? LocalizationUI::GetUiText("UI_NOTHING_CHANGED")
+                           : !canPay ? LocalizationUI::GetUiText(Text::TribeText_085)
+                                     : "");
 }
 
 void QX_GuildMakePanel::OnBtnClick() {

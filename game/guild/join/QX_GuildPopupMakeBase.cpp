@@ -118,7 +118,7 @@ engine::Task<> QX_GuildPopupMakeBase::OnClick_MakeGuildBase() {
   if (*outcome != Result::DBResult_Success) co_return Tell(*outcome);
   Purse(REWARD_TYPE::DIAMOND).Calculator(FoundingPrice());
   if (self) self->EndPanel();
-  QX_NoticePanel::ViewPopupPanel(Text::TribeText_064);
+  QX_NoticePanel::ViewPopupPanel(name, LocalizationUI::GetUiText(Text::TribeText_064));
   for (auto kind : {Refresh_GuildFlag, Refresh_Guild_Panel, FirebaseData_NotRedis_ForceUpdate})
     GameEventSubject::SendGameEvent(kind);
 }

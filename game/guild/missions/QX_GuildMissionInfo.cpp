@@ -11,6 +11,7 @@
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/BasePanel.h"
 
 REGISTER_COMPONENT(QX_GuildMissionInfo);
@@ -39,7 +40,9 @@ void QX_GuildMissionInfo::Renew() {
   CheckMissionList();
 }
 
-void QX_GuildMissionInfo::CheckMissionList() { confirmBtn->SetEnable(!ToTake().empty()); }
+void QX_GuildMissionInfo::CheckMissionList() {
+  confirmBtn->EnableUnless(ToTake().empty() ? LocalizationUI::GetUiText("UI_NOTHING_TO_TAKE") : "");
+}
 
 void QX_GuildMissionInfo::update() {
   std::int64_t now = TimeControl::Secs(), dayEnd = GuildRecords::NextDay(now);

@@ -64,6 +64,7 @@ void QX_GuildMissionList_tem::SetItem(const Excel::GuildMission& mission) {
   RewardItemObj->SetReward(mission.MissionRewardType, mission.MissionRewardValue, mission.MissionRewardCount);
   State state = GuildMissions::StateOf(mission);
   ConfirmBtn->SetText(state == State::taken ? Text::UI_ETC_349 : Text::UI_ETC_348);
+  ConfirmBtn->setToolTipDesc(state == State::taken ? std::string() : LocalizationUI::GetUiText("UI_REWARD_WHEN_DONE"));
   ConfirmBtn->SetEnable(state == State::done);
   ConfirmBtn->SetEventDelegate([id = mission.Idx, state] {
     if (state == State::done) OnClick_GetReward(id).forget();

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/core/text/FormatText.h"
 #include "game/guild/GuildTables.h"
 #include "game/tables/heroes/Stats.h"
 #include "game/tables/sheets/SheetList.h"
@@ -32,11 +33,11 @@ std::string GuildBonusText::Value(const Excel::GuildPassive& passive, float valu
   bool hasDecimals = false;
   std::string unit = Unit(passive, value, hasDecimals);
   if (unit == "%") value *= 100;
-  return hasDecimals ? fmt::format("{:.2f}{}", value, unit) : fmt::format("{}{}", int(value), unit);
+  return hasDecimals ? FormatText("{0:F2}{1}", value, unit) : FormatText("{0}{1}", int(value), unit);
 }
 
 std::string GuildBonusText::Rounded(const Excel::GuildPassive& passive, float value) {
   bool hasDecimals = false;
   std::string unit = Unit(passive, value, hasDecimals);
-  return fmt::format("+{}{}", unit == "%" ? std::nearbyint(value * 100) : value, unit);
+  return FormatText("+{0}{1}", unit == "%" ? std::nearbyint(value * 100) : value, unit);
 }

@@ -6,6 +6,8 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/characters/details/Lack.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildTables.h"
@@ -69,7 +71,7 @@ engine::Task<> QX_GuildSkillList_tem::OnClick_ConfirmButton(int id, int level, B
   else if (*outcome)
     GuildScreens::TellFault(*outcome);
   else if (self)
-    UpgradeParticle->play();
+    UpgradeParticle->play(), Resource::LoadAudioClip(SoundEnum::UI_LEVELUP, false);
   GameEventSubject::SendGameEvent(GameEventType::Confirm_Guild_Flag);  // the points of all rows have changed
 }
 

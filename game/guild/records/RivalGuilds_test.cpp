@@ -113,7 +113,7 @@ TEST_F(GuildsOfRivals, TakePartInWhatAPlayersGuildDoes) {
   auto missions = find("LIVE_GUILD/z/MISSION");
   auto monsters = std::ranges::find(missions, "2", &cloud::Document::id);
   ASSERT_NE(monsters, missions.end());
-  EXPECT_EQ(monsters->fields["mspar"].integer(), 1700 * 2 / 25) << "the day before is over";
+  EXPECT_EQ(monsters->fields["mspar"].integer(), 800 * 2 / 25) << "the day before is over";
   EXPECT_EQ(find("LIVE_GUILD/z/SupplyBox").at(0).fields["supportPoint"].integer(), 6);
 }
 

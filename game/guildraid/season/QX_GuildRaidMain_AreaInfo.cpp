@@ -33,7 +33,7 @@ float Rate(int area) {
 
 }  // namespace
 
-std::string QX_GuildRaidMain_AreaInfo::RateText(int area) { return fmt::format("{:.1f}%", 100 * Rate(area)); }
+std::string QX_GuildRaidMain_AreaInfo::RateText(int area) { return FormatText("{0:P1}", Rate(area)); }
 
 void QX_GuildRaidMain_Rate::Show() {
   node().setActive(GuildRaidControl::IsRaidAvailableArea(area));

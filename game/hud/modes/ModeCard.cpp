@@ -2,6 +2,13 @@
 
 #include <algorithm>
 
+#include "game/account/Account.h"
+#include "game/core/text/FormatText.h"
+#include "game/stage/LoopStageNum.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/stages/StageData.h"
+#include "game/tables/texts/LocalizationUI.h"
+
 namespace {
 
 std::vector<ModeCard>& cards() {
@@ -10,6 +17,17 @@ std::vector<ModeCard>& cards() {
 }
 
 }  // namespace
+
+std::string ModeCard::Lock() const {
+  auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(opensBehind);
+  if (opensBehind < Account::Inst->loopStageNum->MaxClearStage || !wave) return {};
+  return FormatText(LocalizationUI::GetUiText(Excel::LanguageEnum::TribeText_019), wave->STAGE_ID());
+}
+
+std::string ModeCard::LockOf(UI_PANEL screen) {
+  auto card = std::ranges::find(cards(), screen, &ModeCard::screen);
+  return card == cards().end() ? "" : card->Lock();
+}
 
 const std::vector<ModeCard>& ModeCard::All() { return cards(); }
 

@@ -46,6 +46,11 @@ struct ModeCard {
   /// What a press on the grey button says while the mode is closed.
   std::string (*WhyClosed)() = nullptr;
 
+  /// "After stage 60", until the player has come so far; then empty.
+  std::string Lock() const;
+  /// The same for the mode that is entered by this screen.
+  static std::string LockOf(UI_PANEL screen);
+
   /// All of them, in the order of the menu.
   static const std::vector<ModeCard>& All();
   static bool Register(ModeCard card);

@@ -48,9 +48,7 @@ void QX_DungeonList_tem::ShowLock() {
   isUnlocked = card.opensBehind < Account::Inst->loopStageNum->MaxClearStage;
   activeObj->setActive(isUnlocked);
   lockObj->setActive(!isUnlocked);
-  if (isUnlocked) return;
-  if (auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(card.opensBehind))
-    lockObjLabel->setText(FormatText(LocalizationUI::GetUiText(Text::TribeText_019), wave->STAGE_ID()));
+  lockObjLabel->setText(card.Lock());
 }
 
 void QX_DungeonList_tem::update() {

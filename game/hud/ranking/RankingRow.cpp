@@ -1,6 +1,7 @@
 #include "game/hud/ranking/RankingRow.h"
 
 #include "game/account/cloud/FirebaseManager.h"
+#include "game/core/text/FormatText.h"
 #include "game/services/chat/QX_ChattingItem.h"
 
 bool ShowMedal(Sprite& icon, std::int64_t place) {
@@ -17,7 +18,7 @@ Color ColorOf(std::int64_t place, Color first, Color next, Color rest) {
 
 std::string PlaceText(std::int64_t place, int share, std::int64_t named) {
   if (place <= named) return QX_ChattingItem::AddOrdinal(std::uint64_t(place));
-  return share > 0 ? fmt::format("~{}%", share) : "-";
+  return share > 0 ? FormatText("~{0}%", share) : "-";
 }
 
 template <class Base>
@@ -47,5 +48,5 @@ void GuildRankingRow::SetFontColor(Color color) {
 
 void RewardTierRow::ShowTier(const RaidRewardStatus& tier) {
   ShowPlace(tier.FixedLevel);
-  if (tier.FixedLevel <= 0) RankingLabel->setText(fmt::format("~{}%", tier.RankingPercent));
+  if (tier.FixedLevel <= 0) RankingLabel->setText(FormatText("~{0}%", tier.RankingPercent));
 }

@@ -5,6 +5,7 @@
 #include "engine/templates/Templates.h"
 #include "game/battle/DamageByHero.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/result/FightPrizes.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
@@ -29,7 +30,7 @@ bool RaidResultCharacterPercent::SetCharacterInfo(int id, const BigIntegerExtend
                                                   const BigIntegerExtend& total) {
   if (!RaidResultCharacter::SetCharacterInfo(id, damage, total)) return false;
   GoalPosition = total > 0 ? (damage / total).ToFloat() : 0;
-  percentLabel->setText(fmt::format("{:.1f} %", GoalPosition * 100));
+  percentLabel->setText(FormatText("{0:P1}", GoalPosition));
   MoveGuage(0);
   return true;
 }

@@ -1,6 +1,7 @@
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 
 #include "game/account/Account.h"
+#include "game/core/Resource.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/hud/rewards/RewardAddControl.h"
@@ -30,7 +31,7 @@ void QX_RewardGetPanel::ShowRewardPopup(std::vector<RewardItem> rewards, const s
   auto* popup = dynamic_cast<QX_RewardGetPanel*>(UICtrl::Inst->ShowPanel(UI_PANEL::QX_RewardGetPanel));
   if (!popup) return;
   popup->SetRewardList(rewards);
-  popup->PlayEffectSound(SoundEnum::REWARD_DAILY_GET);
+  Resource::LoadAudioClip(SoundEnum::REWARD_DAILY_GET, true);  // at its full volume in every room
   if (!title.empty()) popup->ChangeTitleLabel(title);
 }
 

@@ -55,7 +55,7 @@ void QX_InfinityAssetPanel::ShowDebuffs() {
     if (!row) continue;
     float by = tile.DebuffParameter[i];
     std::string value = InfDungeonDebuff::IsShare(type)
-                            ? fmt::format("{}{}%", type == InfDungeonDebuff::Thunder ? "" : "-", std::lrint(by * 100))
+                            ? FormatText("{0}{1}%", type == InfDungeonDebuff::Thunder ? "" : "-", std::lrint(by * 100))
                             : fmt::format("{:.0f}{}", by, LocalizationUI::GetUiText("UI_Character_024"));
     std::string name = row->DebuffStatName;
     all += fmt::format("{}[FF5500]{} [F1F840]{}", all.empty() ? "" : "\n", name, value);

@@ -31,9 +31,9 @@ void QX_InfinityDGSkillSlot_tem::SetData(int buffIdx, int count) {
 std::vector<std::string> QX_InfinituDGBuffListPanel::Effects() {
   constexpr std::size_t kinds = 12;
   std::vector<float> sums(kinds);
-  auto share = [](float sum) { return fmt::format("{:g}%", sum * 100); };
+  auto share = [](float sum) { return FormatText("{0:0.##}%", sum * 100); };
   auto format = [](Text text, float sum) {
-    return FormatText(LocalizationUI::GetUiText(text), fmt::format("{:g}", sum));
+    return FormatText(LocalizationUI::GetUiText(text), FormatNumber(sum, "0.##"));
   };
   for (auto& [id, count] : Account::Inst->InfinityDG->ActiveBuffs) {
     auto* buff = SheetList::Inst->dic_InfDungeonBuff->TryGetValue(id);
@@ -60,10 +60,10 @@ std::vector<std::string> QX_InfinituDGBuffListPanel::Effects() {
         texts[i] = format(Text::InfDungeon_UTC_031, sums[i]);
         break;
       case 10:
-        texts[i] = fmt::format("{:g}{}", sums[i], LocalizationUI::GetUiText(Text::UI_StatName_063));
+        texts[i] = FormatText("{0:0.##}{1}", sums[i], LocalizationUI::GetUiText(Text::UI_StatName_063));
         break;
       case 11:
-        texts[i] = fmt::format("x{:g}", sums[i]);
+        texts[i] = FormatText("x{0:0.##}", sums[i]);
         break;
       default:
         texts[i] = share(sums[i]);

@@ -22,15 +22,18 @@ namespace {
 /// The account remembers by this that it has seen how the dungeon works.
 const std::string explained = "InfinityGuide";
 
-/// Whoever has nobody in his team gets the first of his heroes who can stand.
+/// Whoever has nobody in his team gets the first of his heroes who can stand; those who fight on the road, too, are
+/// asked before those who stay at home.
 void MakeTeam(InfinityDGControl& dungeon) {
   if (std::ranges::any_of(dungeon.TeamSetUnits, [](int id) { return id > 0; })) return;
   std::vector<int> team;
-  for (auto& [id, hero] : *Account::Inst->characters) {
-    const Excel::Character* row = hero->PlayerSheet();
-    if (row && row->CharType == 1 && dungeon.IsAlive(id) && team.size() < InfinityDGControl::MaxTeamSetUnit)
-      team.push_back(id);
-  }
+  for (bool fights : {true, false})
+    for (auto& [id, hero] : *Account::Inst->characters) {
+      const Excel::Character* row = hero->PlayerSheet();
+      if (row && row->CharType == 1 && dungeon.IsAlive(id) && (hero->pos >= 0) == fights &&
+          team.size() < InfinityDGControl::MaxTeamSetUnit)
+        team.push_back(id);
+    }
   if (team.empty()) return;
   team.resize(InfinityDGControl::MaxTeamSetUnit, -1);
   dungeon.SetTeamSetting(team);

@@ -65,6 +65,7 @@ void QX_InfinityDGMapPanel::RefreshUIMenuAll() {
   for (std::size_t i = 0; i < TeamPortraits.size(); i++)
     TeamPortraits[i]->SetPcUnit(i < dungeon.TeamSetUnits.size() ? dungeon.TeamSetUnits[i] : 0, false, nullptr);
   AllDown->setActive(!dungeon.IsAnybodyAlive());
+  AllDown->find<Label>()->setText(InfinityDGControl::AllDownText());
   ActiveBuffObj->setActive(!dungeon.ActiveBuffs.empty());
   ActiveBuffLabel->setText(std::to_string(dungeon.ActiveBuffs.size()));
   TotalScore->setText(std::to_string(std::max(dungeon.ranking->score(), 0)));

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "game/account/Account.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -61,7 +62,7 @@ void QX_InfinityDGPaidRevivePanel::ShowPrice() {
     return ConfirmOkBtn->SetEnable(false);
   }
   ConfirmOkBtn->SetPrice(REWARD_TYPE::DIAMOND, std::to_string(Cost()));
-  ConfirmOkBtn->SetEnable(Purse(REWARD_TYPE::DIAMOND).CheckCost(Cost()));
+  ConfirmOkBtn->EnableUnless(Purse(REWARD_TYPE::DIAMOND).CheckCost(Cost()) ? "" : TextOfLack(REWARD_TYPE::DIAMOND));
 }
 
 void QX_InfinityDGPaidRevivePanel::OnCallbackClickSlot(int unitID) {

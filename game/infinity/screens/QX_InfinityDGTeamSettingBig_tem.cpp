@@ -4,6 +4,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/InfinityDGControl.h"
 
@@ -36,7 +37,7 @@ void QX_InfinityDGTeamSettingBig_tem::ChangeCharacterRange(int idx) {
 
 void QX_InfinityDGTeamSettingBig_tem::Draw(const GrowingGauge& gauge, Node& bar, Label& label) {
   bar.setScale({gauge.Now(), 1, 1});
-  label.setText(fmt::format("{}%", int(std::ceil(gauge.Now() * 100 - 1e-4f))));
+  label.setText(FormatText("{0}%", int(std::ceil(gauge.Now() * 100 - 1e-4f))));
 }
 
 void QX_InfinityDGTeamSettingBig_tem::PlayHpGaugeMove(float start, float end) {

@@ -83,9 +83,9 @@ void QX_InfinityDGBattlePanel::ShowTeam() {
   for (std::size_t i = shown; i < TeamPortraits.size(); i++) TeamPortraits[i]->node().setActive(false);
   teamGrid->arrange();
   ConfirmOkBtn->SetText(Text::UI_ETC_453);
-  ConfirmOkBtn->setToolTipDesc(
-      shown ? ""
-            : LocalizationUI::GetUiText(dungeon.IsAnybodyAlive() ? "InfDungeon_Battle_NoTeam" : "InfDungeon_AllDown"));
+  ConfirmOkBtn->setToolTipDesc(shown                      ? ""
+                               : dungeon.IsAnybodyAlive() ? Say("InfDungeon_Battle_NoTeam")
+                                                          : InfinityDGControl::AllDownText());
   ConfirmOkBtn->SetEnable(shown > 0);
 }
 

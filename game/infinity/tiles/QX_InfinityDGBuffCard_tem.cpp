@@ -30,12 +30,12 @@ std::string QX_InfinityDGBuffCard_tem::Description(const InfDungeonBuff& buff) {
     case InfDungeonBuff::LifeSteal:
       return FormatText(text, whole(first * 100), whole(second * 100));
     case InfDungeonBuff::Cooltime:
-      return FormatText(text, whole(first), fmt::format("{:g}", second));
+      return FormatText(text, whole(first), FormatNumber(second, "0.##"));
     case InfDungeonBuff::Barrier:
     case InfDungeonBuff::MonsterLevel:
       return FormatText(text, whole(first));
     case InfDungeonBuff::MoreShots:
-      return FormatText(text, fmt::format("{:.1f}", first * 100));
+      return FormatText(text, FormatNumber(first * 100, "F1"));
     case InfDungeonBuff::ResetCooltimes:
       return text;
     default:

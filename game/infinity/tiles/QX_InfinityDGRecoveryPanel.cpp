@@ -5,6 +5,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/UnitID.h"
 #include "game/core/text/FormatText.h"
 #include "game/infinity/InfinityDGControl.h"
@@ -75,6 +76,7 @@ void QX_InfinityDGRecoveryPanel::OnClick_Ok() {
     portrait->SetAnimation(SpineAni::Idle);
     portrait->HealEffectOn();
   }
+  if (shown > 0) PlayEffectSound(SoundEnum::UI_UPGRADE);
   InfinityLog::Write({{"healUnit", engine::List(_healCharIDs.begin(), _healCharIDs.end())}});
   TakeStep();
   After(2 - lowest, [this] { EndPanel(); });  // the longest gauge is full by then

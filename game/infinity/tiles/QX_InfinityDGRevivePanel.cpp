@@ -6,6 +6,7 @@
 #include "engine/device/Preferences.h"
 #include "game/account/Account.h"
 #include "game/core/Game.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/UnitID.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
@@ -104,6 +105,7 @@ void QX_InfinityDGRevivePanel::update() {
   if (delay >= stepTime) return;
   stepTime = 0;
   ShowSelecticon(_selectSlotIndex);
+  PlayEffectSound(SoundEnum::WHEEL_PEG);
   if (gone >= 6) {
     _isPlayRandom = false;
     return After(untilRevival, [this] { SelectSlotUnitRevive(_selectSlotIndex); });
@@ -119,6 +121,7 @@ void QX_InfinityDGRevivePanel::SelectSlotUnitRevive(std::size_t index) {
     BigPortraits[i]->SetAnimation(i == index ? SpineAni::Idle : SpineAni::Die);
   BigPortraits[index]->PlayHpGaugeMove(0, _tileHealRate);
   BigPortraits[index]->HealEffectOn();
+  PlayEffectSound(SoundEnum::UI_LEVELUP);
   Account::Inst->InfinityDG->SetUnitRevive(id, _tileHealRate);
   InfinityLog::Write({{"RevieID", id}, {"isPriceRevive", false}});
   TakeStep();

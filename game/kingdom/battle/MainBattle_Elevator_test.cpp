@@ -173,8 +173,8 @@ TEST_F(Lift, TheOneInTheCellarLeaps) {
 
 TEST(SharesOfABlow, AreNothingBeforeTheBossHasHp) {
   EXPECT_EQ(QX_CKAssetPanel::ShareOfBlow(50, 0, 1), "");
-  EXPECT_EQ(QX_CKAssetPanel::ShareOfBlow(50, 1000, 1), "5.00 %");
-  EXPECT_EQ(QX_CKAssetPanel::ShareOfBlow(5000, 1000, 1), "100.00 %");
+  EXPECT_EQ(QX_CKAssetPanel::ShareOfBlow(50, 1000, 1), "5.00%");
+  EXPECT_EQ(QX_CKAssetPanel::ShareOfBlow(5000, 1000, 1), "100.00%");
 }
 
 }  // namespace

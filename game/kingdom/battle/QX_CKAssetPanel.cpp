@@ -105,7 +105,7 @@ std::string QX_CKAssetPanel::ShareOfBlow(const BigIntegerExtend& attack, const B
   Recount recount = BattleRules::Now().recount;
   BigIntegerExtend taken = GameUnit::CappedDamage(attack, maxHp, most, recount);
   bool isMost = recount == Recount::stage && taken >= maxHp * most * SheetList::Inst->dic_CONST->Damage_Recount_Limit;
-  return fmt::format("{:.2f} %{}", std::min((taken / maxHp).ToFloat(), 1.f) * 100, isMost ? " (MAX)" : "");
+  return FormatText("{0:P2}{1}", std::min((taken / maxHp).ToFloat(), 1.f), isMost ? " (MAX)" : "");
 }
 
 void QX_CKAssetPanel::ShowShares() {

@@ -25,7 +25,7 @@ class QX_CKAssetPanel : public BattleDisplay {
   void OnClickBossIcon();  ///< tells for a while what a blow of each hero takes off the boss
   CLICK(QX_CKAssetPanel, OnClickBossIcon);
 
-  /// That share of a boss's HP, as "3.20 %", or "15.00 % (MAX)" when more force would not help. Empty while he has none
+  /// That share of a boss's HP, as "3.20%", or "15.00% (MAX)" when more force would not help. Empty while he has none
   /// yet. `most`: the part beyond which a blow hardly counts.
   static std::string ShareOfBlow(const BigIntegerExtend& attack, const BigIntegerExtend& maxHp, float most);
 

@@ -5,6 +5,7 @@
 #include "engine/device/Preferences.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/collections/weapons/BetterWeapon.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/core/Game.h"
@@ -20,6 +21,7 @@
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/UICtrl.h"
+#include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(QX_GuideQuestInfo);
 
@@ -44,22 +46,12 @@ bool IsBoxWaiting(int kind = 0) {
          });
 }
 
-/// The best weapon that a hero could hold and does not; none without another one.
-const Excel::Arms* OtherWeapon(const Character& hero) {
-  auto& weapons = *Excel::SheetList::Inst->dic_Arms;
-  const Excel::Arms *held = weapons.TryGetValue(hero.weapon), *best = nullptr;
-  for (auto& [id, owned] : *Account::Inst->weaponInven)
-    if (auto* row = weapons.TryGetValue(id); held && row && row != held && row->Type == held->Type)
-      if (!best || row->RealGrade > best->RealGrade) best = row;
-  return best;
-}
-
 /// Maris has something new to hold, and the box that she got for it is open. Other boxes come from every boss.
 bool HasMarisNewWeapon() {
   constexpr int marisBox = 21;
   Character* maris =
       Account::isSetInst() ? Account::Inst->characters->TryGetValue(App::Enum::UnitID::BangBaDa) : nullptr;
-  return maris && !IsBoxWaiting(marisBox) && OtherWeapon(*maris);
+  return maris && !IsBoxWaiting(marisBox) && OtherWeaponFor(*maris);
 }
 
 /// Where a step is done; none for those that happen in the battle.
@@ -219,7 +211,7 @@ void QX_GuideQuestInfo::RefreshUIView() {
   GuageSprite->setAmount(isDone ? 1 : std::clamp(float(count) / float(target), 0.f, 1.f));
   ShowQuestGround(*Bg_C, isDone);
   PlayQuestType->setFlag("Complete", isDone);
-  ActionButton->setEnabled(isDone || hasWay);
+  EnableUnless(*ActionButton, isDone || hasWay ? "" : LocalizationUI::GetUiText("UI_GUIDE_PLAY_ON"));
   BtnLabel->setText(!isDone && hasWay ? LocalizationUI::GetUiText(Text::Local_add_Text_05) : reward);
   BtnLabel->node().setActive(isDone || hasWay);
   QuestProgress->node().setActive(!isDone);
@@ -244,17 +236,20 @@ void QX_GuideQuestInfo::ShowNewWeapon() {
   int step = Guide().CurrentIndex();
   bool isHers = step == armMaris || step == showIt;
   if ((!isHers && step != GuideQuestControl::GQ_010) || Guide().IsCompleted()) return;
-  const Excel::Arms* best = nullptr;
+  const WeaponItem* best = nullptr;
+  std::pair<bool, int> worth;  // somebody who strikes harder with it comes first, then the finest weapon
   int who = 0;
   for (auto& [id, hero] : *Account::Inst->characters) {
     if (isHers ? id != App::Enum::UnitID::BangBaDa : hero->pos < 0) continue;
-    auto* weapon = OtherWeapon(*hero);
-    if (weapon && (!best || weapon->RealGrade > best->RealGrade)) best = weapon, who = id;
+    const WeaponItem* weapon = OtherWeaponFor(*hero);
+    if (!weapon) continue;
+    std::pair its(BetterWeaponFor(*hero) != nullptr, weapon->ArmsData->RealGrade);
+    if (!best || its > worth) best = weapon, worth = its, who = id;
   }
   if (!best) return;
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Weapon));
   GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, who);
-  GameEventSubject::SendGameEvent(ScrollRepositionForTutorial, best->ID);
+  GameEventSubject::SendGameEvent(ScrollRepositionForTutorial, best->Idx);
 }
 
 /// Steps about the grade of a hero open his page, and not that of whoever was looked at last.

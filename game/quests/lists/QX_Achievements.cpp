@@ -15,6 +15,7 @@
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/lists/QX_Game_TabList.h"
+#include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(QX_Achievements);
 REGISTER_COMPONENT(QX_Achievements_Item);
@@ -93,7 +94,9 @@ void QX_Achievements::ChildHandleGameEvent(GameEvent&) {
   if (List().node().activeSelf()) ShowReceiveAll();
 }
 
-void QX_Achievements::ShowReceiveAll() { ReceiveAll->setEnabled(CanClaim()); }
+void QX_Achievements::ShowReceiveAll() {
+  EnableUnless(*ReceiveAll, CanClaim() ? "" : LocalizationUI::GetUiText("UI_NOTHING_TO_TAKE"));
+}
 
 /// What is pinned; what was begun, the claimable first and the finished last; then the lowest level, the most progress.
 bool QX_Achievements::SortedAchive(int x, int y) {

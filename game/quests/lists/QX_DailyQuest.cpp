@@ -5,12 +5,14 @@
 #include "game/account/Account.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
+#include "game/hud/modes/ModeCard.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/counting/Quests.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/lists/QX_Game_TabList.h"
+#include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(QX_DailyQuest);
 REGISTER_COMPONENT(QX_DailyQuest_Item);
@@ -51,6 +53,12 @@ void QX_DailyQuest_Item::Draw() {
   AchiInfo->setText(TitleOf(*row));
   ShowProgress(quest ? std::min(quest->value(), row->QuestParameter) : 0, row->QuestParameter);
   ShowButton(state == State::RewardGetEnable, isTaken, LocalizationUI::GetUiText(Excel::LanguageEnum::UI_ETC_350));
+  // The modes that some of them want open later.
+  std::string lock = row->QuestType == DailyQuestDic::CKClear ? ModeCard::LockOf(UI_PANEL::QX_CKPanel)
+                     : row->QuestType == DailyQuestDic::DungeonClear
+                         ? ModeCard::LockOf(UI_PANEL::QX_RouletteDungeonEnterPanel)
+                         : "";
+  if (!lock.empty()) ConfirmBtn->SetText(lock);
   EffectObj->setActive(quest && !isTaken);
   Icon_Clear->setActive(isTaken);
   mainItemView->SetReward(row->QuestRewardType, 0, row->QuestRewardCount);
@@ -69,7 +77,9 @@ void QX_DailyQuest::ChildHandleGameEvent(GameEvent&) {
   if (List().node().activeSelf()) ShowReceiveAll();
 }
 
-void QX_DailyQuest::ShowReceiveAll() { ReceiveAll->setEnabled(CanClaimToday()); }
+void QX_DailyQuest::ShowReceiveAll() {
+  EnableUnless(*ReceiveAll, CanClaimToday() ? "" : LocalizationUI::GetUiText("UI_NOTHING_TO_TAKE"));
+}
 
 void QX_DailyQuest::SetScrollSetting(bool) {
   AchievementManager& quests = *Account::Inst->achievement;

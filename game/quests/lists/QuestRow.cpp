@@ -4,6 +4,7 @@
 
 #include "game/core/events/GameEventSubject.h"
 #include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 using Text = Excel::LanguageEnum;
 
@@ -14,6 +15,7 @@ void QuestRow::ShowProgress(int value, int target) {
 
 void QuestRow::ShowButton(bool canClaim, bool isDone, std::string band) {
   ConfirmBtn->SetText(isDone ? Text::UI_ETC_349 : Text::UI_ETC_348);
+  ConfirmBtn->setToolTipDesc(isDone ? std::string() : LocalizationUI::GetUiText("UI_REWARD_WHEN_DONE"));
   ConfirmBtn->SetEnable(canClaim);
   ConfirmBtn->SetTopLabel(std::move(band));
   ConfirmBtn->SetEventDelegate([this] {

@@ -81,7 +81,6 @@ const DriverCommand questCommands[] = {
        }
        return {};
      }},
-    // With a step the guide stands there, with nothing of it done.
     {"quests [STEP]\nhow far the player's goals are; with a step the guide stands there",
      [](Driver& driver, Words words) -> Answer {
        if (!words.empty()) {

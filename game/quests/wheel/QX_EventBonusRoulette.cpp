@@ -84,6 +84,7 @@ void QX_EventBonusRoulette::ConfirmBtnSet(bool isRunning) {
   bool canPay = Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).CheckCost(price);
   ReLoadBtn->setToolTipDesc(gemLeft < 1 ? isOver : canPay ? "" : TextOfLack(REWARD_TYPE::DIAMOND));
   ReLoadBtn->SetEnable(gemLeft > 0 && canPay && !isRunning);
+  ConfirmBtn->setToolTipDesc(day.SpinData.empty() ? LocalizationUI::GetUiText("UI_WHEEL_FIRST") : std::string());
   ConfirmBtn->SetEnable(!isRunning && !day.SpinData.empty());
 }
 

@@ -26,7 +26,7 @@ void QX_GuildBattleMainPanel::InitChild(const PanelData& data) {
 }
 
 void QX_GuildBattleMainPanel::ResetUpdateDungeonInfo() {
-  for (auto* label : {atkLabel.get(), attLabel.get(), spdLabel.get()}) label->setText("-0%");
+  for (auto* label : {atkLabel.get(), attLabel.get(), spdLabel.get()}) label->setText(FormatText("-{0}%", 0));
   if (!Account::isSetInst()) return;
   const Excel::GuildBattleMonsterData* boss = Account::Inst->Guild->raid->CurrentBattle;
   auto* area = boss ? SheetList::Inst->dic_GuildBattleAreaData->TryGetValue(boss->AreaBossGroup) : nullptr;
@@ -59,7 +59,7 @@ void QX_GuildBattleMainPanel::ShowWeakness() {
         label = spdLabel.get();
         break;
     }
-    if (label) label->setText(fmt::format("{:.0f}%", buff.Buff->GetOverlapValue(buff.additionalValue) * 100));
+    if (label) label->setText(FormatText("{0:P0}", buff.Buff->GetOverlapValue(buff.additionalValue)));
   }
 }
 

@@ -11,6 +11,7 @@ class QX_RaidInfoPanel : public BasePanel {
  public:
   QX_RaidInfoPanel() { EventTypeList = {GameEventType::GAMEINFO_TAP, GameEventType::RAID_ENTER_STAGING}; }
   void InitChild(const PanelData& data) override;
+  bool ignoreVolumeDown() const override { return true; }
   void ChildHandleGameEvent(GameEvent& ge) override;
   void update() override;
   void OnClickCloseBtn();  ///< back to the menu of modes

@@ -50,7 +50,7 @@ void QX_RaidTeamSetting::OnClick(int CharacterKey) {
   bool hasGap = std::ranges::count(*SpawnList, nobody) > 0;
   ConFrimBtn->setToolTipDesc(hasGap ? LocalizationUI::GetUiText("Raid_TeamGap") : std::string());
   ConFrimBtn->SetEnable(!hasGap);
-  if (changed) ShowTeam();
+  changed ? ShowTeam() : SayFull();
   GameEventSubject::SendGameEvent(CHARACTER_TEAM_LIST_INTERFACE_UPDATE, CharacterKey);
 }
 

@@ -32,9 +32,7 @@ using Excel::SheetList;
 std::string RaidPeriod(const Excel::BossRaidMain& season) {
   std::string pattern = LocalizationUI::GetUiText("RAID_TEXT_02"),
               culture = LocalizationUI::GetUiText("StandbyScreenText_011");
-  auto date = [&](std::int64_t moment) {
-    return FormatDate(TimeControl::BaseTime.AddSeconds(double(moment)), pattern, culture);
-  };
+  auto date = [&](std::int64_t moment) { return FormatDate(OwnTime(moment), pattern, culture); };
   std::string opens = date(season.OpenDay), closes = date(season.CloseDay);
   return FormatText(LocalizationUI::GetUiText("RAID_TEXT_03"), opens, closes);
 }

@@ -4,6 +4,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/run/RunAreas.h"
 #include "game/run/RunStageNum.h"
@@ -36,7 +37,7 @@ void RunAreaTab::Show(int area, bool isChosen) {
   TabBgSelect->setActive(isChosen);
 }
 
-std::string QX_StageMapSeason2::StateOf(int area) {
+std::string QX_StageMapSeason2::StateOf(int area, std::string_view calendar) {
   if (std::int64_t left = RunAreas::SecondsLeft(area))
     return fmt::format("[00CC6A]{}[-] {:02}:{:02}:{:02}", LocalizationUI::GetUiText(Text::UI_RANKING_TITLE_04),
                        left / 3600, left / 60 % 60, left % 60);
@@ -50,7 +51,7 @@ std::string QX_StageMapSeason2::StateOf(int area) {
   for (auto& [number, name] : week)
     if (row->IsOpen(number)) days.push_back(LocalizationUI::GetUiText(name));
   if (days.empty()) return "";
-  std::string when = fmt::format("{}", fmt::join(days, ", "));
+  std::string when = fmt::format("{}{}", fmt::join(days, ", "), calendar);
   return "[CFCFCF]" + FormatText(LocalizationUI::GetUiText("RUN_OPEN_DAYS"), when) + "[-]";
 }
 
@@ -73,7 +74,7 @@ void QX_StageMapSeason2::SelectRegionTab(int areaID) {
   auto* row = RunAreas::Row(areaID);
   if (!row) return;
   RegionName->setText(row->AreaName);
-  RemainTimeLabel->setText(StateOf(areaID));
+  RemainTimeLabel->setText(StateOf(selectAreaID, CalendarMark()));
   BossTitle->setText(row->AreaBossName);
   BossDesc->setText(row->AreaTalentText);
   if (!row->BossMonsterImage.empty())
@@ -100,7 +101,7 @@ void QX_StageMapSeason2::update() {
   std::int64_t now = TimeControl::UTCNOW().Seconds;
   if (std::exchange(shownSecond, now) == now) return;
   if (now / wholeDay != shownDay) return SelectRegionTab(selectAreaID);
-  RemainTimeLabel->setText(StateOf(selectAreaID));
+  RemainTimeLabel->setText(StateOf(selectAreaID, CalendarMark()));
   for (int i = 0; i < int(tab.size()); i++) tab[std::size_t(i)]->Show(i + 1, i + 1 == selectAreaID);
 }
 

@@ -32,8 +32,8 @@ class QX_StageMapSeason2 : public BasePanel {
   void created() override;
   void InitChild(const PanelData& data) override;
   void update() override;
-  /// "Time left 50:00:00", or the days on which it opens, with colours.
-  static std::string StateOf(int area);
+  /// "Time left 50:00:00", or the days on which it opens, with colours. `calendar` says whose days they are.
+  static std::string StateOf(int area, std::string_view calendar = {});
 
  private:
   void OnClick_ConfirmBtn();

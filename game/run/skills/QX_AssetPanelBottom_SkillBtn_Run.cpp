@@ -6,6 +6,7 @@
 #include "game/characters/details/season2/Season2Skills.h"
 #include "game/characters/details/season2/SkillSheet.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/text/FormatText.h"
 #include "game/run/MainBattle_Run.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
@@ -86,7 +87,7 @@ void QX_AssetPanelBottom_SkillBtn_Run::ShowCount(const RunSkills::Place& now) {
   LB_RemainCount->node().setActive(counts || waits);
   if (counts) conditionGuage->setAmount(float(now.count) / float(now.needed));
   if (counts) LB_RemainCount->setText(fmt::format("{}/{}", now.count, now.needed));
-  if (waits) LB_RemainCount->setText(fmt::format("{:.0f}%", now.share * 100));
+  if (waits) LB_RemainCount->setText(FormatText("{0:P0}", now.share));
 }
 
 /// An empty one leads to the page where he takes skills along, unless he has taken all that he knows.

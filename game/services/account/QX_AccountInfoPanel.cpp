@@ -50,7 +50,7 @@ std::string QX_AccountText::SetStatus(const Excel::AccountData& row) const {
     }
     if (key == "AcoountDataStatTitle_002")
       return TimeControl::ConvertSecToTimeTypeString(double(account.loopStageNum->CurrentPlayTime()), 1);
-    return key == "AcoountDataStatTitle_003" ? "0.00%" : "";
+    return key == "AcoountDataStatTitle_003" ? FormatText("{0:P2}", 0) : "";
   }
   auto stat = STATS(row.StatType);
   BigIntegerExtend value = account.AccountState[stat] + double(account.Guild->PassiveSkillValue(row.StatType));
@@ -61,9 +61,9 @@ std::string QX_AccountText::SetStatus(const Excel::AccountData& row) const {
     case STATS::HP:
     case STATS::ATK:
     case STATS::DEF:
-      return value.ToDisplay() + unit;
+      return FormatText("{0}{1}", value.ToDisplay(), unit);
     case STATS::LEVEL_DOWN:
-      return value.ToOriginString(true) + unit;
+      return FormatText("{0}{1}", value.ToOriginString(true), unit);
     default:
       return FormatText("{0:F2}{1}", value.ToFloat(), unit);
   }

@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/device/Files.h"
+#include "engine/value/Json.h"
 #include "game/account/TestAccount.h"
 #include "game/characters/collections/heroes/CostumeMap.h"
+#include "game/guild/join/QX_GuildPopupMakeBase.h"
 #include "game/services/account/QX_NickNamePanel.h"
 #include "game/services/account/QX_ProfilePanel.h"
 #include "game/tables/sheets/ShippedSheets.h"
@@ -75,9 +78,25 @@ TEST_F(AccountScreens, ANameFollowsTheRules) {
                              {"한글이름", ""},
                              {"José7", ""},
                              {"ไทย", ""},
+                             {"น้ำผึ้ง", ""},
                              {"Ab\xff", "UI_ETC_136"},
                              {"Moderator7", "UI_ETC_305"}})
     EXPECT_EQ(QX_NickNamePanel::FaultOf(name, "Lena"), fault) << name;
+}
+
+/// Whoever reads them in a ranking may want one like it.
+TEST_F(AccountScreens, RivalsAndTheirGuildsFollowThemToo) {
+  for (auto [file, place] : {std::pair("rivals", "RANKING_RIVALS"), std::pair("infinity", "INFINITY_RIVALS")}) {
+    auto text = engine::readFile(engine::programFolder() / fmt::format("../../content/cloud/{}.json", file));
+    ASSERT_TRUE(text);
+    auto rivals = engine::fromJson(*text)[place].list();
+    EXPECT_GT(rivals.size(), 20u);
+    for (auto& rival : rivals) {
+      const std::string name = rival["nick"].text(), guild = rival["tribeName"].text();
+      EXPECT_EQ(QX_NickNamePanel::FaultOf(name, ""), "") << name;
+      if (!guild.empty()) EXPECT_EQ(QX_GuildPopupMakeBase::FaultOf(guild), "") << guild;
+    }
+  }
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/LiveBranches.h"
+#include "game/characters/details/Lack.h"
 #include "game/core/SaveNow.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -43,11 +44,12 @@ std::vector<utf8proc_int32_t> SignsOf(std::string_view text) {
   return signs;
 }
 
-/// A letter of any script, a plain digit, or one of the Latin letters with marks. The fonts hold no letters beyond the
-/// first 65536 signs: others would read a row of boxes.
+/// A letter of any script, a plain digit, or one of the Latin letters with marks. Thai has vowels and tones that are
+/// marks. The fonts hold no letters beyond the first 65536 signs: others would read a row of boxes.
 bool IsForNames(utf8proc_int32_t sign) {
   if (sign > 0xffff) return false;
   if ((sign >= '0' && sign <= '9') || (sign >= 0xc0 && sign <= 0x24f)) return true;
+  if ((sign >= 0xe31 && sign <= 0xe3a) || (sign >= 0xe47 && sign <= 0xe4e)) return true;
   auto kind = utf8proc_category(sign);
   return kind >= UTF8PROC_CATEGORY_LU && kind <= UTF8PROC_CATEGORY_LO;
 }
@@ -89,8 +91,8 @@ void QX_NickNamePanel::InitChild(const PanelData&) {
   if (isFirst)
     ConfirmBtn->SetText(Say("UI_ETC_011"));
   else
-    ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, Price().ToBaseString());
-  ConfirmBtn->SetEnable(CanPay());
+    ConfirmBtn->SetPrice(REWARD_TYPE::DIAMOND, FormatText("{0:N0}", Price().ToLong()));
+  ConfirmBtn->EnableUnless(CanPay() ? "" : TextOfLack(REWARD_TYPE::DIAMOND));
   LB_Error_Message->node().setActive(false);
   TextLabel->onChange.set(this, [this] { LB_Error_Message->node().setActive(false); });
   if (world().device().kind() == "Desktop") TextLabel->select(true);  // a phone's keyboard would cover what it asks

@@ -25,7 +25,7 @@ class QX_ChattingItem : public RWUISimpleContents {
   void OnclickBtn();  ///< asks whether its writer shall be hidden
   CLICK(QX_ChattingItem, OnclickBtn);
 
-  static std::string AddOrdinal(std::uint64_t num);  ///< "1st", in the player's language; "0" for nobody
+  static std::string AddOrdinal(std::uint64_t num);  ///< "1st", in the player's language; nothing for 0
   /// The colour of a rank, as the first row that there was has it. Before that, and for other ranks, it stays as it is.
   static void SetRankColor(Label& label, std::uint64_t ranking);
 

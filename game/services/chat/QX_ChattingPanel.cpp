@@ -126,7 +126,7 @@ void QX_ChattingPanel::InPutClear() {
   isChattingBlock = end.has_value();
   if (end) ChattingBlockEndTime = *end;
   SetWritable(!isChattingBlock);
-  InputControl->setValueSilently("");
+  InputControl->setValueSilently(std::exchange(unsent, {}));
 }
 
 void QX_ChattingPanel::update() {
@@ -204,8 +204,10 @@ void QX_ChattingPanel::OnvalueChanged() { UIPanel->setAlpha(0.1f + 0.9f * UISlid
 
 void QX_ChattingPanel::Zoom(UI_PANEL panel) {
   float shown = UISlider->value();
+  std::string typed = InputControl->isEnabled() ? InputControl->value() : "";
   EndPanel();
-  UICtrl::Inst->ShowPanel(panel, {shown});
+  if (auto* other = dynamic_cast<QX_ChattingPanel*>(UICtrl::Inst->ShowPanel(panel, {shown})))
+    other->unsent = std::move(typed);
   ChattingPanel = panel;
 }
 

@@ -62,6 +62,7 @@ class QX_ChattingPanel : public BasePanel {
   LINK(Slider, UISlider);
 
   std::deque<double> ChattingMsgCall;  // when this opening's messages went out
+  std::string unsent;                  ///< what was being written when the panel changed its size
   bool isChattingBlock = false;
   std::int64_t ChattingBlockEndTime = 0;
   bool ChattingCoolTime = false;

@@ -32,7 +32,7 @@ void QX_MailBox_Item::SetNewItem(const std::string& name) {
   ConfirmBtn->SetEventDelegate([this] { OnClick_Confirm(); });
   ConfirmBtn->node().setActive(!mail->state);
   DisableBtn->setActive(mail->state);
-  LB_Date->setText(FormatDate(TimeControl::BaseTime.AddSeconds(mail->date), "d"));
+  LB_Date->setText(FormatDate(OwnTime(mail->date), "d"));
   LB_Name->setText(LocalizationUI::GetUiText(mail->title));
   LB_InFo->setText(LocalizationUI::GetUiText(mail->body));
 }
@@ -53,8 +53,13 @@ void QX_MailBox::SetScrollSetting(bool) {
   ReceiveAll->node().setActive(true);
   ReceiveAll->SetText(LocalizationUI::GetUiText("UI_REWARD_TAKE_ALL"));
   ReceiveAll->SetEventDelegate([this] { OnClick_ReceiveAll(); });
-  ReceiveAll->SetEnable(Box() && Box()->NewCount > 0);
+  ShowReceiveAll();
   SetScrollView();
+}
+
+void QX_MailBox::ShowReceiveAll() {
+  bool hasNew = Box() && Box()->NewCount > 0;
+  ReceiveAll->EnableUnless(hasNew ? "" : LocalizationUI::GetUiText("UI_NOTHING_TO_TAKE"));
 }
 
 void QX_MailBox::ClearChild() {
@@ -75,7 +80,7 @@ void QX_MailBox::ChildHandleGameEvent(GameEvent& ge) {
   GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
   if (shown != MaxItemCount()) return SetScrollSetting(false);
   List().UpdateChildren();
-  ReceiveAll->SetEnable(Box()->NewCount > 0);
+  ShowReceiveAll();
 }
 
 void QX_MailBox::OnClick_ReceiveAll() {

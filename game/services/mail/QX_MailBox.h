@@ -36,6 +36,7 @@ class QX_MailBox : public QX_TapItemScroll<RWUIWrapSimpleContent, QX_MailBox_Ite
   void ChildHandleGameEvent(GameEvent& ge) override;
 
  private:
+  void ShowReceiveAll();
   LINK(ConfirmBtnControl, ReceiveAll);
   LINK(Node, NotRewardHave);
   int shown = -1;  // letters in the list; -1 while another tab is open

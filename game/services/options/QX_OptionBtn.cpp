@@ -5,7 +5,9 @@
 #include "game/account/cloud/FacebookManager.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/LeftLogin.h"
+#include "game/core/text/ExampleAddress.h"
 #include "game/core/text/FormatText.h"
+#include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/tables/sheets/SheetList.h"
@@ -156,8 +158,13 @@ Routine QX_OptionBtn::Save() {
 
 void QX_OptionBtn::SendSupportMail() {
   if (!Account::isSetInst()) return;
+  const std::string to = Say(Text::USER_CONNECT_MAIL_10);
+  if (IsExampleAddress(to)) {
+    QX_NoticePanel::ViewPopupPanel(Say("UI_NO_ADDRESS"));
+    return;
+  }
   engine::Device& device = world().device();
-  DateTime now{device.clockMilliseconds() / 1000 + device.zoneMinutes() * 60};
+  DateTime now = OwnTime(device.clockMilliseconds() / 1000);
   std::string body;
   auto line = [&](Text id, const std::string& value = {}) { body += Say(id) + value + "\n"; };
   line(Text::USER_CONNECT_MAIL_01);
@@ -168,7 +175,6 @@ void QX_OptionBtn::SendSupportMail() {
   line(Text::USER_CONNECT_MAIL_06, "\n\n");
   line(Text::USER_CONNECT_MAIL_07);
   line(Text::USER_CONNECT_MAIL_09);
-  std::string to = Say(Text::USER_CONNECT_MAIL_10);
   if (!device.open(
           fmt::format("mailto:{}?subject={}&body={}", to, Escaped(Say(Text::USER_CONNECT_MAIL_08)), Escaped(body))))
     QX_NoticePanel::ViewPopupPanel(FormatText(Say("LinkNotOpened"), to));

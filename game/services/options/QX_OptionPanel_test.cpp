@@ -4,15 +4,29 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Preferences.h"
+#include "engine/value/Json.h"
 #include "game/account/TestAccount.h"
+#include "game/core/text/Base64Zip.h"
 #include "game/core/text/ReadLocalJsonData.h"
 #include "game/services/options/GameOption.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/sheets/TableReader.h"
+#include "game/tables/texts/LanguageDic.h"
 #include "game/tables/texts/LanguageList.h"
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/SleepTimeoutPanel.h"
 #include "game/ui/TestPanels.h"
 
 namespace {
+
+/// As whoever runs the game does it, in the texts.
+void UseOwnAddresses() {
+  const Value pack = fromJson(Base64Zip::UnZip(*readFile(programFolder() / "data/export")));
+  std::string texts = Base64Zip::UnZip(pack["EN"].text());
+  for (std::string_view example = ".example"; texts.find(example) != texts.npos;)
+    texts.replace(texts.find(example), example.size(), ".game");
+  Excel::SheetList::Localization = Excel::TableReader::Read<Excel::LanguageDic>(texts);
+}
 
 struct OptionScreen : testing::Test, TestPanels {
   TestAccount account;
@@ -57,7 +71,17 @@ TEST_F(OptionScreen, StandbyNowComesAlsoWhenItIsSwitchedOff) {
   EXPECT_FALSE(GameOption::SleepTimeOut());
 }
 
+TEST_F(OptionScreen, AnAddressThatIsStillAnExampleIsNotOpened) {
+  for (const char* button : {"Support", "Coupon", "Community"}) {
+    click(button);
+    EXPECT_EQ(textOf("LB_Text01"), "There is no address for this yet.") << button;
+    ui().EndPanel(UI_PANEL::QX_POPUP_PANEL), run(0.3);
+  }
+  EXPECT_TRUE(device.opened.empty());
+}
+
 TEST_F(OptionScreen, TheSupportMailSaysWhoWrites) {
+  UseOwnAddresses();
   account->accountLV->UpdateNick("Jörg");
   click("Support");
   ASSERT_EQ(device.opened.size(), 1u);
@@ -71,7 +95,7 @@ TEST_F(OptionScreen, TheSupportMailSaysWhoWrites) {
       i += 2;
     } else
       mail += sent[i];
-  EXPECT_THAT(mail, testing::StartsWith("mailto:support@torvale.example?subject=Torvale: a question&body="));
+  EXPECT_THAT(mail, testing::StartsWith("mailto:support@torvale.game?subject=Torvale: a question&body="));
   for (const std::string& part :
        {std::string("Device: driven(Handheld)\n"), "User ID: " + account->UID(), std::string("Name: Jörg\n")})
     EXPECT_THAT(mail, testing::HasSubstr(part));
@@ -87,7 +111,7 @@ TEST_F(OptionScreen, OnlyLanguagesWithTextsCanBeChosen) {
   run(0.3);
   ASSERT_TRUE(isOpen(UI_PANEL::QX_LanguagePanel));
   click("Deutsch");
-  click("Confirm");
+  click("OK");
   run(0.1);
   EXPECT_FALSE(isOpen(UI_PANEL::QX_LanguagePanel)) << "nothing was chosen";
   EXPECT_EQ(languageNow(), Excel::LanguageList::EN);
@@ -95,7 +119,7 @@ TEST_F(OptionScreen, OnlyLanguagesWithTextsCanBeChosen) {
   click("English");
   run(0.3);
   click("한국어");
-  click("Confirm");
+  click("OK");
   run(0.3);
   EXPECT_EQ(languageNow(), Excel::LanguageList::KO);
   EXPECT_EQ(world.part<Preferences>().text("userLanguage"), "KO");

@@ -67,7 +67,7 @@ void QX_EventPayment::SetScrollSetting(bool) {
   confirmBtn->SetTopLabel(std::string());
   confirmBtn->SetText(LocalizationUI::GetUiText("UI_REWARD_TAKE_ALL"));
   confirmBtn->SetEventDelegate([this] { OnClickAllReceive(); });
-  confirmBtn->SetEnable(Played().isNextRewardOn());
+  confirmBtn->EnableUnless(Played().isNextRewardOn() ? "" : LocalizationUI::GetUiText("UI_NOTHING_TO_TAKE"));
   SetScrollView();
 }
 
@@ -99,7 +99,7 @@ void QX_EventPayment::Refresh() {
   List().UpdateChildren();
   int step = Played().curStepLv;
   if (std::exchange(shownStep, step) != step) List().SetFocus(std::max(step - 1, 0));
-  confirmBtn->SetEnable(Played().isNextRewardOn());
+  confirmBtn->EnableUnless(Played().isNextRewardOn() ? "" : LocalizationUI::GetUiText("UI_NOTHING_TO_TAKE"));
   GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
 }
 

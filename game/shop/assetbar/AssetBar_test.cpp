@@ -53,11 +53,13 @@ TEST_F(AssetBar, HasACellForEachCurrencyThatFollowsItsBalance) {
   Account::Inst->assets->Assets(REWARD_TYPE::GOLD).AddCost(99999, true);
   Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).AddCost(100000, true);
   EXPECT_THAT(shown(), ElementsAre("99.99a", "100a"));
+  Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).Calculator(1);
+  EXPECT_THAT(shown(), ElementsAre("99.99a", "99,999"));
   close();
   auto pooled = Resource::Counts(false);
   Account::Inst->assets->Assets(REWARD_TYPE::GOLD).Calculator(99999);
   open();
-  EXPECT_THAT(shown(), ElementsAre("0", "100a"));
+  EXPECT_THAT(shown(), ElementsAre("0", "99,999"));
   close();
   EXPECT_EQ(Resource::Counts(false).parked, pooled.parked);
   EXPECT_EQ(errors(), std::vector<std::string>());

@@ -78,7 +78,9 @@ void QX_PriceAssetUpdate::SetAssetCount() {
     auto& dungeon = Account::Inst->InfinityDG;
     iconLabel->setText(std::to_string(dungeon ? dungeon->HaveStarPoint : 0));
   } else {
-    iconLabel->setText(Account::Inst->assets->AssetsToDisplay(aSSET, true));
+    // Gold and karma in letters, as their prices are; of all else each one counts.
+    bool inLetters = aSSET == REWARD_TYPE::GOLD || aSSET == REWARD_TYPE::KARMA;
+    iconLabel->setText(Account::Inst->assets->AssetsToDisplay(aSSET, inLetters));
   }
 }
 

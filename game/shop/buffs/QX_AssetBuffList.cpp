@@ -73,7 +73,10 @@ void QX_AssetBuffList::ChildUpdateAllInfo() {
   const BattleRules& rules = BattleRules::Now();
   for (auto& [kind, group] : Account::Inst->shops->buffGroup)
     if (group.Count() > 0 && StepOf(kind) <= rules.boosts) NextIcon(used++).SetBuff(kind);
-  if (rules.IsMainStage() && QX_AssetPaneTurboMode::IsOpen()) NextIcon(used++).SetTurboMode();
+  bool buys = rules.IsMainStage() && QX_AssetPaneTurboMode::IsOpen();
+  if (buys) NextIcon(used++).SetTurboMode();
+  MoreBoosts->setActive(buys);
+  MoreBoosts->setIndex(BuffListGrid->node().children().size() - 1);
   Bg_Grid->setActive(used > 0);
   for (std::size_t i = used; i < buffIconList.size(); i++) buffIconList[i]->node().setActive(false);
   BuffListGrid->arrange();

@@ -23,6 +23,7 @@ class QX_AssetBuffList : public GameEventHandler {
 
   LINK(Arrangement, BuffListGrid);
   LINK(QX_AssetBuff, BuffIcon);  ///< the template of all icons
+  LINK(Node, MoreBoosts);        ///< the way to all of them, behind the last icon
   LINK(Node, Bg_Grid);
   LINK(Node, bubbleTextObj);
   LINK(Label, bubbleTextLb);

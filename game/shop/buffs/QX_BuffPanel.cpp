@@ -51,7 +51,7 @@ void QX_BuffPanelItem::SetItemObj(const ShopInfo& product, TabItemList tab) {
   }
   if (!ProductLooks::IsOwnedForEver(product)) return;
   confirmBtn->SetIconText("Icon_AutoInfinity", "");
-  confirmBtn->SetEnable(false);
+  confirmBtn->EnableUnless(LocalizationUI::GetUiText("Boost_ForEver"));
 }
 
 /// Answers whether it is the highest one.

@@ -39,9 +39,7 @@ bool IsAdSkipped(const ShopInfo& product) {
   return last && last->isSkipNow == 1 && Account::Inst->monthly->CanSkipAd();
 }
 
-std::string DateOf(std::int64_t seconds, std::string_view pattern) {
-  return FormatDate(TimeControl::BaseTime.AddSeconds(seconds), pattern);
-}
+std::string DateOf(std::int64_t seconds, std::string_view pattern) { return FormatDate(OwnTime(seconds), pattern); }
 
 /// From which it is paid.
 REWARD_TYPE PurseOf(const ShopInfo& product) {

@@ -61,8 +61,7 @@ void ReportLeap(std::int64_t gap) {
   auto document = FirebaseManager::Inst ? FirebaseManager::Inst->User() : std::nullopt;
   if (!document) return;
   engine::Device& device = Game::World().device();
-  DateTime local{device.clockMilliseconds() / 1000 + device.zoneMinutes() * 60};
-  std::string clientTime = FormatDate(local, "yyyy:MM:dd.HH:mm:ss");
+  std::string clientTime = FormatDate(OwnTime(device.clockMilliseconds() / 1000), "yyyy:MM:dd.HH:mm:ss");
   std::int64_t now = TimeControl::Secs();
   engine::Map fields{{"ServerTime", now},
                      {"ClientTime", clientTime},

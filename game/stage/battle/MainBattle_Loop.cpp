@@ -1,5 +1,8 @@
 #include "game/stage/battle/MainBattle_Loop.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "game/account/Account.h"
 #include "game/account/panels/QX_Review.h"
 #include "game/battle/party/PartyOf.h"
@@ -9,12 +12,14 @@
 #include "game/core/SaveNow.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
 #include "game/guild/GuildControl.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/stage/LoopParty.h"
 #include "game/stage/LoopStageNum.h"
+#include "game/stage/replays/SandClockManager.h"
 #include "game/stage/supplies/SupplyBoxObj.h"
 #include "game/stage/tutorial/DefeatAdvice.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
@@ -27,6 +32,8 @@
 #include "game/tables/stages/Monsters.h"
 #include "game/tables/stages/StageData.h"
 #include "game/tables/stages/StageIncome.h"
+#include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/ToastMessage.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/menu/btnOpenPopup.h"
 #include "game/ui/screens/QX_Cartoon.h"
@@ -46,6 +53,16 @@ bool SomebodyComes(const std::vector<int>& designs) {
     auto* design = SheetList::Inst->dic_LevelDesign->TryGetValue(id);
     return design && std::ranges::any_of(design->ID, [](int monster) { return monster != 0; });
   });
+}
+int greatBossLeft = 0;  // percent of him who has just won, until the road stands again
+FORGET([] { greatBossLeft = 0; });
+
+/// What the party has left of the wave's boss, in percent.
+int LeftOfBoss(const MainBattle& battle) {
+  BigIntegerExtend hp, most;
+  for (GameUnit& unit : battle.ctrlList.GetUnit(UNIT_GENERIC::NPC_UNIT))
+    if (unit.Data().isBoss) hp += unit.NowHP, most += unit.MaxHP();
+  return most > 0 ? std::clamp(int(std::ceil(100 * (hp / most).ToFloat())), 1, 100) : 100;
 }
 void Count(Quest::State what, int count = 1) { Account::Inst->achievement->UpdateQuestData(what, count, -1, true); }
 
@@ -107,6 +124,8 @@ void MainBattle_Loop::LoadWave() {
 
 void MainBattle_Loop::WaveIsThere() {
   SupplyBoxObj::SupplyBoxAppear();
+  if (int left = std::exchange(greatBossLeft, 0))
+    ToastMessage::ShowMessage(FormatText(LocalizationUI::GetUiText("ROAD_GREAT_BOSS_LEFT"), left), 4);
   std::vector<const Excel::Tutorial*> now;
   if (btnOpenPopupTutorial::FindTutorialData(CurStage(), now, FindWaveEndTutorial))
     QX_TutorialObject::ShowTutorialObject(now);
@@ -121,6 +140,10 @@ void MainBattle_Loop::WaveIsThere() {
   if (!QX_Cartoon::ViewCartoon(QX_Cartoon::CartoonList::IntroCartton, goOn)) return;
   endViewCarttonAction();
   CameBack();
+  if (roadEnd == RoadEnd::reached) {
+    roadEnd = RoadEnd::told;
+    ToastMessage::ShowMessage(LocalizationUI::GetUiText("ROAD_ENDS"), 4);
+  }
 }
 
 void MainBattle_Loop::endViewCarttonAction() {
@@ -158,6 +181,7 @@ void MainBattle_Loop::OnBattleEnd(bool pcWin) {
   const Excel::StageData wave = *pDesc;
   const bool hadBoss = isBossView >= 0;
   pcWin |= isBossBooked;  // whoever fell after him
+  if (!pcWin && Account::Inst->sandClock->isBossTryActive) greatBossLeft = LeftOfBoss(*this);
   QX_TutorialObject::BattleIsOver(pcWin);
   StageBattle::OnBattleEnd(pcWin);
   if (GameManager::isSwitching) return;
@@ -175,6 +199,8 @@ void MainBattle_Loop::OnBattleEnd(bool pcWin) {
 void MainBattle_Loop::Won(const Excel::StageData& wave, bool hadBoss) {
   HealParty();
   if (wave.WAVE_ID() == Road::main.WavesOf(wave.STAGE_ID())) {
+    bool goesOn = SheetList::Inst->dic_StageData->ContainsKey(wave.Stage + 1);
+    if (!goesOn && roadEnd == RoadEnd::ahead) roadEnd = RoadEnd::reached;
     RunAwayPcAniCall(std::to_string(wave.STAGE_ID()));
   } else {
     SetBattleStatus(STAGE_STATE::IDLE);

@@ -6,7 +6,7 @@ struct StageData;
 struct Tutorial;
 }  // namespace Excel
 
-/// The main stage: the endless road on which the game begins, and which goes on by itself.
+/// The main stage: the road on which the game begins, and which goes on by itself.
 class MainBattle_Loop : public StageBattle {
  public:
   const Excel::StageData* pDesc = nullptr;  ///< the loaded wave
@@ -38,4 +38,5 @@ class MainBattle_Loop : public StageBattle {
   void Lost();
 
   std::vector<const Excel::Tutorial*> FindWaveEndTutorial;  // to be shown before the victory counts
+  enum class RoadEnd { ahead, reached, told } roadEnd = RoadEnd::ahead;
 };

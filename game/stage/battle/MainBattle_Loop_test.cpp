@@ -79,6 +79,7 @@ TEST_F(Road, TheBannerNamesTheStageThatWasWon) {
     driver->frames(2);
     EXPECT_THAT(run("text QX_ClearPanel/TextLabel"), testing::ContainsRegex("(^|[^0-9])" + end.stage + "([^0-9]|$)"));
     ASSERT_TRUE(Within(15, [&] { return battle().State == STAGE_STATE::BATTLE; }));
+    EXPECT_EQ(UICtrl::Inst->IsActivePanel(UI_PANEL::QX_ToastMessage), end.wave == last) << "that the road ends here";
   }
 }
 
@@ -116,7 +117,7 @@ TEST_F(Road, InAWaveWithoutMonstersThoseOfAnEarlierOneCome) {
 TEST_F(Road, HeIsAskedForAReviewOnceNothingElseIsOpen) {
   auto isAsked = [] { return UICtrl::Inst->IsActivePanel(UI_PANEL::QX_Review); };
   run("open QX_ShopPanel");
-  StandAt(51);
+  StandAt(231);
   EXPECT_FALSE(isAsked());
   run("close QX_ShopPanel");
   Pass(1);

@@ -55,11 +55,11 @@ void QX_ScenarioRandomBuffItem::SetItemObj(const Excel::BuffEncounterGroup& row)
   }
   std::string name = NameOfBonus(stat);
   if (stat == STATS::HP || stat == STATS::ATK || stat == STATS::DEF) {
-    LB_Now->setText(fmt::format("{} {}{}", name, BigIntegerExtend(now).ToDisplay(), unit));
-    LB_Next->setText(BigIntegerExtend(next).ToDisplay() + unit);
+    LB_Now->setText(FormatText("{0} {1}{2}", name, BigIntegerExtend(now).ToDisplay(), unit));
+    LB_Next->setText(FormatText("{0}{1}", BigIntegerExtend(next).ToDisplay(), unit));
   } else {
-    LB_Now->setText(fmt::format("{} {}{}", name, FormatNumber(now, "0.##"), unit));
-    LB_Next->setText(FormatNumber(next, "0.##") + unit);
+    LB_Now->setText(FormatText("{0} {1:0.##}{2}", name, now, unit));
+    LB_Next->setText(FormatText("{0:0.##}{1}", next, unit));
   }
 }
 
@@ -184,7 +184,7 @@ void QX_ScenarioRandomBuff::UpdateRerollBtnUI() {
 void QX_ScenarioRandomBuff::update() {
   if (!isUpdate || !Account::isSetInst()) return;
   if (IsRerollLocked()) {
-    rerollBtn->SetTopLabel(fmt::format("{} {}", lastRerollTime + rerollLock - TimeControl::Secs(),
+    rerollBtn->SetTopLabel(fmt::format("{}{}", lastRerollTime + rerollLock - TimeControl::Secs(),
                                        LocalizationUI::GetUiText(Text::UI_Character_024)));
     rerollBtn->SetEnable(false);
   } else if (!MyStageBuff().CanRerollBuff()) {

@@ -5,6 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "game/account/Account.h"
 #include "game/battle/MainBattle.h"
+#include "game/battle/view/FieldSounds.h"
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/Resource.h"
@@ -33,7 +34,8 @@ void DropGoldUnit::setDropGold(MainBattle& battle, Vec3 at, REWARD_TYPE rewardTy
   if (!field) field = &battle.node().add<DropGoldUnit>();
   field->coins.push_back({at, rewardType, std::move(DropValue), looks});
   if (auto* effect = looks && rewardType == REWARD_TYPE::GOLD ? looks->get<ParticleLifeCycle>() : nullptr)
-    effect->AddCollisionAction([](ParticleLifeCycle&) { Resource::LoadAudioClip(SoundEnum::DropGoldSound, false); });
+    effect->AddCollisionAction(
+        [at](ParticleLifeCycle&) { FieldSounds::Play(Resource::LoadAudioClip(SoundEnum::DropGoldSound), at); });
 }
 
 void DropGoldUnit::created() {
@@ -63,7 +65,7 @@ void DropGoldUnit::TakeOff(Coin& coin) {
   if (auto* effect = coin.looks->get<ParticleLifeCycle>()) effect->OnDestroyObject();
   coin.looks.reset();
   bool gold = coin.type == REWARD_TYPE::GOLD;
-  if (gold) Resource::LoadAudioClip(SoundEnum::UI_GOLD_FLY, false);
+  if (gold) FieldSounds::Play(Resource::LoadAudioClip(SoundEnum::UI_GOLD_FLY), coin.at);
   DropGoldSendIcon::PlayForward(gold ? "Effects/Common/eff_DropGoldAdd" : "Effects/Common/eff_DropKarmaAdd",
                                 GetPos(coin.at),
                                 gold ? GameObjectType::GOLDICON_GET_POSITION : GameObjectType::KARMAICON_GET_POSITION);

@@ -269,7 +269,6 @@ static const DriverCommand impatient[] = {
     {"hurry STAGE MINUTES PATIENCE [SEED [NOT]]\nan impatient player, who reads nothing and presses whatever is "
      "offered but NOT; fails when he takes longer, or stands still for PATIENCE minutes",
      [](Driver& driver, Words words) { return LetPlay(driver, std::move(words), 0); }},
-    // The same for somebody who does something else, and looks every ten minutes.
     {"glance STAGE MINUTES PATIENCE [SEED [NOT]]\n`hurry` for somebody who does something else, and looks every ten "
      "minutes",
      [](Driver& driver, Words words) { return LetPlay(driver, std::move(words), 600); }},

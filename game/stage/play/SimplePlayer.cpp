@@ -358,6 +358,7 @@ void SimplePlayer::TryGreatBoss() {
   int now = Road::Now().StageOf(Account::Inst->GetMaxClearStage());
   int next = now / greatEvery * greatEvery + greatEvery;
   if (now <= greatEvery || next - now < near || now == great.from) return;
+  if (!SheetList::Inst->dic_StageData->ContainsKey(Road::Now().LastWaveOf(next))) return;  // the road ends before him
   if (DateTime today = TimeControl::UTCNOW().Date(); today != great.day) great.day = today, great.left = 0;
   clock.UpdateBossTryDay();
   if (great.left > nearly || !clock.IsBossTryFree()) return;

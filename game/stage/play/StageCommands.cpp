@@ -40,8 +40,7 @@ void TakeFirstHero() {
 }
 
 const DriverCommand stageCommands[] = {
-    // Nobody tells a story, speaks or points any more. Menus stay locked as they are. With `all`, the modes do not tell
-    // theirs, either.
+    // Menus stay locked as they are.
     {"skip-tutorial [all]\nnobody tells a story, speaks or points any more; with all the modes do not tell theirs, "
      "either",
      [](Driver&, Words words) -> Answer {
@@ -55,7 +54,6 @@ const DriverCommand stageCommands[] = {
            seen.UpdateMenunotifi(std::to_string(step.ID));
        return {};
      }},
-    // With a wave the player stands there from now on, as if he had fought his way.
     {"stage [WAVE]\nthe road, or the run mode while the player is in that; with a wave he stands there from now on",
      [](Driver& driver, Words words) -> Answer {
        if (!Account::isSetInst()) throw DriverError("no account is loaded");

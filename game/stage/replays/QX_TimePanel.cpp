@@ -111,8 +111,10 @@ bool QX_TimePanel::HasBossStage() const { return Wave(Road::main.LastWaveOf(Boss
 /// Before the first great boss has fallen there is none to try from here, only the stage from which there will be.
 void QX_TimePanel::ShowBossStage() {
   bool isRun = GameManager::IsRun(), isLater = !isRun && maxStageID <= bossEvery;
-  BossTitleLb->setText(LocalizationUI::GetUiText(isLater ? "UI_SANDCLOCK_BOSS_LATER" : "UI_SANDCLOCK_BOSS"));
-  BossStageLb->setText(std::to_string(isRun ? RunBossStage() : isLater ? bossEvery + 1 : BossStage()));
+  bool isOver = !isRun && !isLater && !HasBossStage();
+  BossTitleLb->setText(isOver ? ""
+                              : LocalizationUI::GetUiText(isLater ? "UI_SANDCLOCK_BOSS_LATER" : "UI_SANDCLOCK_BOSS"));
+  BossStageLb->setText(isOver ? "" : std::to_string(isRun ? RunBossStage() : isLater ? bossEvery + 1 : BossStage()));
 }
 
 void QX_TimePanel::RefreshBoss() {
@@ -122,6 +124,8 @@ void QX_TimePanel::RefreshBoss() {
   bossHint->setText(LocalizationUI::GetUiText(lacksCoin ? "UI_SANDCLOCK_NO_COINS"
                                               : isRun   ? "UI_SANDCLOCK_BOSS_COIN"
                                                         : "UI_SANDCLOCK_BOSS_HINT"));
+  bool isLater = maxStageID <= bossEvery, isOver = !isRun && !isLater && !HasBossStage();
+  BossConfirm->node().setActive(!isOver);
   if (isRun) {
     if (lacksCoin)
       BossConfirm->SetText(Text::UI_ETC_467);
@@ -129,8 +133,9 @@ void QX_TimePanel::RefreshBoss() {
       BossConfirm->SetPrice(REWARD_TYPE::S2_BOSS_COIN, fmt::format("{} ({}/1)", go, coins.Value().ToDisplay()));
     return BossConfirm->SetEnable(!lacksCoin && !SandClock().isBossTryActive);  // one fight at a time
   }
-  if (maxStageID <= bossEvery || !HasBossStage()) {
-    BossConfirm->SetText(maxStageID <= bossEvery ? LocalizationUI::GetUiText(Text::UI_ETC_468) : go);
+  if (isOver) return bossHint->setText(LocalizationUI::GetUiText("UI_SANDCLOCK_BOSS_NONE"));
+  if (isLater) {
+    BossConfirm->SetText(Text::UI_ETC_468);
     return BossConfirm->SetEnable(false);
   }
   if (SandClock().IsBossTryFree()) {

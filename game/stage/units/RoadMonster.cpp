@@ -105,12 +105,12 @@ bool OnTheRoad::FireStageShots(AppUnitNPC& monster, std::string_view key) {
   return true;
 }
 
-void OnTheRoad::TellClock(const AppUnitNPC& monster, bool isHarmed) {
-  if (!isHarmed && !monster.Data().isBoss) return;
-  auto* stage = dynamic_cast<StageBattle*>(monster.manager.get());
-  if (!stage) return;
-  if (isHarmed) stage->MonsterIsHarmed();
-  if (monster.Data().isBoss) stage->AttackBoss(!monster.isDieUnit);
+StageBattle* OnTheRoad::RoadOf(const AppUnitNPC& monster) { return dynamic_cast<StageBattle*>(monster.manager.get()); }
+
+void OnTheRoad::TellClock(StageBattle* road, const AppUnitNPC& monster, bool isHarmed) {
+  if (!road) return;
+  if (isHarmed) road->MonsterIsHarmed();
+  if (monster.Data().isBoss) road->AttackBoss(!monster.isDieUnit);
 }
 
 // --- what it yields --------------------------------------------------------------------------------------------------

@@ -7,6 +7,8 @@
 
 #include "game/battle/units/AppUnitNPC.h"
 
+class StageBattle;
+
 /// The part of it that is the same whatever stands in the brackets.
 struct OnTheRoad {
   static void BeginBoss(AppUnitNPC& monster);        ///< with the buffs that its stage gives it
@@ -14,9 +16,10 @@ struct OnTheRoad {
   static void Speak(AppUnitNPC& boss);
   /// In place of its own shots a boss fires those that its stage gives it, but for its skill. False: it has none.
   static bool FireStageShots(AppUnitNPC& monster, std::string_view key);
+  static StageBattle* RoadOf(const AppUnitNPC& monster);  ///< none where no clock runs
   /// The boss's clock runs from the first blow that it takes or deals, and stands when it falls. A wave in which nobody
   /// is harmed gets a clock, too.
-  static void TellClock(const AppUnitNPC& monster, bool isHarmed);
+  static void TellClock(StageBattle* road, const AppUnitNPC& monster, bool isHarmed);
   static void PayOut(const AppUnitNPC& fallen, bool withTurbo);
 };
 
@@ -30,6 +33,7 @@ class RoadMonster : public Kind {
   }
   void ChildInit() override {
     Kind::ChildInit();
+    road = OnTheRoad::RoadOf(*this);
     OnTheRoad::BeginBoss(*this);
   }
   using Kind::MoveTranslate;
@@ -47,8 +51,11 @@ class RoadMonster : public Kind {
                         const EffectTarget& effectTarget, bool isIgnoreProtect) override {
     BigIntegerExtend before = this->NowHP;
     Kind::DisplayOnDamaged(damage, bCritical, isSkill, Sender, effectTarget, isIgnoreProtect);
-    OnTheRoad::TellClock(*this, this->NowHP < before);
+    OnTheRoad::TellClock(road, *this, this->NowHP < before);
   }
+
+ protected:
+  StageBattle* road = nullptr;  // the battle that it stands in, and ends with
 
  private:
   bool isTalk = false;  // the boss has had its say

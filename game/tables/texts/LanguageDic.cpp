@@ -92,7 +92,8 @@ std::string LanguageDic::GetStatsString(STATS type, const BigIntegerExtend& valu
     default: {
       const BigIntegerExtend shown = unit == PerStr ? value * 100 : value;
       bool hasLetter = shown >= 1000;  // and no more than two digits behind the point
-      return (unit == PerStr && !hasLetter ? FormatNumber(shown.ToFloat(), "0.##") : shown.ToDisplay()) + unit;
+      return unit == PerStr && !hasLetter ? FormatText("{0:0.##}{1}", shown.ToFloat(), unit)
+                                          : FormatText("{0}{1}", shown.ToDisplay(), unit);
     }
   }
 }

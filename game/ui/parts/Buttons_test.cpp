@@ -18,6 +18,8 @@ struct ButtonTestPanel : BasePanel {
   LINK(ConfirmBtnControl, buy);
   LINK(ConfirmBtnControl, get);
   LINK(ButtonPress, plus);
+  LINK(Node, page);
+  LINK(ConfirmBtnControl, later);
 };
 REGISTER_COMPONENT(ButtonTestPanel);
 
@@ -33,6 +35,7 @@ struct Buttons : testing::Test, TestPanels, TestSheets {
   <use id="buy" path="UI/Parts/Button" at="0 150"/>
   <use id="get" path="UI/Parts/SmallButton" at="0 0"/>
   <button id="plus" class="ButtonPress" picture="But_Small_B" at="0 -150"/>
+  <node id="page" active="false"><use id="later" path="UI/Parts/Button" at="300 0"/></node>
 </panel>)");
     panel = dynamic_cast<ButtonTestPanel*>(ui().ShowPanel(UI_PANEL::QX_CodePanel));
     panel->buy->SetEventDelegate([this] { clicks++; });
@@ -76,6 +79,16 @@ TEST_F(Buttons, ADisabledButtonDoesNothingButExplainItself) {
   buy().SetEnable(false);
   frames(3);
   EXPECT_EQ(clicks, 1);
+}
+
+/// A page is filled first, and then shown.
+TEST_F(Buttons, WhatIsSaidOfAButtonBeforeItIsSeenStays) {
+  panel->later->EnableUnless("You need more gold");
+  panel->page->setActive(true);
+  frames(2);
+  press("later");
+  frames(2);
+  EXPECT_EQ(textOf("LBText"), "You need more gold");
 }
 
 TEST_F(Buttons, TheCurrencyTwinkles) {

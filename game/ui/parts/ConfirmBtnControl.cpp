@@ -60,7 +60,7 @@ bool readSetting(std::string_view text, ConfirmBtnColor& colors) {
 void ConfirmBtnControl::created() {
   SetPrice(Type);
   SetRepositionNow();
-  if (toolTipControl) toolTipControl->node().setActive(false);
+  ShowWhyNot();  // who filled it may have done so before it was first seen
 }
 
 // --- what it shows ---------------------------------------------------------------------------------------------------
@@ -183,7 +183,12 @@ void ConfirmBtnControl::ShowState(bool OnOff) {
     if (BG_Top) BG_Top->setColor(colors.TopColor);
     Num->setColor(colors.TopFontColor);
   }
-  if (toolTipControl) toolTipControl->node().setActive(!OnOff && toolTipControl->isSetDesc());
+  ShowWhyNot();
+}
+
+/// The explanation takes the presses of a grey button.
+void ConfirmBtnControl::ShowWhyNot() {
+  if (toolTipControl) toolTipControl->node().setActive(!isEnableObj && toolTipControl->isSetDesc());
 }
 
 void ConfirmBtnControl::OnClick() {

@@ -71,6 +71,7 @@ class ConfirmBtnControl : public Component {
  private:
   void ShowIcon(std::string Cost, Vec2 size);
   void ShowState(bool OnOff);
+  void ShowWhyNot();
   Routine UpdateAchiveObj();
 
   LINK_OPTIONAL(Table, TableControl);

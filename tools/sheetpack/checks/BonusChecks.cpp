@@ -1,4 +1,5 @@
 // Weapons, passives, relics and abilities that would bring nothing or break the account.
+#include "game/characters/collections/bonuses/AccountSkill.h"
 #include "game/tables/AccountLv.h"
 #include "game/tables/heroes/Abilities.h"
 #include "game/tables/heroes/Actives.h"
@@ -133,6 +134,25 @@ CHECK(relicsHaveAnEffect) {
     if (row.Upgrade_Value.size() < row.Upgrade_Count.size())
       refuse("RelicData", id, "Upgrade_Value", "needs an entry for each band");
     CheckStat(refuse, "RelicData", id, "Type", row.Target, row.Type);
+  }
+}
+
+/// Without a price, a weapon would rise for ever, and beyond it each level would bring money.
+CHECK(discountsLeaveAPrice) {
+  using enum STATS;
+  for (STATS discount : {AC_LEVELUP_GOLD_DECREASE, AC_GRADEUP_KARMA_DECREASE, AC_SKILLUP_KARMA_DECREASE,
+                         AC_MemorialUP_DECREASE, AC_WEAPONSTONE_DECREASE}) {
+    float sum = 0;  // of all at their highest level
+    auto take = [&](const char* sheet, int id, const char* column, int type, float value) {
+      if (type == int(discount) && (sum += value) >= 1)
+        refuse(sheet, id, column, fmt::format("{} would take the whole price away", NameOf(discount)));
+    };
+    for (auto& [id, row] : *sheets.dic_Passive)
+      if (row.Parameter.size() > 1)
+        take("Passive", id, "Parameter", row.Type, row.Parameter[0] + row.Parameter[1] * float(row.MaxLevel - 1));
+    for (auto& [id, relic] : *sheets.dic_Relic)
+      for (auto* row : relic.relicDatas)
+        take("RelicData", row->Idx, "Upgrade_Value", row->Type, MemorialItem::ValueAt(*row, relic.MaxLevel));
   }
 }
 

@@ -43,6 +43,9 @@ class Puppets {
   engine::World world_{device_};
 };
 
+/// Short ones lie there as they are, long ones packed.
+bool HasSound(const std::string& path) { return HasFile(path + ".wav") || HasFile(path + ".ogg"); }
+
 constexpr std::int64_t Never = std::numeric_limits<std::int64_t>::max();
 
 std::int64_t TimeOf(const PuppetData::Clip& clip, std::string_view key) {
@@ -180,7 +183,7 @@ CHECK(puppetsHaveWhatUnitsPlay) {
     check("Stun", row.Stun, true);
     for (auto& clip : row.Skills) check("Skills", clip, false);
     for (auto& sound : row.KeyEvent)
-      if (!sound.empty() && !HasFile(sound + ".wav")) refused("KeyEvent", fmt::format("there is no sound {}", sound));
+      if (!sound.empty() && !HasSound(sound)) refused("KeyEvent", fmt::format("there is no sound {}", sound));
     if (row.DIE_Effect && !sheets.dic_Effects->ContainsKey(row.DIE_Effect))
       refused("DIE_Effect", fmt::format("there is no effect {}", row.DIE_Effect));
     if (row.Scale <= 0) refused("Scale", "nobody would see the unit");
@@ -208,7 +211,7 @@ CHECK(shotsHit) {
     bool heals = row.Type == 11 || row.Type == 111;  // the barricade, which shows a template of its own
     if (heals && effect && !HasFile(effect->Prefab + "2.xml"))
       refused("AttackEffect", fmt::format("there is no template {}2 for the barricade", effect->Prefab));
-    if (!row.DamagedSound.empty() && !HasFile(row.DamagedSound + ".wav"))
+    if (!row.DamagedSound.empty() && !HasSound(row.DamagedSound))
       refused("DamagedSound", fmt::format("there is no sound {}", row.DamagedSound));
   }
   for (auto& [id, row] : *sheets.dic_Buff) {
@@ -224,8 +227,7 @@ CHECK(shotsHit) {
     if (!HasFile(row.Prefab + ".xml"))
       refuse("Effects", id, "Prefab", fmt::format("there is no template {}", row.Prefab));
   for (auto& [id, row] : *sheets.dic_Sound)
-    if (!HasFile(row.Resource + ".wav"))
-      refuse("Sound", id, "Resource", fmt::format("there is no sound {}", row.Resource));
+    if (!HasSound(row.Resource)) refuse("Sound", id, "Resource", fmt::format("there is no sound {}", row.Resource));
 }
 
 CHECK(iconsOfTypesAndHeadingsExist) {

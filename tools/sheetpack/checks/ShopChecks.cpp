@@ -154,7 +154,7 @@ void CheckProduct(const Excel::SheetList& sheets, const sheetpack::Refuse& refus
   for (int box : product.ArmsBoxID) needs(sheets.dic_ArmsBox->ContainsBox(box), "ArmsBoxID", "there is no such box");
 }
 
-/// "Odds_147" is the text "14.7 %".
+/// Each grade stands before its odds: "Odds_147" is the text "14.7 %".
 void CheckOdds(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse, const Excel::ShopInfo& product) {
   auto* odds = sheets.dic_BoxRatio->TryGetValue(product.ProductPopupBoxRatioIndex);
   if (!odds) return refuse("ShopProduct", product.ProductID, "ProductPopupBoxRatioIndex", "BoxRatio has no such row");
@@ -167,8 +167,11 @@ void CheckOdds(const Excel::SheetList& sheets, const sheetpack::Refuse& refuse, 
   std::int64_t total = 0;
   for (auto* row : rows) total += row->Ratio;
   std::vector<std::string> told, real;
-  for (std::size_t i = 1; i < odds->ProductPopupDesc.size(); i += 2) told.push_back(odds->ProductPopupDesc[i].Text);
-  for (auto* row : rows) real.push_back(fmt::format("Odds_{}", row->Ratio * 1000 / total));
+  for (auto& text : odds->ProductPopupDesc) told.push_back(text.Text);
+  for (auto* row : rows) {
+    real.push_back(fmt::format("Odds_Grade_{}", row->Rarity));
+    real.push_back(fmt::format("Odds_{}", row->Ratio * 1000 / total));
+  }
   if (told != real)
     refuse("BoxRatio", odds->idx, "ProductPopupDesc",
            fmt::format("the box of product {} has the odds {}", product.ProductID, fmt::join(real, ", ")));

@@ -6,6 +6,7 @@
 #include "game/characters/collections/heroes/Greeting.h"
 #include "game/characters/collections/heroes/SkillHaveList.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/pvp/PvPInfo.h"
 #include "game/quests/AchievementManager.h"
 #include "game/tables/RewardItem.h"
 #include "game/tables/heroes/Characters.h"
@@ -36,6 +37,12 @@ bool Take(std::vector<int>& places, int place, int id) {
   if (place < 0 || place >= int(places.size()) || places[std::size_t(place)] != Nobody) return false;
   places[std::size_t(place)] = id;
   return true;
+}
+
+/// Whether all heroes rise by themselves. Whoever joins does it, too: one who stays behind holds up the others.
+bool EverybodyRises(const OrderedMap<int, std::shared_ptr<Character>>& heroes) {
+  return std::ranges::all_of(
+      heroes, [](auto& one) { return one.first == Excel::CharacterDic::BarricadeIndex || one.second->isAutoLevelUp; });
 }
 
 }  // namespace
@@ -97,6 +104,7 @@ Character* StringMapCharacter::AddPC(int idx, Account* inst, bool isPurchase) {
   auto character = std::make_shared<Character>(this, desc->ID, desc->DefaultCostume);
   SkillHaveList::SetCharacterSkillSet(*character, *desc);
   character->SetTag(*desc);
+  character->isAutoLevelUp = isLive && EverybodyRises(Data);
   Data[idx] = character;
   if (desc->DefaultArmsID >= 1) {
     character->SetWeaponId(desc->DefaultArmsID, isLive);
@@ -104,6 +112,7 @@ Character* StringMapCharacter::AddPC(int idx, Account* inst, bool isPurchase) {
   }
   for (auto* places : {&S1_SpawnPosition, &S2_SpawnPosition})
     if (auto free = std::ranges::find(*places, Nobody); free != places->end()) *free = idx;
+  if (isLive && Owner.pvp) Owner.pvp->Welcome(idx);
   SayHello(*desc);
   UpdateRealSpawnPosition_S1();
   UpdateRealSpawnPosition_S2();

@@ -60,6 +60,18 @@ TEST_F(Roster, ANewHeroComesArmedIntoTheFirstFreePlaces) {
   EXPECT_TRUE(live().weaponInven->TryGetValue(1001)->Equipped());
 }
 
+/// One who stays behind holds up all others.
+TEST_F(Roster, ANewHeroRisesByItselfWhereEverybodyDoes) {
+  give(REWARD_TYPE::CHARACTER, 1001);
+  EXPECT_FALSE(hero(1001).isAutoLevelUp);
+  for (int id : {1000, 1001}) hero(id).SetAutoLevelUp(true);
+  give(REWARD_TYPE::CHARACTER, 1002);
+  EXPECT_TRUE(hero(1002).isAutoLevelUp);
+  hero(1001).SetAutoLevelUp(false);
+  give(REWARD_TYPE::CHARACTER, 1003);
+  EXPECT_FALSE(hero(1003).isAutoLevelUp) << "the player chooses who does";
+}
+
 TEST_F(Roster, WhatIsOwnedAlreadyIsPaidBackByLetter) {
   give(REWARD_TYPE::CHARACTER, 1002);
   roster().AddPC(1002, nullptr, false);

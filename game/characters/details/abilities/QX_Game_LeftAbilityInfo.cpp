@@ -8,7 +8,10 @@
 #include "game/characters/details/Lack.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/details/abilities/Item_Tab_Ability.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Abilities.h"
 #include "game/tables/sheets/SheetList.h"
@@ -64,8 +67,8 @@ void QX_Game_LeftAbilityInfo::OnClick_ViewProbabilityInfo() {
   for (auto& row : SheetList::Inst->dic_AbilityGradeRatio->Values()) all += row.Ratio;
   std::string text;
   for (auto& row : SheetList::Inst->dic_AbilityGradeRatio->Values())
-    text += fmt::format("{}{}  {:.1f}%", text.empty() ? "" : "\n", AbilityLook::GradeName(row.AbilityGrade),
-                        all > 0 ? row.Ratio / all * 100 : 0);
+    text += FormatText("{0}{1}  {2:P1}", text.empty() ? "" : "\n", AbilityLook::GradeName(row.AbilityGrade),
+                       all > 0 ? row.Ratio / all : 0);
   ProbabilityText->setText(text);
 }
 
@@ -110,7 +113,9 @@ void QX_Game_LeftAbilityInfo::RefreshList() {
   price = AbilityPrice::Of(kept);
   Price->Show(price);
   HaveDiceCount->setText(Account::Inst->assets->Assets(REWARD_TYPE::DICE_COIN).Value().ToOriginString(true));
-  ConfirBtn->setToolTipDesc(hasUnlocked && !price.IsCovered() ? TextOfLack(price.Missing()) : std::string());
+  ConfirBtn->setToolTipDesc(!hasUnlocked        ? LocalizationUI::GetUiText("UI_ABILITY_NONE_TO_ROLL")
+                            : price.IsCovered() ? std::string()
+                                                : TextOfLack(price.Missing()));
   ShowEnabled();
   slotGrid->arrange();
   slotScroll->invalidateBounds();
@@ -149,6 +154,7 @@ void QX_Game_LeftAbilityInfo::Roll() {
     RollCostumes(*hero);
   price.Pay();
   Price->Twinkle();
+  Resource::LoadAudioClip(SoundEnum::UI_UPGRADE, false);
   Account::Inst->ModifyStats();
   isResting = true;
   RefreshList();

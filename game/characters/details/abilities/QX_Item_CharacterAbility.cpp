@@ -5,7 +5,9 @@
 #include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/Game.h"
+#include "game/core/Resource.h"
 #include "game/core/SaveNow.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/shop/PriceAssetList.h"
@@ -74,7 +76,7 @@ void QX_Item_CharacterAbility::SetInit(int slotNum, int charIdx) {
   LockInfoLabel->setText(FormatText(Say("UI_ETC_444"), row->Slotunlock_Condition_text));
   int next = int(hero->abilityPassive.size()) + 1;
   bool isFilled = slotNum < next;
-  if (IsReached(*row) && slotNum > next) ConfirmBtn->setToolTipDesc(Say("UI_ABILITY_IN_ORDER"));
+  ConfirmBtn->setToolTipDesc(IsReached(*row) ? Say("UI_ABILITY_IN_ORDER") : LockInfoLabel->text());
   ConfirmBtn->SetEnable(IsReached(*row) && slotNum == next);
   if (IsReached(*row) && isFilled)
     Fill(SheetList::Inst->dic_AbilityPassiveList->TryGetValue(hero->abilityPassive[std::size_t(slotNum - 1)]));
@@ -90,7 +92,7 @@ void QX_Item_CharacterAbility::SetInit(int charIdx, const Excel::AbilitySlotUnlo
   LockInfoLabel->setText(FormatText(Say("UI_ETC_380"), costume->Name.ToString()));
   const int* ability = hero->costumeAbility.TryGetValue(unlockTable.Idx);
   bool isOwned = Account::Inst->costumeMap->ContainsKey(costume->Costume_ID);
-  ConfirmBtn->SetEnable(isOwned && !ability);
+  ConfirmBtn->EnableUnless(isOwned && !ability ? "" : LockInfoLabel->text());
   if (isOwned && ability) Fill(SheetList::Inst->dic_AbilityPassiveList_Costume->TryGetValue(*ability));
 }
 
@@ -133,6 +135,7 @@ void QX_Item_CharacterAbility::OnClickDefaultConfirm() {
   hero->UpdateAbilityPassive(std::move(abilities), true);
   Account::Inst->ModifyStats();
   wallet.Calculator(price);
+  Resource::LoadAudioClip(SoundEnum::UI_UPGRADE, false);
 }
 
 void QX_Item_CharacterAbility::OnClickCostumeConfirm() {
@@ -143,4 +146,5 @@ void QX_Item_CharacterAbility::OnClickCostumeConfirm() {
     return;
   hero->UpdateCostumeAbility(_slotNumber, Account::Inst->GetRandomCostumeAbilityPassiveIndex(), true);
   Account::Inst->ModifyStats();
+  Resource::LoadAudioClip(SoundEnum::UI_UPGRADE, false);
 }

@@ -15,9 +15,9 @@ using Excel::SheetList;
 std::string AccessoryBonusText(int statType, const BigIntegerExtend& value, bool isSigned) {
   BigIntegerExtend percent = value * 100;
   std::string sign = isSigned ? "+" : "";
-  if (statType == AccessoryControl::AccStatType_Atk) return sign + percent.ToDisplay() + "%";
+  if (statType == AccessoryControl::AccStatType_Atk) return sign + FormatText("{0}%", percent.ToDisplay());
   if (statType != AccessoryControl::AccStatType_Def) return {};
-  return percent.isSigned() ? sign + FormatText("{0:F2}%", percent.ToFloat()) : "0%";
+  return percent.isSigned() ? sign + FormatText("{0:F2}%", percent.ToFloat()) : FormatText("{0}%", 0);
 }
 
 void Item_Accessory::SetData(int areaGroup, const Excel::AccessoryTab& tab) {

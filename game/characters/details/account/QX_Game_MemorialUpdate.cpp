@@ -35,7 +35,8 @@ std::pair<std::string, std::string> Effect(const Excel::RelicData& row, int leve
   auto number = [&](float shown) {
     return isFloat ? FormatText("{0:F2}{1}", shown, unit) : FormatText("{0}{1}", int(shown), unit);
   };
-  return {STATS(row.Type) == STATS::AtkTypeBonus ? BigIntegerExtend(value).ToDisplay() + unit : number(value),
+  return {STATS(row.Type) == STATS::AtkTypeBonus ? FormatText("{0}{1}", BigIntegerExtend(value).ToDisplay(), unit)
+                                                 : number(value),
           prefix + number(step)};
 }
 

@@ -30,7 +30,7 @@ std::string ValueText(const Excel::PartyPassiveData& row, int level) {
   if (unit == Excel::LanguageDic::PerStr) value *= 100;
   bool multiplies = row.Type >= int(STATS::FINAL_MUL_HP) && row.Type <= int(STATS::FINAL_MUL_DEF);
   constexpr float large = 100000000;
-  if (value > large) return (multiplies ? "x" : "+") + BigIntegerExtend(value).ToDisplay() + unit;
+  if (value > large) return FormatText("{0}{1}{2}", multiplies ? "x" : "+", BigIntegerExtend(value).ToDisplay(), unit);
   if (STATS(row.Type) == STATS::GRADE_UP) return FormatText("+{0:F0}{1}", value, unit);
   return multiplies ? FormatText("x{0}{1}", int(value), unit) : FormatText("+{0:F2}{1}", value, unit);
 }

@@ -25,7 +25,7 @@ constexpr STATS StatusList[] = {STATS::ATK, STATS::DEF, STATS::HP,       STATS::
 
 const std::string total = "[A0EEFF]", bonus = "[00FF7C](+";
 
-std::string Percent(const BigIntegerExtend& value) { return (value * 100).ToDisplay() + "%"; }
+std::string Percent(const BigIntegerExtend& value) { return FormatText("{0}%", (value * 100).ToDisplay()); }
 std::string Percent(float value) { return FormatText("{0:F1}%", value * 100); }
 
 /// Of his own, and what else the hero in the player's hand hits with.

@@ -4,6 +4,7 @@
 
 #include "game/characters/collections/heroes/Character.h"
 #include "game/combat/stats/AppDataPc.h"
+#include "game/core/text/FormatText.h"
 #include "game/tables/heroes/Passives.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -45,7 +46,7 @@ std::string LentStats::Name(std::size_t place) {
 }
 
 std::string LentStats::Value::Text() const {
-  return isFraction ? fmt::format("{:.2f}%", fraction * 100) : big.ToDisplay();
+  return isFraction ? FormatText("{0:F2}%", fraction * 100) : big.ToDisplay();
 }
 LentStats::Value operator+(const LentStats::Value& a, const LentStats::Value& b) {
   return {a.big + b.big, a.fraction + b.fraction, a.isFraction};

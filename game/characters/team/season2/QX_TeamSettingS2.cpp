@@ -51,8 +51,7 @@ void QX_TeamSettingS2::InitChild(const PanelData& data) {
   ShowParty();
   SetTeamItemList(SpawnList, {}, isBattle ? lenders : fighters);  // nobody is in two places at once
   SetStatInfo();
-  ConFrimBtn->setToolTipDesc(std::string());
-  ConFrimBtn->SetEnable(false);
+  ConFrimBtn->EnableUnless(LocalizationUI::GetUiText("UI_NOTHING_CHANGED"));
 }
 
 void QX_TeamSettingS2::ShowParty() {
@@ -65,7 +64,7 @@ void QX_TeamSettingS2::OnClick(int CharacterKey) {
   bool isEmpty = std::ranges::none_of(*SpawnList, [](int id) { return id >= 0; });
   ConFrimBtn->setToolTipDesc(isEmpty ? LocalizationUI::GetUiText("UI_ETC_342") : std::string());
   ConFrimBtn->SetEnable(!isEmpty || _teamSetType == TeamSetType::Ability);
-  if (!changed) return;
+  if (!changed) return SayFull();
   SetStatInfo();
   if (StatInfoBoard->active()) RefreshInfoStatBoard();
   ShowParty();

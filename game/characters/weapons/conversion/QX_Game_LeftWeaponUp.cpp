@@ -150,7 +150,7 @@ void QX_Game_LeftWeaponUp::SetWeaponAfter(int character, int weapon) {
 /// In place of the price, and nothing can be exchanged.
 void QX_Game_LeftWeaponUp::ShowComment(std::string text) {
   PriceGroup->setActive(false);
-  ConfirmBtn->SetEnable(false);
+  ConfirmBtn->EnableUnless(text);
   CommentLabel->node().setActive(true);
   CommentLabel->setText(std::move(text));
 }

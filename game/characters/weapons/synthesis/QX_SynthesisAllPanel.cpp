@@ -4,6 +4,7 @@
 
 #include "game/account/Account.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/WeaponGrade.h"
@@ -133,6 +134,7 @@ void QX_SynthesisAllPanel::OnClick_SynthesisAll() {
     GameEventSubject::SendGameEvent(GAMEINFO_UPGRADE_WEAPON, recipe->ResultID);
     GameEventSubject::SendGameEvent(GAMEINFO_UPGRADE_WEAPON, row->ID);
     GameEventSubject::SendGameEvent(GAMEINFO_SYNTHESIS_WEAPON);
+    PlayEffectSound(SoundEnum::UI_UPGRADE);
   }
   EndPanel();
 }

@@ -5,6 +5,7 @@
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/weapons/QX_Game_Weapon.h"
 #include "game/characters/weapons/conversion/QX_Item_WeaponConversion.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
@@ -144,5 +145,6 @@ void QX_SynthesisPanel::Confirm() {
     GameEventSubject::SendGameEvent(GAMEINFO_CONVESTONE_SYNTHESIS);
   }
   SyntheEffect->play();
+  PlayEffectSound(SoundEnum::UI_UPGRADE);
   Open();
 }

@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/weapons/transcendence/Item_TranscendenceShop.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/heroes/Weapons.h"
@@ -76,6 +77,7 @@ void QX_TranscendencePanel::OnClickConfirm() {
   WeaponItem* weapon = Weapon();
   if (!weapon || !weapon->TryTranscendenceLvUp()) return;
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_TranscendenceRewardPanel, {weaponId});
+  PlayEffectSound(SoundEnum::UI_LEVELUP);
   EndPanel();
   GameEventSubject::SendGameEvent(GAMEINFO_UPGRADE_TRANSCENDENCE_LEVEL);
   GameEventSubject::SendGameEvent(GAMEINFO_UPDATE_WEAPONUI, weaponId);

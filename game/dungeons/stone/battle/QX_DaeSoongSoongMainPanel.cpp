@@ -30,7 +30,7 @@ void Item_BossStat::SetName(std::string text) {
 }
 
 void Item_BossStat::ChangeDesc(const std::string& text) {
-  bool shows = !text.empty() && text != "0" && text != "0%", isFirst = descLabel->text() == unknown;
+  bool shows = !text.empty() && text != "0" && text != FormatText("{0}%", 0), isFirst = descLabel->text() == unknown;
   node().setActive(shows);
   if (shows && !isFirst && descLabel->text() != text) grow->play("grow", true);
   descLabel->setText(text);
@@ -78,7 +78,7 @@ void QX_DaeSoongSoongMainPanel::ChildHandleGameEvent(GameEvent& ge) {
   if (!giant) return;
   const Excel::StoneDungeonBossStat& stat = giant->Record().Stat();
   DungeonLevel->setText(FormatText(LocalizationUI::GetUiText(LanguageEnum::Dungeon_UI_Book_12), stat.BattleGrade));
-  auto percent = [](float share) { return fmt::format("{:.0f}%", share * 100); };
+  auto percent = [](float share) { return FormatText("{0:P0}", share); };
   atk->ChangeDesc(ge.ReadString());
   def->ChangeDesc(ge.ReadString());
   shield->ChangeDesc(ge.ReadString());

@@ -68,8 +68,9 @@ void StoneDungeonTeamList::CreateTeamList(const std::vector<int>& spawnList, con
 // --- the week --------------------------------------------------------------------------------------------------------
 
 void Item_DailyStoneReward::SetDailyReward(int day, int area, bool isToday) {
-  constexpr DateTime sunday{259200};  // 4 January 1970
-  dayLabel->setText(FormatDate(sunday.AddDays(day), "ddd"));
+  constexpr DateTime sunday{259200};                                             // 4 January 1970
+  bool isOtherDay = isToday && OwnTime(TimeControl::Secs()).DayOfWeek() != day;  // on the player's own clock
+  dayLabel->setText(FormatDate(sunday.AddDays(day), "ddd") + (isOtherDay ? CalendarMark() : ""));
   dayLabel->setColor(isToday ? *Color::parse("#231A33") : Color::white());
   background->setColor(isToday ? TodayBGColor : DefaltBGColor);
   chosen->setActive(isToday);
@@ -186,7 +187,7 @@ void DaeSoongSoongDetail::ShowSlots() {
   }
   for (std::size_t i = 0; i < rewardPercent.size(); i++) {
     int weight = today && i < today->RewardRatio.size() ? today->RewardRatio[i] : 0;
-    rewardPercent[i]->setText(fmt::format("{}%", weight / (Excel::StoneDungeonData::Whole / 100)));
+    rewardPercent[i]->setText(FormatText("{0}%", weight / (Excel::StoneDungeonData::Whole / 100)));
   }
 }
 

@@ -73,7 +73,7 @@ void QX_RaidRoulettePanel::ShowSpins() {
   auto& stops = news->UserInfo.RewardSelectList;
   ReLoadBtn->SetText(Filled("FirstKillRoulleteText_003", RouleetSpinCount, RouleetSpinMaxCount));
   ReLoadBtn->SetEnable(RouleetSpinCount > 0);
-  ConfirmBtn->SetEnable(!stops.empty());
+  ConfirmBtn->EnableUnless(stops.empty() ? LocalizationUI::GetUiText("UI_WHEEL_FIRST") : "");
   std::string prize = stops.empty() ? "" : NameOfPrize(stops.back());
   prizeLabel->setText(prize.empty() ? LocalizationUI::GetUiText("FirstKillRoullete_Begin") : prize);
 }

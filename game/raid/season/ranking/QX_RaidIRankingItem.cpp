@@ -44,8 +44,7 @@ void QX_RaidIRankingItem::ShowFirstKill(const CurrentUserRaidData& record, bool 
   NoOneObject->node().setActive(when > 0);
   NoOneObject->setColor(IsMine(record.account) ? MyFontColor : DateColor);
   if (when > 0)
-    NoOneObject->setText(FormatDate(TimeControl::BaseTime.AddSeconds(double(when)),
-                                    LocalizationUI::GetUiText("RaidFirstKillTimerText_002"),
+    NoOneObject->setText(FormatDate(OwnTime(when), LocalizationUI::GetUiText("RaidFirstKillTimerText_002"),
                                     LocalizationUI::GetUiText("StandbyScreenText_011")));
 }
 
