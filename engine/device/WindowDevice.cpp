@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include <atomic>
 #include <csignal>
 #include <ctime>
 #include <fstream>
@@ -41,8 +42,10 @@ struct WindowDevice::Machine {
   Vec2 pointer;
   SDL_AudioDeviceID sound = 0;
   int samplesPerSecond = 0;
-  std::int64_t nextSound = 0;  // when to look for another device, while none plays
-  std::int64_t unheard = 0;    // until when what nobody hears was mixed
+  std::atomic<bool> isQuiet = false;
+  std::atomic<float> loudness = 1;  // follows it, on the device's thread
+  std::int64_t nextSound = 0;       // when to look for another device, while none plays
+  std::int64_t unheard = 0;         // until when what nobody hears was mixed
   std::function<void(std::span<float>)> fill;
 
   ~Machine() {
@@ -69,7 +72,25 @@ struct WindowDevice::Machine {
     // Nobody tells us about a release that happens out of sight.
     if (!on && std::exchange(pressed, false)) add(InputEvent::Kind::release, pointer);
     if (!on && std::exchange(backHeld, false)) add(InputEvent::Kind::backUp);
-    if (sound) SDL_PauseAudioDevice(sound, !on);
+    if (!sound) return;
+    isQuiet = !on;
+    // Broken off before it has faded, it would click. It takes two hundredths of a second; nobody waits for a dead
+    // device.
+    for (int tries = 60; !on && loudness > 0 && tries > 0; tries--) SDL_Delay(5);
+    SDL_PauseAudioDevice(sound, !on);
+  }
+
+  /// On the device's thread.
+  void hear(std::span<float> stereo) {
+    fill(stereo);
+    const float step = 100.f / float(samplesPerSecond);  // a hundredth of a second from full to silent
+    const float wanted = isQuiet ? 0 : 1;
+    float now = loudness;
+    for (size_t i = 0; i < stereo.size(); i += 2) {
+      now += std::clamp(wanted - now, -step, step);
+      stereo[i] *= now, stereo[i + 1] *= now;
+    }
+    loudness = now;
   }
 
   /// It waits to be let go on; 0 without a device.
@@ -81,7 +102,7 @@ struct WindowDevice::Machine {
     wanted.samples = 1024;
     wanted.userdata = this;
     wanted.callback = [](void* machine, Uint8* bytes, int size) {
-      static_cast<Machine*>(machine)->fill({reinterpret_cast<float*>(bytes), size_t(size) / sizeof(float)});
+      static_cast<Machine*>(machine)->hear({reinterpret_cast<float*>(bytes), size_t(size) / sizeof(float)});
     };
     return SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
   }

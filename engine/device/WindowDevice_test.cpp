@@ -4,6 +4,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <fstream>
+#include <thread>
+
 #include "engine/device/DrivenDevice.h"
 #include "engine/frame/World.h"
 
@@ -168,6 +172,45 @@ TEST(WindowDevice, playsOnWhereTheSoundWentWhenItsDeviceHasGone) {
   unsetenv("SDL_DISKAUDIOFILE");
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   EXPECT_GT(heard, 0u);
+}
+
+// Broken off in the middle of a wave, music clicks whenever the window is put away.
+TEST(WindowDevice, fadesWhileItsWindowIsAway) {
+  DrivenDevice other;  // lends its folder
+  const std::filesystem::path heard = other.playerFolder() / "heard";
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  setenv("XDG_DATA_HOME", other.playerFolder().c_str(), 1);
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+  std::vector<float> samples;
+  {
+    WindowDevice device({.name = "Test", .version = "1.2.3", .content = "content", .data = {}});
+    World world(device);
+    ASSERT_TRUE(device.startSound(44100, [](std::span<float> stereo) { std::ranges::fill(stereo, 0.25f); }));
+    std::atomic<bool> isAway = false;
+    world.during(Step::update, [&] {
+      if (world.time().real > 0.2 && !isAway.exchange(true)) window(SDL_WINDOWEVENT_MINIMIZED);
+      if (world.time().real > 1) device.quit();
+    });
+    std::thread friendly([&] {
+      while (!isAway) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+      std::this_thread::sleep_for(std::chrono::milliseconds(300));
+      window(SDL_WINDOWEVENT_RESTORED);
+    });
+    device.run(world);
+    friendly.join();
+    device.stopSound();
+  }
+  unsetenv("SDL_DISKAUDIOFILE");
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  samples.resize(std::filesystem::file_size(heard) / sizeof(float));
+  std::ifstream(heard, std::ios::binary)
+      .read(reinterpret_cast<char*>(samples.data()), std::streamsize(samples.size() * sizeof(float)));
+  float step = 0;
+  for (size_t i = 2; i < samples.size(); i++) step = std::max(step, std::abs(samples[i] - samples[i - 2]));
+  EXPECT_LT(step, 0.01f);
+  EXPECT_GT(std::ranges::count(samples, 0.f), 1000) << "it was heard all the time";
+  EXPECT_EQ(samples.back(), 0.25f) << "it did not come back";
 }
 
 }  // namespace engine::window_test

@@ -32,10 +32,13 @@ Pixels standIn(int width, int height) {
 
 constexpr int pixelsOfStrip = 130'000;
 
-/// Leaves nothing of a wide picture's file to be drawn but one strip of it, and answers how many rows that has. The
-/// first has them all, and the others none, when the file does not say how large the picture is.
-int cut(std::string& svg, int width, int height, int strip, int strips) {
+/// Makes a file's picture exactly so large, or one strip of it, and answers how many rows that has. By itself the
+/// library keeps the proportions and ends the shorter side with a line of half covered pixels: side by side with the
+/// next piece of a landscape it shows, and wherever a narrow picture is stretched it becomes a dark band. The first
+/// strip has all rows, and the others none, when the file does not say how large the picture is.
+int fit(std::string& svg, int width, int height, int strip, int strips) {
   size_t begin = svg.find("<svg"), end = begin == svg.npos ? begin : svg.find('>', begin);
+  if (end != svg.npos && svg[end - 1] == '/') end--;
   pugi::xml_document head;
   if (end != svg.npos) head.load_string((svg.substr(begin, end - begin) + "/>").c_str());
   pugi::xml_node root = head.first_child();
@@ -44,27 +47,22 @@ int cut(std::string& svg, int width, int height, int strip, int strips) {
   std::sscanf(root.attribute("viewBox").value(), "%lf %lf %lf %lf", &x, &y, &w, &h);
   if (wide <= 0 || high <= 0) return strip == 0 ? height : 0;
 
-  double scale = width / wide;
-  int rows = int(std::ceil(float(high * scale))), from = rows * strip / strips, to = rows * (strip + 1) / strips;
-  double top = from / scale, size = (to - from) / scale, unit = h / high;
-  svg.insert(end, fmt::format(R"( width="{}" height="{}" viewBox="{} {} {} {}")", wide, size, x, y + top * unit, w,
-                              size * unit));  // what is said last counts
-  return to - from;
+  int from = height * strip / strips, rows = height * (strip + 1) / strips - from;
+  svg.insert(end, fmt::format(R"( width="{}" height="{}" viewBox="{} {} {} {}" preserveAspectRatio="none")", width,
+                              rows, x, y + h * from / height, w, h * rows / height));  // what is said last counts
+  return rows;
 }
 
-/// The longer side fits exactly: otherwise the library ends it with a thin line of pixels, and landscapes, whose pieces
-/// stand side by side, would show it.
 Pixels read(const std::filesystem::path& content, const std::string& path, int width, int height, int strip,
             int strips) {
   size_t length = 0;
   void* data = SDL_LoadFile((content / (path + ".svg")).string().c_str(), &length);
   std::string svg(static_cast<const char*>(data), length);
   SDL_free(data);
-  if (strips > 1 && (height = cut(svg, width, height, strip, strips)) == 0) return {width, 0, {}};
+  if ((height = fit(svg, width, height, strip, strips)) == 0) return {width, 0, {}};
   SDL_RWops* stream = SDL_RWFromConstMem(svg.data(), int(svg.size()));
-  bool isWide = strips > 1 || width >= height;
-  std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(
-      stream ? IMG_LoadSizedSVG_RW(stream, isWide ? width : 0, isWide ? 0 : height) : nullptr, SDL_FreeSurface);
+  std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(stream ? IMG_LoadSizedSVG_RW(stream, width, 0) : nullptr,
+                                                             SDL_FreeSurface);
   if (stream) SDL_RWclose(stream);
   if (drawn && drawn->format->format != SDL_PIXELFORMAT_RGBA32)
     drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));
@@ -73,8 +71,7 @@ Pixels read(const std::filesystem::path& content, const std::string& path, int w
     return standIn(width, height);
   }
   // The library rounds up, sometimes from a whole number.
-  int across = isWide ? std::min(drawn->w, width) : drawn->w,
-      down = strips > 1 || height >= width ? std::min(drawn->h, height) : drawn->h;
+  int across = std::min(drawn->w, width), down = std::min(drawn->h, height);
   int first = strip == 0 ? 1 : 0, last = strip + 1 == strips ? down - 1 : down;
   Pixels made{across, down, std::vector<std::uint8_t>(size_t(across) * down * 4)};
   std::uint8_t thinnest = 255;

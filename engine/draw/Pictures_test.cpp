@@ -106,4 +106,19 @@ TEST_F(PicturesTest, AWidePictureIsFullUpToItsLastLine) {
   }
 }
 
+/// The sky is a narrow strip that fills the window: half covered pixels at its side would darken the window's edge.
+TEST_F(PicturesTest, ANarrowPictureIsFullUpToItsLastColumn) {
+  write("sky.svg", R"(<svg width="16" height="960"><path d="M0 0 H16 V960 H0 Z" fill="#FFFFFF"/></svg>)");
+  Painters painters(folder);
+  for (int height : {640, 679, 905, 960, 1357}) {
+    int width = int(std::lround(height / 60.));
+    auto work = painters.paint("Atlas/Common/sky", false, width, height, false);
+    painters.wait(*work);
+    Pixels painted = work->take();
+    EXPECT_EQ(painted.width, width);
+    EXPECT_EQ(painted.height, height);
+    EXPECT_THAT(painted.bytes, testing::Each(255)) << height;
+  }
+}
+
 }  // namespace engine::pictures_test

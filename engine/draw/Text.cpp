@@ -70,7 +70,7 @@ struct Fonts::Store {
   std::vector<LineLetter> line;
   std::vector<Item> ordered;
   bool japanese = false;
-  bool leftward = false, hasLeftward = false;  // the text begins with a letter that goes to the left, or has one
+  int leftward = 0, rightward = 0;  // how many letters of the text go there
 
   explicit Store(const std::filesystem::path& content) : letters(content) {}
 
@@ -78,8 +78,7 @@ struct Fonts::Store {
     items.clear();
     colors.clear();
     open.clear();
-    leftward = hasLeftward = false;
-    bool hasLetter = false;
+    leftward = rightward = 0;
     std::string_view rest = text;
     char32_t before = 0, left = 0;
     while (!rest.empty()) {
@@ -122,8 +121,10 @@ struct Fonts::Store {
         rest = next;
         last = mark;
       }
-      hasLeftward = hasLeftward || goesLeft(first);
-      if (!std::exchange(hasLetter, hasLetter || isWord || isLetter(first))) leftward = goesLeft(first);
+      if (goesLeft(first))
+        leftward += count;
+      else if (isWord || isLetter(first))
+        rightward += count;
       auto end = std::uint32_t(text.size() - rest.size());
       Item item{
           0,   left, first, last, begin, end, open.empty() ? -1 : open.back(), 0, left && mayBreak(before, left, first),
@@ -156,7 +157,7 @@ struct Fonts::Store {
   void arrange(size_t begin, size_t end, const TextStyle& style) {
     line.clear();
     for (size_t i = begin; i < end; i++) line.push_back({items[i].first, false, std::uint32_t(i)});
-    putInOrder(line, leftward);
+    putInOrder(line, leftward > 2 * rightward);  // a name in a sentence of the game does not turn it round
     ordered.clear();
     for (auto& one : line) {
       ordered.push_back(items[one.place]);
@@ -170,7 +171,7 @@ struct Fonts::Store {
   /// Adds the items from begin to end as one line.
   void addLine(TextLayout& to, std::string_view text, size_t begin, size_t end) {
     while (end > begin && items[end - 1].first == ' ') end--;
-    if (hasLeftward) arrange(begin, end, to.style);
+    if (leftward > 0) arrange(begin, end, to.style);
     float x = 0, y = -to.style.size * TextStyle::ascent -
                      to.lines * (to.style.size * TextStyle::lineHeight + to.style.lineSpacing);
     for (size_t i = begin; i < end; i++) {

@@ -113,8 +113,9 @@ TEST_F(TextTest, MarksDoNotMoveTheirLetter) {
 
 TEST_F(TextTest, OtherScriptsStandInTheirOrder) {
   const std::pair<const char*, const char*> cases[] = {
-      {"Hi שלום עולם!", "Hi עולם שלום!"},
-      {"שלום עולם, 12.5 Hi you!", "!Hi you 12.5 ,עולם שלום"},
+      {"Hello שלום עולם!", "Hello עולם שלום!"},
+      {"שלום has joined.", "שלום has joined."},
+      {"שלום עולם, 12.5 GG!", "!GG 12.5 ,עולם שלום"},
       {"שלום (12 34)", ")34 12( שלום"},  // whose brackets are drawn the other way round
       {"नमस्ते दोस्तों 7", "नमस्ते दोस्तों 7"},
   };

@@ -151,22 +151,24 @@ void Label::build() const {
         of(one, false);
         break;
       }
-      // A word without an end, as players write them, breaks before it becomes too small to read.
-      constexpr float readable = 0.6f;
-      float low = 0;
-      for (; low < readable; maySplit = true) {
+      auto largest = [&] {
         of(1, true);
-        if (fits()) break;
-        low = std::max(one, 0.1f);
-        float high = 1;
+        if (fits()) return 1.f;
+        float low = std::max(one, 0.1f), high = 1;
         for (int i = 0; i < 6; i++) {
           float middle = (low + high) / 2;
           of(middle, true);
           (fits() ? low : high) = middle;
         }
-        of(low, true);
-        if (maySplit) break;
+        return low;
+      };
+      float scale = largest();
+      constexpr float readable = 0.45f;
+      if (scale < readable) {  // a word without an end, as players write them: it breaks before nobody can read it
+        maySplit = true;
+        scale = std::max(scale, largest());
       }
+      of(scale, true);
       break;
     }
   }

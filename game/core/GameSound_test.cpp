@@ -4,7 +4,9 @@
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Sound.h"
 #include "game/core/GameManager.h"
+#include "game/core/ManySounds.h"
 #include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/TestGame.h"
 #include "game/tables/Sounds.h"
 #include "game/tables/sheets/ConstDic.h"
@@ -19,10 +21,11 @@ struct GameSound : testing::Test, TestGame {
   GameManager& app = node().add<GameManager>();
 
   GameSound() {
-    for (const char* name : {"BGM_a", "BGM_b", "hit", "coin"}) addClip(name);
+    for (const char* name : {"BGM_a", "BGM_b", "hit", "coin", "touch", "open"}) addClip(name);
     auto tables = std::make_shared<Excel::SheetList>();
     tables->dic_Sound = Excel::TableReader::Read<Excel::SoundDic>(
-        "1\t0\t\tSound/BGM_a\t2\t0\t\tSound/BGM_b\t3\t0\t\tSound/hit\t4\t0\t\tSound/coin\t5\t0\t\tSound/none");
+        "1\t0\t\tSound/BGM_a\t2\t0\t\tSound/BGM_b\t3\t0\t\tSound/hit\t4\t0\t\tSound/coin\t5\t0\t\tSound/none"
+        "\t10049\t0\t\tSound/touch\t10006\t0\t\tSound/open");
     auto constants = std::make_shared<Excel::CONSTDic>();
     constants->BGMVolume = 0.5f;
     constants->EffectVolume = constants->BGMPitch = constants->EffectPitch = 1;
@@ -91,6 +94,26 @@ TEST_F(GameSound, AnEffectDoesNotSoundOverItself) {
   frames(60);
   Resource::LoadAudioClip(4, false);
   EXPECT_EQ(app.node().findAll<SoundSource>().size(), 2u);  // the idle one is used again
+}
+
+TEST_F(GameSound, APressSoundsLikeWhatComesOfIt) {
+  Resource::LoadAudioClip(SoundEnum::UI_TOUCH, false);
+  frames();
+  Resource::LoadAudioClip(SoundEnum::UI_POPUP_OPEN, false);
+  frames(2);
+  EXPECT_THAT(playing(), ElementsAre("open 1.00"));
+  frames(12);
+  Resource::LoadAudioClip(3, false);  // comes by itself, later
+  EXPECT_THAT(playing(), testing::UnorderedElementsAre("open 1.00", "hit 1.00"));
+}
+
+TEST_F(GameSound, WhatSoundsManyTimesRingsOnBesideItself) {
+  auto hit = Resource::LoadAudioClip(3);
+  ManySounds::Play(hit, 1, 0);
+  ManySounds::Play(hit, 1, 0);  // nobody hears these two apart
+  EXPECT_EQ(playing().size(), 1u);
+  for (int i = 0; i < 20; i++) frames(4), ManySounds::Play(hit, 0.2f, 0);
+  EXPECT_EQ(playing().size(), 8u);
 }
 
 TEST_F(GameSound, LoweredSoundIsATenth) {

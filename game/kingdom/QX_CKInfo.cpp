@@ -7,6 +7,8 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
@@ -204,6 +206,7 @@ void QX_CKInfo::OnClick_GoBtn() {
   CKStatus::Now.isFought = true;
   FireBaseStorageControl::UpdateFlagSet();
   ConfirmBtnObj->ViewEffect();
+  Resource::LoadAudioClip(SoundEnum::DUNGEON_ENTER, true);
   start(Leave());
 }
 

@@ -38,9 +38,11 @@ QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(std::string title, std::string me
     return nullptr;
   }
   popup->ChildClearObj();  // neither the minute nor the missing button of the message before are its own
+  bool isFault = title == NoticeTitle();
   popup->SetTitle(std::move(title));
   popup->SetMsg(std::move(message));
   popup->SetEvent(std::move(CloseBtn));
+  if (popup->LBUid && !isFault) popup->LBUid->node().setActive(false);  // nor about good news
   if (AutoAction) popup->StartAutoAction();
   return popup;
 }

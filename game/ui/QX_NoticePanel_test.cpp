@@ -73,6 +73,18 @@ TEST_F(NoticePanel, TheNextMessageStaysAndHasItsCloseButton) {
   EXPECT_THAT(ran, ElementsAre("kept"));
 }
 
+TEST_F(NoticePanel, OnlyWhatTheSupportIsAskedAboutNamesTheUser) {
+  auto namesUser = [&] { return !findShown(world, "LBUid").empty(); };
+  QX_NoticePanel::ViewPopupPanel("No connection");
+  EXPECT_TRUE(namesUser());
+  QX_NoticePanel::ViewPopupPanel("Your prize", "It is on its way.");
+  EXPECT_FALSE(namesUser());
+  question();
+  EXPECT_FALSE(namesUser());
+  QX_NoticePanel::ViewPopupPanel("No connection");
+  EXPECT_TRUE(namesUser());
+}
+
 TEST_F(NoticePanel, NothingHidesAMessageAfterWhichTheGameEnds) {
   question();
   QX_NoticePanel::ViewFatalPopup("Signed in elsewhere", does("restarted"));

@@ -342,7 +342,8 @@ TEST_F(UICtrlTest, OnlyOrdinaryPanelsAreHeard) {
   node("app").add<GameManager>();
   auto heard = [this] {
     std::string all;
-    for (auto& one : world.part<Sounds>().mixer().playing()) all += one.clip + " ";
+    for (auto& one : world.part<Sounds>().mixer().playing())
+      if (one.clip != "Sound/Bell") all += one.clip + " ";  // that of the first picture rings meanwhile
     run(3);
     return all;
   };

@@ -9,6 +9,8 @@
 #include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/text/FormatText.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildScreens.h"
@@ -209,5 +211,6 @@ void GuildRaidDetail::OnClickBattle() {
   Kept().set(TeamKey(), NJson::Encode(*MyGuildRaid().guildBattleTeam));
   Kept().set(BossKey(), curStage);
   MyGuildRaid().CurrentBattle = chosen;
+  Resource::LoadAudioClip(SoundEnum::DUNGEON_ENTER, true);
   GameManager::Inst->LoadScene(SceneList::GuildRaid, true);
 }

@@ -6,6 +6,8 @@
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/core/GameManager.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/UnitID.h"
 #include "game/core/text/FormatText.h"
 #include "game/infinity/InfinityDGControl.h"
@@ -93,5 +95,6 @@ void QX_InfinityDGBattlePanel::OnClick_Ok() {
   if (!IsOpen() || !Account::isSetInst()) return;
   Account::Inst->InfinityDG->tmpTileData = tile;
   EndPanel();
+  Resource::LoadAudioClip(SoundEnum::DUNGEON_ENTER, true);
   GameManager::Inst->LoadScene(SceneList::Infinity, true);
 }

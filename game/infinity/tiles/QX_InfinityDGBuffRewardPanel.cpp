@@ -4,6 +4,7 @@
 
 #include "game/account/Account.h"
 #include "game/core/SaveNow.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/UnitID.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityLog.h"
@@ -66,6 +67,7 @@ void QX_InfinityDGBuffRewardPanel::OnClick_Ok() {
     InfinityLog::Write({{"buyBuff", engine::List(_choiceBuffList.begin(), _choiceBuffList.end())}});
     dungeon.ShowBuffList.clear();
     TakeStep();
+    if (price > 0) PlayEffectSound(SoundEnum::UI_LEVELUP);
   }
   EndPanel();
 }

@@ -1,6 +1,7 @@
 #include "game/infinity/tiles/QX_InfinityDGItemRewardPanel.h"
 
 #include "game/account/Account.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/UnitID.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/infinity/InfinityLog.h"
@@ -48,6 +49,7 @@ void QX_InfinityDGItemRewardPanel::OnCallbackChoiceCard(int cardIdx) {
   }
   ItemCards[std::size_t(cardIdx)]->SetData_ItemOpen(won.RewardType, won.RewardValue, won.RewardCount, true);
   ConfirmClosedBtn->node().setActive(false);
+  PlayEffectSound(won.RewardType != 0 ? SoundEnum::REWARD_DAILY_GET : SoundEnum::GACHA_OPEN_ITEM);
   Watch();
 
   TakeStep();

@@ -4,6 +4,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 
@@ -34,6 +35,7 @@ void RaidGateAnimPlayer::enabled() {
   if (anim && names.size() > entering) {
     t = anim->set(0, names[opening], false)->length();
     anim->add(0, names[idle], true);
+    Resource::LoadAudioClip(SoundEnum::DUNGEON_ENTER, true);
   }
   characterCount = Account::Inst ? int(Account::Inst->characters->Count()) - 1 : 0;  // the barricade stays behind
   Listen(true);

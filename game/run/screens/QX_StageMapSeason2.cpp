@@ -3,6 +3,8 @@
 #include "game/account/Account.h"
 #include "game/core/GameManager.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/Resource.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/DateText.h"
 #include "game/core/time/TimeControl.h"
@@ -108,6 +110,7 @@ void QX_StageMapSeason2::update() {
 void QX_StageMapSeason2::OnClick_ConfirmBtn() {
   if (!RunAreas::IsOpen(selectAreaID)) return SelectRegionTab(selectAreaID);
   Account::Inst->accountLV->SetRunAreaType(selectAreaID);
+  Resource::LoadAudioClip(SoundEnum::DUNGEON_ENTER, true);
   GameManager::Inst->LoadScene(SceneList::Scenario_Run, true);
 }
 

@@ -54,7 +54,11 @@ static Task<> SaveAndRestart() {
 void QX_LanguagePanel::ChangeLanguage(LanguageList language) {
   SheetList::ChangeLanguage(language);
   ReadLocalJsonData::CreateSheetList();
-  QX_NoticePanel::ViewFatalPopup(Excel::LanguageEnum::LanguageChangeText, [] { SaveAndRestart().forget(); });
+  using Text = Excel::LanguageEnum;
+  auto restart = [] { SaveAndRestart().forget(); };
+  if (auto* popup = QX_NoticePanel::ViewPopupPanelBtn(Text::LanguageChangeText, Text::UI_ETC_011,
+                                                      Text::UI_Option_Btn_06, restart, {}, restart))
+    popup->SetFatal();
   FirebaseManager::StopBattle();
 }
 

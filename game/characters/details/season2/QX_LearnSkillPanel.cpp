@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/details/season2/Season2Skills.h"
+#include "game/core/SoundEnum.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/tables/heroes/Actives.h"
@@ -80,6 +81,7 @@ void QX_LearnSkillPanel::OnClick_Confirm() {
     cost->Pay();
     hero->UpdateChracterSkill(row, nullptr);
     Account::Inst->ModifyStats();  // the collection has grown
+    PlayEffectSound(SoundEnum::UI_LEVELUP);
     GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TOUCHHERO_SEASON2_SKILL_LIST_SELECT, _selectSkillID);
   }
   if (_popupType != Upgrade) return EndPanel();
