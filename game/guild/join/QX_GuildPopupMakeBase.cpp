@@ -63,12 +63,14 @@ void QX_GuildMakeInfo::Show() {
 void QX_GuildMakeInfo::OnClick_MakeGuild() {
   const Excel::SheetList& sheets = *Excel::SheetList::Inst;
   int first = int(sheets.dic_CONST->GuildMakeStage);  // a wave, as all ways that open later count
+  double wait = Account::Inst->Guild->ExitCooltimeLeft();
   if (first > Account::Inst->loopStageNum->MaxClearStage) {
     auto* wave = sheets.dic_StageData->TryGetValue(first - 1);
     QX_NoticePanel::ViewPopupPanel(
         FormatText(LocalizationUI::GetUiText(Text::TribeText_096), wave ? wave->STAGE_ID() : 0));
-  } else if (Account::Inst->Guild->ExitCooltimeLeft() > 0) {
-    TellWait();  // before he thinks of a name
+  } else if (wait > 0 &&
+             wait <= sheets.dic_CONST->GuildExitCooltime) {  // a longer one is a wrong clock's: founding mends it
+    TellWait();
   } else if (GuildScreens::HasName()) {
     UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildPopupMakeBase);
   }
