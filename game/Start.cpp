@@ -3,6 +3,7 @@
 #include "engine/frame/World.h"
 #include "engine/templates/Templates.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/pointer/Pointer.h"
 #include "game/account/Account.h"
 #include "game/core/Game.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -27,6 +28,7 @@ const Scene scenes[] = {
 
 void startGame(engine::World& world) {
   world.part<Game>();
+  world.part<engine::Pointer>().secondTap = 0.35f;
   world.part<engine::Texts>().setLookup([](const std::string& key) { return LocalizationUI::GetUiText(key); });
   for (const Scene& scene : scenes)
     world.addScene(scene.name, [&scene](engine::World& made) {

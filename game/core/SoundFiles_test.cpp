@@ -7,8 +7,8 @@
 #include <numbers>
 
 #include "engine/frame/TestWorld.h"
-#include "engine/sound/Packed.h"
 #include "engine/sound/Sound.h"
+#include "engine/sound/Unpacker.h"
 
 using namespace engine;
 

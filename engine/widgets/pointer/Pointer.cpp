@@ -10,7 +10,13 @@
 namespace engine {
 namespace {
 
-constexpr float trembling = 12;  // pixels of the design that a finger may move before it drags
+constexpr float trembling = 12;       // pixels of the design that a finger may move before it drags
+constexpr float samePlace = 1 / 9.f;  // of the screen's height: within it a finger means to tap the same thing again
+
+Panel* outermost(Panel* panel) {
+  while (panel && panel->outer()) panel = panel->outer();
+  return panel;
+}
 
 bool contains(const Node& node, const Rect& area, Vec2 point) {
   const Transform& place = node.transform();
@@ -160,9 +166,17 @@ Node* Pointer::caught(Node* under) const {
   return under;
 }
 
+bool Pointer::isSecondTap(Vec2 screen) const {
+  if (world_.time().real - tap_.time >= secondTap) return false;
+  float height = world_.part<Cameras>().lens(View::interface).screen.y;
+  return (screen - tap_.place).length() < samePlace * height && outermost(at(screen).panel.get()) != tap_.panel.get();
+}
+
 void Pointer::press() {
   down_ = true;
-  Ref<Node> under = caught(at(screen_).node.get());
+  Hit hit = isSecondTap(screen_) ? Hit() : at(screen_);
+  if (hit) tap_ = {screen_, world_.time().real, Ref<Panel>(outermost(hit.panel.get()))};
+  Ref<Node> under = caught(hit.node.get());
   InputField* field = selected();
   if (field && under != &field->node()) select(nullptr);
   enter(hovered_, under.get(), PointerEvent::hoverOut, PointerEvent::hoverOver);

@@ -24,6 +24,12 @@ class Pointer {
   /// At a point in pixels of the screen.
   Hit at(Vec2 screen) const;
 
+  /// Whoever taps twice at once means what the first tap met: for so many seconds the same place of the screen takes no
+  /// press for another panel, which nobody can have seen yet.
+  float secondTap = 0;
+  /// Whether a press there would go nowhere for that reason.
+  bool isSecondTap(Vec2 screen) const;
+
   // While an event is told: the place of that event, though others of the same frame may follow.
   Vec2 screen() const { return screen_; }  ///< in pixels
   Vec2 position() const { return here_; }  ///< in the world of the interface
@@ -58,6 +64,11 @@ class Pointer {
   Ref<ScrollView> scroll_;
   Ref<Component> selected_;
   Vec2 screen_, here_, moved_, start_;
+  struct {
+    Vec2 place;
+    double time = -1e9;
+    Ref<Panel> panel;
+  } tap_;  ///< the last one that was taken
   bool down_ = false, dragged_ = false;
 };
 

@@ -42,6 +42,29 @@ struct PointerTest : testing::Test, TestScreen {
   std::vector<std::string> taken() { return std::exchange(heard, {}); }
 };
 
+/// Else a double tap on a price buys: the question whether one wants to has its button at the same place.
+TEST_F(PointerTest, ASecondTapMeansWhatTheFirstOneMet) {
+  world.part<Pointer>().secondTap = 0.35f;
+  open(R"(<panel><button name="price" rect="0 0 200 60"/></panel>)");
+  click({0, 0});
+  Node& question = open(R"(<panel class="TestShop"><button name="yes" rect="0 0 200 60" click="buy"/>
+    <button name="no" rect="0 200 200 60" click="close"/></panel>)");
+  auto shop = question.get<TestShop>();
+  click({10, 0});
+  EXPECT_THAT(shop->calls, IsEmpty());
+  click({0, 200});
+  EXPECT_THAT(shop->calls, ElementsAre("close")) << "the finger went there on purpose";
+  click({0, 200});
+  click({0, 0});
+  EXPECT_THAT(shop->calls, ElementsAre("close", "close", "buy by yes")) << "it is the panel of the last tap now";
+
+  shop->calls.clear();
+  Node& another = open(R"(<panel class="TestShop"><button name="late" rect="0 0 200 60" click="buy"/></panel>)");
+  frames(21);
+  click({0, 0});
+  EXPECT_THAT(another.get<TestShop>()->calls, ElementsAre("buy by late"));
+}
+
 TEST_F(PointerTest, TheTopMostThatTakesPressesGetsThem) {
   Node& below = open(R"(
 <panel class="TestShop">

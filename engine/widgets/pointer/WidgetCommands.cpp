@@ -41,8 +41,10 @@ std::vector<Shown> matches(World& world, std::string name) {
 
 [[noreturn]] void notVisible(const std::string& name) { throw DriverError(name + " is not visible"); }
 
+/// As somebody who has looked first.
 void touch(Driver& driver, Vec2 at) {
   using Kind = InputEvent::Kind;
+  while (driver.world().part<Pointer>().isSecondTap(at)) driver.frames(1);
   for (Kind kind : {Kind::press, Kind::release}) {
     driver.device().events.push_back({kind, at});
     driver.frames(1);

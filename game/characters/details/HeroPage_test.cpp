@@ -12,10 +12,12 @@
 #include "game/characters/details/accessories/QX_Game_AccessoryUpdate.h"
 #include "game/characters/details/season2/QX_LearnSkillPanel.h"
 #include "game/characters/details/skills/QX_Game_SkillUpgrade.h"
+#include "game/characters/details/skills/SkillTexts.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Abilities.h"
 #include "game/tables/heroes/Accessories.h"
+#include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Relics.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/sheets/TestTable.h"
@@ -131,6 +133,12 @@ TEST_F(HeroPage, TakesOnlyLearnedSkillsAlong) {
   tapSlot();
   ASSERT_EQ(hero(1000).s2EquipSkill.size(), 1u);
   EXPECT_EQ(hero(1000).s2EquipSkill.begin()->second, 303001);
+}
+
+TEST_F(HeroPage, ShowsOfASkillToComeWhatItsFirstLevelDoes) {
+  auto& skill = *Excel::SheetList::Inst->dic_Active->TryGetValue(303001);
+  EXPECT_EQ(SkillTexts::Value(skill, 0), SkillTexts::Value(skill, 1));
+  EXPECT_NE(SkillTexts::Value(skill, 1), SkillTexts::Value(skill, 2));
 }
 
 TEST_F(HeroPage, LearnsASkillAndRaisesIt) {

@@ -29,6 +29,7 @@
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/SmallConnectPanel.h"
 #include "game/ui/UICtrl.h"
+#include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(RaidDetail);
 
@@ -146,7 +147,9 @@ void RaidDetail::BossViewSetting() {
   }
   int last = int(raid.CurrentRaidGroup.size()) - 1;
   LastViewBossUI = std::clamp(LastViewBossUI, 0, last);
-  LeftArrow->setEnabled(LastViewBossUI > 0), RightArrow->setEnabled(LastViewBossUI < last);
+  auto say = [](bool isGrey, const char* why) { return isGrey ? LocalizationUI::GetUiText(why) : std::string(); };
+  EnableUnless(*LeftArrow, say(LastViewBossUI == 0, "Raid_FirstBoss"));
+  EnableUnless(*RightArrow, say(LastViewBossUI == last, raid.IsChainCleared() ? "Raid_LastBoss" : "Raid_NextBoss"));
   const Excel::BossRaidGroup& boss = *raid.CurrentRaidGroup[std::size_t(LastViewBossUI)];
   ThisBossIsClear = &boss != raid.BossGroupSheet || raid.IsChainCleared();
   SkillData->BossViewSetting(boss);

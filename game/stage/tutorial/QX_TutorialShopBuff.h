@@ -8,6 +8,8 @@ class QX_TutorialShopBuff : public Component, public BackButton {
  public:
   void OnClickBox(Node& box);
   CLICK(QX_TutorialShopBuff, OnClickBox);
+  void OnClickNext() { BackButtonControl(); }
+  CLICK(QX_TutorialShopBuff, OnClickNext);
   /// Takes the next one.
   bool BackButtonControl() override;
   int BackButtonOrder() override { return Parent ? Parent->BackButtonOrder() + 1 : 0; }

@@ -33,7 +33,10 @@ TEST_F(TutorialShopBuff, LeadsOnWhenTheLastBoostIsTaken) {
   }
   for (int taken = 2; taken < 5; taken++) {
     ASSERT_TRUE(isOpen(tutorial));
-    back();
+    if (taken == 2)
+      click("NextBox");  // a tap beside them
+    else
+      back();
     run(0.3);
   }
   EXPECT_TRUE(isOpen(UI_PANEL::QX_RewardGetPanel));

@@ -16,8 +16,9 @@ using Excel::SheetList;
 
 namespace {
 
+/// Of a skill that nobody has learned yet: what its first level will do.
 float Strength(const Excel::Active& skill, int level) {
-  float value = skill.SkillBasePercent + skill.Value_Level * float(level - 1);
+  float value = skill.SkillBasePercent + skill.Value_Level * float(std::max(level, 1) - 1);
   return skill.AtkRate() > 0 ? value * skill.AtkRate() : value;
 }
 

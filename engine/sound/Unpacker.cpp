@@ -1,4 +1,4 @@
-#include "engine/sound/Packed.h"
+#include "engine/sound/Unpacker.h"
 
 #define OV_EXCLUDE_STATIC_CALLBACKS
 #include <vorbis/vorbisfile.h>
