@@ -6,8 +6,8 @@ namespace engine {
 namespace {
 
 constexpr int pageSize = 2048;  // every phone with this interface can
-// 16 MB each. Most players never need more than the first: to add some takes longer than a frame has.
-constexpr size_t firstPages = 4, mostPages = 8;
+// 16 MB each. All screens of the game fit on the first ones: to add another takes longer than a frame has.
+constexpr size_t firstPages = 3, mostPages = 8;
 constexpr int largestShared = 400;  // a longer side gets a texture of its own; a dozen of them would fill a page
 constexpr int largest = 4096;
 constexpr size_t mostOwnBytes = 128u << 20;
@@ -175,7 +175,7 @@ Image Textures::add(const Pixels& rimmed) {
   int x, y;
   if (!place(width, height, page, x, y)) {
     if (pages_.size() < mostPages) {
-      addPages(pages_.size());
+      addPages(1);
     } else {
       flush_();
       empty(*std::min_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a.lastUse < b.lastUse; }));
