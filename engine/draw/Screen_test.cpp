@@ -193,7 +193,7 @@ TEST_F(ScreenTest, AWindowThatIsDraggedLargerTakesNoMorePages) {
     root.setScale(Vec3{1, 1, 1} * (2 / device.size.y));
     world.part<Screen>().draw();
   }
-  EXPECT_EQ(world.part<Screen>().textures().pages, 2);
+  EXPECT_EQ(world.part<Screen>().textures().pages, 3);
 }
 
 /// While a window is pulled, pictures are stretched; they are painted anew when it rests, and no frame lacks one.

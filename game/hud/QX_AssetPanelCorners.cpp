@@ -6,6 +6,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/weapons/BetterWeapon.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
+#include "game/characters/details/skills/Lessons.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/AttendEventManager.h"
@@ -173,7 +174,7 @@ std::vector<GameEventType> QX_AssetPanelRightBottom::ChildEventList(std::vector<
 
 void QX_AssetPanelRightBottom::ChildHandleGameEvent(GameEvent&) {
   if (!Account::Inst) return;
-  weaponNoti->setActive(SomebodyHasABetterWeapon(*Account::Inst));
+  heroesNoti->setActive(SomebodyHasABetterWeapon(*Account::Inst) || SomebodyHasALesson(*Account::Inst));
   switchNoti->setActive(WhoHoldsUpTheSwitches());
   if (IsCalendarLocked()) return;
   ShopBoxMap& purchases = *Account::Inst->shopBoxMap;

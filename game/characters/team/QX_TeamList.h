@@ -52,7 +52,7 @@ class QX_TeamSetting_Item : public GameEventHandler {
   };
   static const Tag banned, forced, chosen;
   void ShowTag(const Tag* tag);
-  void LookForWeapon();
+  void LookForNews();
 
   LINK(Sprite, iconSprite);
   LINK(Widget, Bg_Quality);
@@ -65,10 +65,10 @@ class QX_TeamSetting_Item : public GameEventHandler {
   LINK(Label, NecessaryLabel);
   LINK(Node, infoBtn);
   LINK(Node, BlockIcon);
-  LINK(Node, betterWeapon);
+  LINK(Node, news);
   PartyList party;
   int CharacterKey = 0, grade = 0;
-  bool isForce = false, isBlock = false, canBePicked = false, isClick = true, tellsNews = false;
+  bool isForce = false, isBlock = false, canBePicked = false, isClick = true, tellsNews = false, isOnSkills = false;
   BattleType battleType = BattleType::Scenario;
 };
 
