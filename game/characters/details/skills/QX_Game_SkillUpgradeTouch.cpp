@@ -91,4 +91,7 @@ std::string QX_Game_SkillUpgradeTouch::WhyNot(const SkillInterFace& skill) const
   return missing ? FormatText(LocalizationUI::GetUiText("UI_ETC_463"), missing) : "";
 }
 
-void QX_Game_SkillUpgradeTouch::Raised() { GameEventSubject::SendGameEvent(UPGRADE_ACTIVE); }
+void QX_Game_SkillUpgradeTouch::Raised() {
+  GameEventSubject::SendGameEvent(UPGRADE_ACTIVE);
+  GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);  // a lesson less
+}
