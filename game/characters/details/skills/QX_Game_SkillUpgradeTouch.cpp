@@ -2,7 +2,7 @@
 
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
-#include "game/characters/details/skills/Lessons.h"
+#include "game/characters/details/HeroNews.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/heroes/Characters.h"
