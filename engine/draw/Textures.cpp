@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 constexpr int pageSize = 2048;  // every phone with this interface can
-// 16 MB each. All screens of the game fit on the first ones: to add another takes longer than a frame has.
+// 16 MB each. All screens fit on the first ones, an evening needs one more. To add it takes longer than a frame has.
 constexpr size_t firstPages = 3, mostPages = 8;
 constexpr int largestShared = 400;  // a longer side gets a texture of its own; a dozen of them would fill a page
 constexpr int largest = 4096;
@@ -84,6 +84,8 @@ void Textures::startFrame(float base, double seconds, Unpainted how) {
   how_ = how;
   uploaded_ = 0;
   if (former_ && std::exchange(standingIn_, 0) == 0 && lacking_ == 0) removeFormer();
+  // Room is made while the screen stands still anyway, and not when something moves on it.
+  if (lacking_ > 0 && pages_.size() < mostPages && pages_.back().top > pageSize * 3 / 4) addPages(1);
   lacking_ = standingIn_ = 0;
   if (std::exchange(shownBase_, base) != base) changedAt_ = seconds;
   if (base_ != base && (base_ == 0 || how != Unpainted::standIn || seconds >= changedAt_ + rest)) {
