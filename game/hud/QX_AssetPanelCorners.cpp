@@ -4,9 +4,8 @@
 #include <charconv>
 
 #include "game/account/Account.h"
-#include "game/characters/collections/weapons/BetterWeapon.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
-#include "game/characters/details/skills/Lessons.h"
+#include "game/characters/details/HeroNews.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/AttendEventManager.h"
@@ -174,7 +173,7 @@ std::vector<GameEventType> QX_AssetPanelRightBottom::ChildEventList(std::vector<
 
 void QX_AssetPanelRightBottom::ChildHandleGameEvent(GameEvent&) {
   if (!Account::Inst) return;
-  heroesNoti->setActive(SomebodyHasABetterWeapon(*Account::Inst) || SomebodyHasALesson(*Account::Inst));
+  heroesNoti->setActive(TheHeroesHaveNews());
   switchNoti->setActive(WhoHoldsUpTheSwitches());
   if (IsCalendarLocked()) return;
   ShopBoxMap& purchases = *Account::Inst->shopBoxMap;

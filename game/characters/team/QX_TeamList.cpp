@@ -6,9 +6,8 @@
 #include "game/account/Account.h"
 #include "game/battle/units/UnitKinds.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/characters/collections/weapons/BetterWeapon.h"
+#include "game/characters/details/HeroNews.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
-#include "game/characters/details/skills/Lessons.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
@@ -123,15 +122,14 @@ void QX_TeamSetting_Item::OnClick() { GameEventSubject::SendGameEvent(CHARACTER_
 
 void QX_TeamSetting_Item::OnInfoBtn() {
   tellsNews = true;
-  isOnSkills = QX_GameInfoPanel::TapItem == TabItemList::Upgrade_Character;
+  page = QX_GameInfoPanel::TapItem;
   infoBtn->setActive(!canBePicked);
   LookForNews();
 }
 
-/// On the page of the skills a lesson, elsewhere a better weapon.
 void QX_TeamSetting_Item::LookForNews() {
   const Character* hero = tellsNews && canBePicked ? Account::Inst->characters->TryGetValue(CharacterKey) : nullptr;
-  news->setActive(hero && (isOnSkills ? HasALesson(*hero) : bool(BetterWeaponFor(*hero))));
+  news->setActive(hero && HasNews(*hero, page));
 }
 
 void QX_TeamSetting_Item::OnClickInfoBtn() {
@@ -151,7 +149,7 @@ void QX_TeamSetting_Item::HandleGameEvent(GameEvent& ge) {
     auto tab = TabItemList(ge.ReadInt());
     if (CharacterKey == CharacterDic::TouchAttackIdx)  // he wields no weapon of these pages
       node().setActive(tab != TabItemList::Upgrade_Weapon && tab != TabItemList::Upgrade_WeaponConversion);
-    isOnSkills = tab == TabItemList::Upgrade_Character;
+    page = tab;
     return LookForNews();
   }
   if (!canBePicked) return;

@@ -15,6 +15,7 @@
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/core/events/GameEventHandler.h"
 #include "game/ui/BasePanel.h"
+#include "game/ui/lists/TabItemList.h"
 
 class QX_ToolTip;
 
@@ -68,7 +69,8 @@ class QX_TeamSetting_Item : public GameEventHandler {
   LINK(Node, news);
   PartyList party;
   int CharacterKey = 0, grade = 0;
-  bool isForce = false, isBlock = false, canBePicked = false, isClick = true, tellsNews = false, isOnSkills = false;
+  bool isForce = false, isBlock = false, canBePicked = false, isClick = true, tellsNews = false;
+  TabItemList page = TabItemList::NONE;  // whose news it tells
   BattleType battleType = BattleType::Scenario;
 };
 

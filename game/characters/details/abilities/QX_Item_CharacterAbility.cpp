@@ -135,6 +135,7 @@ void QX_Item_CharacterAbility::OnClickDefaultConfirm() {
   hero->UpdateAbilityPassive(std::move(abilities), true);
   Account::Inst->ModifyStats();
   wallet.Calculator(price);
+  GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
   Resource::LoadAudioClip(SoundEnum::UI_UPGRADE, false);
 }
 

@@ -1,6 +1,6 @@
 #include "game/characters/details/skills/Item_SkillUpgrade_Active.h"
 
-#include "game/characters/details/skills/Lessons.h"
+#include "game/characters/details/HeroNews.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/texts/LocalizationUI.h"

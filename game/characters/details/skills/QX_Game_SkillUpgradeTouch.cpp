@@ -2,7 +2,7 @@
 
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
-#include "game/characters/details/skills/Lessons.h"
+#include "game/characters/details/HeroNews.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/heroes/Characters.h"
@@ -91,4 +91,7 @@ std::string QX_Game_SkillUpgradeTouch::WhyNot(const SkillInterFace& skill) const
   return missing ? FormatText(LocalizationUI::GetUiText("UI_ETC_463"), missing) : "";
 }
 
-void QX_Game_SkillUpgradeTouch::Raised() { GameEventSubject::SendGameEvent(UPGRADE_ACTIVE); }
+void QX_Game_SkillUpgradeTouch::Raised() {
+  GameEventSubject::SendGameEvent(UPGRADE_ACTIVE);
+  GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);  // a lesson less
+}

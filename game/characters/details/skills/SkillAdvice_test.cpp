@@ -1,9 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "game/characters/collections/TestBelongings.h"
-#include "game/characters/details/skills/Lessons.h"
+#include "game/characters/details/HeroNews.h"
 #include "game/stage/tutorial/DefeatAdvice.h"
 #include "game/stage/tutorial/Tutorial.h"
+#include "game/ui/lists/TabItemList.h"
 
 namespace {
 
@@ -29,14 +30,13 @@ TEST_F(SkillAdvice, SpeaksOfLessonsThatCostNextToNothing) {
 TEST_F(SkillAdvice, ALessonWaitsUntilItIsOpenAndPaid) {
   give(REWARD_TYPE::CHARACTER, 1001);
   give(REWARD_TYPE::KARMA, 0, 499);
-  EXPECT_FALSE(HasALesson(hero(1001)));
+  EXPECT_FALSE(HasNews(hero(1001), TabItemList::Upgrade_Character));
   while (hero(1001).Grade() < 5) hero(1001).UpdateChracterGrade();
-  EXPECT_FALSE(HasALesson(hero(1001))) << "one is missing";
+  EXPECT_FALSE(HasNews(hero(1001), TabItemList::Upgrade_Character)) << "one is missing";
   give(REWARD_TYPE::KARMA, 0, 1);
-  EXPECT_TRUE(HasALesson(hero(1001)));
-  EXPECT_TRUE(SomebodyHasALesson(live()));
+  EXPECT_TRUE(HasNews(hero(1001), TabItemList::Upgrade_Character));
   hero(1001).active["103001"] = 1;
-  EXPECT_FALSE(HasALesson(hero(1001))) << "learned";
+  EXPECT_FALSE(HasNews(hero(1001), TabItemList::Upgrade_Character)) << "learned";
 }
 
 }  // namespace
