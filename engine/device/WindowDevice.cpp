@@ -43,7 +43,7 @@ struct WindowDevice::Machine {
   SDL_AudioDeviceID sound = 0;
   int samplesPerSecond = 0;
   std::atomic<bool> isQuiet = false;
-  std::atomic<float> loudness = 1;  // follows it, on the device's thread
+  std::atomic<float> loudness = 0;  // follows it, on the device's thread
   std::int64_t nextSound = 0;       // when to look for another device, while none plays
   std::int64_t unheard = 0;         // until when what nobody hears was mixed
   std::function<void(std::span<float>)> fill;
@@ -73,11 +73,15 @@ struct WindowDevice::Machine {
     if (!on && std::exchange(pressed, false)) add(InputEvent::Kind::release, pointer);
     if (!on && std::exchange(backHeld, false)) add(InputEvent::Kind::backUp);
     if (!sound) return;
-    isQuiet = !on;
-    // Broken off before it has faded, it would click. It takes two hundredths of a second; nobody waits for a dead
-    // device.
-    for (int tries = 60; !on && loudness > 0 && tries > 0; tries--) SDL_Delay(5);
+    on ? void(isQuiet = false) : fade();
     SDL_PauseAudioDevice(sound, !on);
+  }
+
+  /// Broken off in the middle of a wave, sound clicks. Takes two hundredths of a second; nobody waits for a dead
+  /// device.
+  void fade() {
+    isQuiet = true;
+    for (int tries = 60; loudness > 0 && tries > 0; tries--) SDL_Delay(5);
   }
 
   /// On the device's thread.
@@ -443,7 +447,9 @@ bool WindowDevice::startSound(int samplesPerSecond, std::function<void(std::span
 }
 
 void WindowDevice::stopSound() {
+  if (machine_->sound && SDL_GetAudioDeviceStatus(machine_->sound) == SDL_AUDIO_PLAYING) machine_->fade();
   if (machine_->sound) SDL_CloseAudioDevice(std::exchange(machine_->sound, 0));
+  machine_->isQuiet = false;
   machine_->fill = nullptr;
   machine_->unheard = 0;
 }

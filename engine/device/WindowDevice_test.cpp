@@ -187,15 +187,18 @@ TEST(WindowDevice, fadesWhileItsWindowIsAway) {
     WindowDevice device({.name = "Test", .version = "1.2.3", .content = "content", .data = {}});
     World world(device);
     ASSERT_TRUE(device.startSound(44100, [](std::span<float> stereo) { std::ranges::fill(stereo, 0.25f); }));
-    std::atomic<bool> isAway = false;
+    std::atomic<bool> isAway = false, isBack = false;
+    double back = 0;
     world.during(Step::update, [&] {
       if (world.time().real > 0.2 && !isAway.exchange(true)) window(SDL_WINDOWEVENT_MINIMIZED);
-      if (world.time().real > 1) device.quit();
+      if (isBack && back == 0) back = world.time().real;
+      if (back > 0 && world.time().real > back + 0.5) device.quit();
     });
     std::thread friendly([&] {
       while (!isAway) std::this_thread::sleep_for(std::chrono::milliseconds(5));
       std::this_thread::sleep_for(std::chrono::milliseconds(300));
       window(SDL_WINDOWEVENT_RESTORED);
+      isBack = true;
     });
     device.run(world);
     friendly.join();
@@ -210,7 +213,8 @@ TEST(WindowDevice, fadesWhileItsWindowIsAway) {
   for (size_t i = 2; i < samples.size(); i++) step = std::max(step, std::abs(samples[i] - samples[i - 2]));
   EXPECT_LT(step, 0.01f);
   EXPECT_GT(std::ranges::count(samples, 0.f), 1000) << "it was heard all the time";
-  EXPECT_EQ(samples.back(), 0.25f) << "it did not come back";
+  const auto silence = std::ranges::find(samples, 0.f);
+  EXPECT_NE(std::find(silence, samples.end(), 0.25f), samples.end()) << "it did not come back";
 }
 
 }  // namespace engine::window_test

@@ -2,7 +2,6 @@
 // Other players write in any script. Some of these go from right to left, and in some a letter's shape depends on its
 // neighbours, so that a word is drawn as one.
 #include <cstdint>
-#include <span>
 #include <vector>
 
 namespace engine {

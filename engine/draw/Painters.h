@@ -27,7 +27,8 @@ class Painters {
    public:
     bool done() const { return done_.load(std::memory_order_acquire); }
     bool rim() const { return rim_; }
-    /// After done(). The rim is included.
+    // After done(). The rim is included.
+    size_t bytes() const { return pixels_.bytes.size(); }
     Pixels take() { return std::move(pixels_); }
 
    private:

@@ -155,14 +155,14 @@ TEST_F(ScreenTest, ManyPicturesAndTextsTakeOneCall) {
   EXPECT_EQ(screen.times().drawables, 5);
 }
 
-/// More large pictures in one frame than the shared pages hold: some have to make room while the frame is being built.
+/// More pictures in one frame than the shared pages hold: some have to make room while the frame is being built.
 TEST_F(ScreenTest, PicturesMakeRoomForEachOther) {
   auto folder = std::filesystem::temp_directory_path() / fmt::format("many_{}", ::getpid());
   std::filesystem::create_directories(folder);
-  constexpr int count = 34;
+  constexpr int count = 210, row = 60;
   for (int i = 0; i < count; i++)
-    std::ofstream(folder / fmt::format("{}.svg", i)) << fmt::format(
-        R"(<svg width="1000" height="1000"><rect width="1000" height="1000" fill="#{:02X}80FF"/></svg>)", i * 6);
+    std::ofstream(folder / fmt::format("{}.svg", i))
+        << fmt::format(R"(<svg width="400" height="400"><rect width="400" height="400" fill="#{:02X}80FF"/></svg>)", i);
   {
     TestWorld many;
     many.device.content = folder;
@@ -171,13 +171,15 @@ TEST_F(ScreenTest, PicturesMakeRoomForEachOther) {
     drawn.call = [&](Canvas& canvas) {
       Transform pixels = Transform::of({}, 0, {1 / 60.f, 1 / 60.f, 1});  // the battle sees 12 units
       for (int i = 0; i < count; i++) {
-        canvas.clip(pixels, {float(i) * 10, 0, 10, 10});
-        canvas.picture(many.world.part<Pictures>().get(fmt::format("{}", i)), pixels, {0, 0, 1000, 1000});
+        float x = float(i % row) * 10, y = float(i / row) * 10;
+        canvas.clip(pixels, {x, y, 10, 10});
+        canvas.picture(many.world.part<Pictures>().get(fmt::format("{}", i)), pixels, {x, y, 400, 400});
         canvas.unclip();
       }
     };
     Pixels shot = many.world.part<Screen>().shot();
-    for (int i = 0; i < count; i++) EXPECT_EQ(colorAt(shot, i * 10 + 5, 5), fmt::format("{:02X}80FF", i * 6)) << i;
+    for (int i = 0; i < count; i++)
+      EXPECT_EQ(colorAt(shot, i % row * 10 + 5, i / row * 10 + 5), fmt::format("{:02X}80FF", i)) << i;
   }
   std::filesystem::remove_all(folder);
 }
@@ -193,7 +195,7 @@ TEST_F(ScreenTest, AWindowThatIsDraggedLargerTakesNoMorePages) {
     root.setScale(Vec3{1, 1, 1} * (2 / device.size.y));
     world.part<Screen>().draw();
   }
-  EXPECT_EQ(world.part<Screen>().textures().pages, 2);
+  EXPECT_EQ(world.part<Screen>().textures().pages, 3);
 }
 
 /// While a window is pulled, pictures are stretched; they are painted anew when it rests, and no frame lacks one.

@@ -109,11 +109,11 @@ struct Fonts::Store {
       }
       char32_t last = first;
       const bool isWord = shapedByNeighbours(first), isFlag = isFlagLetter(first);
-      constexpr int longestWord = 16;  // a longer one may break
+      constexpr int longestWord = 16, largestPicture = 8;  // in characters; a longer word may break
       int count = 1;
       for (std::string_view next = rest; !feed && !next.empty(); count++) {
         char32_t mark = takeCharacter(next);
-        if (mark == 0x200D && !next.empty())
+        if (mark == 0x200D && !next.empty() && count < largestPicture)
           takeCharacter(next);  // joins two into one picture
         else if (!joinsLetterBefore(mark) && !(isWord && count < longestWord && shapedByNeighbours(mark)) &&
                  !(isFlag && count == 1 && isFlagLetter(mark)))

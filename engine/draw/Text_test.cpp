@@ -126,6 +126,14 @@ TEST_F(TextTest, OtherScriptsStandInTheirOrder) {
   EXPECT_GT(width("ب ب ب ب"), width("بببب")) << "letters that touch take another form";
 }
 
+TEST_F(TextTest, NothingWithoutAnEndIsDrawnAsOne) {
+  for (std::string part : {"ب", "😀\u200D", "न"}) {
+    std::string text;
+    for (int i = 0; i < 300; i++) text += part;
+    EXPECT_LE(fonts.layout(text, {}, 400).size.x, 400) << part;
+  }
+}
+
 TEST_F(TextTest, PicturesAndPilesOfMarksTakeTheRoomOfOneLetter) {
   for (auto text :
        {"👨\u200D👩\u200D👧", "👍🏽", "🇩🇪", "1\uFE0F\u20E3", "Z\u0337\u0351\u036B\u0343\u036A\u0302\u036B"}) {

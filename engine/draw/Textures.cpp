@@ -5,9 +5,10 @@
 namespace engine {
 namespace {
 
-constexpr int pageSize = 2048;                   // every phone with this interface can
-constexpr size_t firstPages = 2, mostPages = 8;  // 16 MB each
-constexpr int largestShared = 1024;              // a longer side gets a texture of its own
+constexpr int pageSize = 2048;  // every phone with this interface can
+// 16 MB each. All screens fit on the first ones, an evening needs one more. To add it takes longer than a frame has.
+constexpr size_t firstPages = 3, mostPages = 8;
+constexpr int largestShared = 400;  // a longer side gets a texture of its own; a dozen of them would fill a page
 constexpr int largest = 4096;
 constexpr size_t mostOwnBytes = 128u << 20;
 constexpr float steps = 2;                  // sizes at which a picture is painted, for each doubling
@@ -83,6 +84,8 @@ void Textures::startFrame(float base, double seconds, Unpainted how) {
   how_ = how;
   uploaded_ = 0;
   if (former_ && std::exchange(standingIn_, 0) == 0 && lacking_ == 0) removeFormer();
+  // Room is made while the screen stands still anyway, and not when something moves on it.
+  if (lacking_ > 0 && pages_.size() < mostPages && pages_.back().top > pageSize * 3 / 4) addPages(1);
   lacking_ = standingIn_ = 0;
   if (std::exchange(shownBase_, base) != base) changedAt_ = seconds;
   if (base_ != base && (base_ == 0 || how != Unpainted::standIn || seconds >= changedAt_ + rest)) {
@@ -174,7 +177,7 @@ Image Textures::add(const Pixels& rimmed) {
   int x, y;
   if (!place(width, height, page, x, y)) {
     if (pages_.size() < mostPages) {
-      addPages(pages_.size());
+      addPages(1);
     } else {
       flush_();
       empty(*std::min_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a.lastUse < b.lastUse; }));
@@ -244,7 +247,8 @@ const Image* Textures::picture(const Picture& picture, float scale) {
     work = painters_.paint(picture.path, picture.missing, width, height, std::max(width, height) <= largestShared);
   }
   if (how_ == Unpainted::await) painters_.wait(*work);
-  if (how_ == Unpainted::await || (how_ == Unpainted::standIn && work->done() && uploaded_ < mostUploaded)) {
+  auto fits = [&] { return uploaded_ == 0 || uploaded_ + work->bytes() <= mostUploaded; };
+  if (how_ == Unpainted::await || (how_ == Unpainted::standIn && work->done() && fits())) {
     bool shared = work->rim();
     Pixels painted = std::exchange(work, nullptr)->take();
     uploaded_ += painted.bytes.size();

@@ -19,6 +19,14 @@ bool advance(Voice& voice, double steps) {
   return true;
 }
 
+/// How many of the next frames pass before a voice begins. One that is stopped before that has ended.
+size_t waited(Voice& voice, size_t frames) {
+  const size_t passed = std::min(voice.wait, frames);
+  voice.wait -= passed;
+  voice.ended = voice.stopping && passed > 0;
+  return passed;
+}
+
 /// Leaves quiet sound alone and bends what is too loud, where cutting it off would crackle.
 float bent(float x) {
   constexpr float knee = 0.8f;
@@ -83,11 +91,13 @@ void Mixer::mix(std::span<float> stereo) {
   std::fill(stereo.begin(), stereo.end(), 0.f);
   std::lock_guard hold(lock_);
   for (auto& voice : voices_) {
+    const std::span<float> rest = stereo.subspan(2 * waited(*voice, stereo.size() / 2));
+    if (voice->ended || rest.empty()) continue;
     if (voice->gain < 0) voice->gain = voice->volume;
     if (voice->clip->channels == 2)
-      add<2>(*voice, stereo);
+      add<2>(*voice, rest);
     else
-      add<1>(*voice, stereo);
+      add<1>(*voice, rest);
   }
   drop();
   for (float& sample : stereo) sample = bent(sample);
@@ -97,8 +107,9 @@ void Mixer::skip(size_t frames) {
   std::lock_guard hold(lock_);
   if (voices_.empty()) return;
   for (auto& voice : voices_) {
+    const auto passed = double(frames - waited(*voice, frames));
     voice->gain = voice->volume;
-    voice->ended = voice->stopping || !advance(*voice, double(frames) * voice->pitch * voice->clip->rate / rate);
+    voice->ended = voice->stopping || !advance(*voice, passed * voice->pitch * voice->clip->rate / rate);
   }
   drop();
 }

@@ -20,6 +20,7 @@ struct Voice {
   bool stopping = false;  ///< fades, and ends
   bool ended = false;
   double at = 0;                       ///< in frames of the clip
+  size_t wait = 0;                     ///< frames of the output before it begins
   float gain = -1;                     ///< follows the volume; below 0: not begun
   std::shared_ptr<Unpacker> unpacker;  ///< of a clip that stays packed
 };

@@ -96,7 +96,7 @@ void SoundSource::setClip(ClipPtr clip) {
   clip_ = std::move(clip);
 }
 
-void SoundSource::play(double from) {
+void SoundSource::play(double from, double wait) {
   stop();
   if (!clip_ || !active()) return;
   voice_ = std::make_shared<Voice>();
@@ -106,6 +106,7 @@ void SoundSource::play(double from) {
   voice_->loop = loop_;
   voice_->fade = fade_;
   voice_->pan = pan_;
+  voice_->wait = size_t(wait * Mixer::rate);
   if (from > 0) {
     voice_->at = std::fmod(from * clip_->rate, double(clip_->frames()));
     voice_->gain = 0;  // in the middle of a piece, which fades in

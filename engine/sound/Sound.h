@@ -67,8 +67,8 @@ class SoundSource : public Component {
   /// Another clip ends the one that plays; none is allowed and plays nothing.
   void setClip(ClipPtr clip);
   const ClipPtr& clip() const { return clip_; }
-  /// From the beginning, or so many seconds behind it; also when it plays already.
-  void play(double from = 0);
+  /// From the beginning, or so many seconds behind it; also when it plays already. `wait`: seconds before it begins.
+  void play(double from = 0, double wait = 0);
   void stop();
   /// False once a clip that does not loop has ended.
   bool playing() const;

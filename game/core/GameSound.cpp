@@ -103,14 +103,17 @@ void GameManager::PlayBGM(int idx) {
     bgPlay->setFade(musicFade);
   }
   const double now = time().real;
-  if (bgPlay->playing()) leftMusic[bgmNow] = {bgPlay->position(), now};
+  const bool isChange = bgPlay->playing();
+  if (isChange) leftMusic[bgmNow] = {bgPlay->position(), now};
   auto left = leftMusic.find(idx);
   bgmNow = NotPlayBgmIdx = idx;
   bgPlay->setClip(Resource::LoadAudioClip(idx));
   bgPlay->setLoop(true);
   bgPlay->setPitch(constant(&Excel::CONSTDic::BGMPitch));
   bgPlay->setVolume(constant(&Excel::CONSTDic::BGMVolume) * VolumeControl);
-  bgPlay->play(left != leftMusic.end() && now - left->second.when < musicPatience ? left->second.position : 0);
+  const bool goesOn = left != leftMusic.end() && now - left->second.when < musicPatience;
+  // Two keys at once would be no music: the new piece begins when the old one is hardly heard any more.
+  bgPlay->play(goesOn ? left->second.position : 0, isChange ? musicFade * 0.7 : 0);
 }
 
 void GameManager::StopBGM() {

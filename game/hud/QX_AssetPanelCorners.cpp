@@ -4,8 +4,8 @@
 #include <charconv>
 
 #include "game/account/Account.h"
-#include "game/characters/collections/weapons/BetterWeapon.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
+#include "game/characters/details/HeroNews.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/AttendEventManager.h"
@@ -166,14 +166,14 @@ void QX_AssetPanelRightTop::OnClick_Inventory() {
 // --- the menu --------------------------------------------------------------------------------------------------------
 
 std::vector<GameEventType> QX_AssetPanelRightBottom::ChildEventList(std::vector<GameEventType> list) {
-  list.insert(list.end(),
-              {ASSETPANEL_STAGE, REFRESH_SHOP_ITEM, REFRESH_AUTO_LEVEL_UP, GAMEINFO_UPDATE_WEAPONUI_DETAIL});
+  list.insert(list.end(), {ASSETPANEL_STAGE, REFRESH_SHOP_ITEM, REFRESH_AUTO_LEVEL_UP, REFRESH_TABITEM_NOTI,
+                           GAMEINFO_UPDATE_WEAPONUI_DETAIL});
   return list;
 }
 
 void QX_AssetPanelRightBottom::ChildHandleGameEvent(GameEvent&) {
   if (!Account::Inst) return;
-  weaponNoti->setActive(SomebodyHasABetterWeapon(*Account::Inst));
+  heroesNoti->setActive(TheHeroesHaveNews());
   switchNoti->setActive(WhoHoldsUpTheSwitches());
   if (IsCalendarLocked()) return;
   ShopBoxMap& purchases = *Account::Inst->shopBoxMap;

@@ -50,7 +50,7 @@ class QX_AssetPanelRightBottom : public QX_AssetPanelContent {
   void ChildHandleGameEvent(GameEvent& ge) override;
 
  private:
-  LINK(Node, weaponNoti);  ///< somebody could hold a better weapon
+  LINK(Node, heroesNoti);  ///< their pages have something ready
   LINK(Node, switchNoti);  ///< those who rise by themselves wait for somebody
   LINK(Node, notiObj);
   LINK(Label, notiLb);

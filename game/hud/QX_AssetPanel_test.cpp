@@ -58,6 +58,9 @@ TEST_F(MainScreen, ATapOnABoostChangesTheBattleAtOnceAndSaysHow) {
     run("click OnClick_BuffTypeChange");
     speeds.push_back(battle().TimeScale());
     if (speeds.back() > 1) EXPECT_THAT(Says("LBScale"), HasSubstr(speeds.back() == 2 ? "x2" : "x1.5"));
+    EXPECT_THAT(run("text LBText"), HasSubstr(speeds.back() == 2   ? "twice the speed"
+                                              : speeds.back() == 1 ? "Off"
+                                                                   : "1.5 times the speed"));
   }
   std::ranges::sort(speeds);
   EXPECT_THAT(speeds, ElementsAre(1, 1.5, 2, 2)) << "each in turn, then none, then the first again";

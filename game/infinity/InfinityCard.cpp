@@ -12,8 +12,9 @@ static void Prepare(ModeCard& card) {
   card.purse = LocalizationUI::GetUiText(Text::AcceTapName_03);
   std::size_t floors = Account::Inst->InfinityDG->StepRecords.size();
   bool isThrough = Excel::SheetList::Inst->dic_InfDungeonBase->Count() == floors + 1;
-  card.progress = isThrough ? LocalizationUI::GetUiText(Text::UI_ETC_450)
-                            : FormatText(LocalizationUI::GetUiText(Text::UI_Kindom_34), floors);
+  card.progress = isThrough    ? LocalizationUI::GetUiText(Text::UI_ETC_450)
+                  : floors > 0 ? FormatText(LocalizationUI::GetUiText(Text::UI_Kindom_34), floors)
+                               : "";  // there is no floor 0
 }
 
 /// Closed while its week is settled.

@@ -114,8 +114,9 @@ void QX_CKInfo::SetKingdomUI() {
   rewards->SetRewards(KingdomLadder(Ladder()).Group(stage->Reward));
   GameEventSubject::SendGameEvent(CK_UPDATE_SCROLL_STAGE, int(CurrentSelectTab), stage->Reward);
   ShowFirst(difficultyIcon, std::size_t(std::max(stage->DifficultyCount, 0)));
-  elvUpObj->setEnabled(record.CanElevateLv(Ladder()));
-  elvDownObj->setEnabled(record.curLv > 1);
+  bool isTop = record.curLv >= KingdomLadder(Ladder()).Count();
+  EnableUnless(*elvUpObj, record.CanElevateLv(Ladder()) ? "" : Say(isTop ? "UI_ENDS_HERE" : "UI_WIN_HERE_FIRST"));
+  EnableUnless(*elvDownObj, record.curLv > 1 ? "" : Say("UI_BEGINS_HERE"));
   SetCKBoss();
   ShowSkips();
 }

@@ -17,6 +17,7 @@ void QX_CKPanel::InitChild(const PanelData& data) {
   TabItemList asked = data.Get<TabItemList>(0, LastSelectTap);
   LastSelectTap = QX_CKInfo::IsLadder(asked) ? asked : TabItemList::CK_Stage;
   ckinfo->Open();
+  priceAssetList->AddReward({REWARD_TYPE::CK_Ticket});
   TabList->SetNewTapList({TabItemList::CK_Stage, TabItemList::CK_Shop});
   GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(LastSelectTap));
   QX_Cartoon::ViewCartoon(QX_Cartoon::CartoonList::CKCartton);

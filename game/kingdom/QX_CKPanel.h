@@ -1,5 +1,6 @@
 #pragma once
 #include "game/kingdom/QX_CKInfo.h"
+#include "game/shop/assetbar/QX_PriceAssetList.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 
@@ -23,5 +24,6 @@ class QX_CKPanel : public BasePanel {
  private:
   static inline TabItemList LastSelectTap = TabItemList::CK_Stage;  // a ladder
   LINK(QX_Game_TabList, TabList);
+  LINK(QX_PriceAssetList, priceAssetList);
   LINK(QX_CKInfo, ckinfo);
 };

@@ -142,12 +142,17 @@ int UICtrl::IndexOfCurrentPosition(BackButton* receiver) {
   return found == backButtons.end() ? -1 : int(found - backButtons.begin());
 }
 
+/// A bubble is no screen: whoever goes back means what lies below it. Alone it keeps the question whether to quit away.
 void UICtrl::BackBtnCtrl() {
+  bool hadBubble = false;
+  for (UI_PANEL panel : {UI_PANEL::QX_ToolTip, UI_PANEL::QX_ToastMessage})
+    if (BasePanel* bubble = GetComponetPanel(panel)) bubble->EndPanel(), hadBubble = true;
   SortBackButtons();
   for (BackButton* receiver : std::vector(backButtons)) {
     bool stillThere = std::find(backButtons.begin(), backButtons.end(), receiver) != backButtons.end();
     if (stillThere && receiver->BackButtonControl()) return;
   }
+  if (hadBubble) return;
   using Text = Excel::LanguageEnum;
   QX_NoticePanel::ViewPopupPanelBtn(Text::UI_ETC_079, Text::UI_ETC_055, Text::UI_ETC_080,
                                     [this] { world().device().quit(); });

@@ -210,6 +210,19 @@ TEST_F(UICtrlTest, TheBackKeyGoesToTheTopMostPanel) {
   EXPECT_TRUE(device.quitAsked);
 }
 
+TEST_F(UICtrlTest, TheBackKeyMeansWhatLiesBelowABubble) {
+  addPanel(UI_PANEL::QX_ToastMessage);
+  open(screen);
+  ui().ShowPanel(UI_PANEL::QX_ToastMessage);
+  back();
+  EXPECT_FALSE(isOpen(UI_PANEL::QX_ToastMessage));
+  EXPECT_FALSE(isOpen(screen));
+  ui().ShowPanel(UI_PANEL::QX_ToastMessage);
+  back();
+  EXPECT_FALSE(isOpen(UI_PANEL::QX_ToastMessage));
+  EXPECT_FALSE(isOpen(UI_PANEL::QX_POPUP_PANEL)) << "nobody wanted to quit";
+}
+
 TEST_F(UICtrlTest, AHundredOpeningsLeaveNothingBehind) {
   auto handlers = GameEventSubject::HandlerCount();
   ExampleScreen& instance = open(screen);

@@ -21,8 +21,8 @@ def chords(kind, steps, volume=0.5, **more):
 
 def Bell():
     """The great bell of Torvale, far away at first light: the first that one hears of the game. Three strokes, ever softer."""
-    stroke = struck("G3", 3.6, ((0.5, 0.5, 1.4), (1, 0.8, 1.1), (1.25, 0.35, 0.7), (1.5, 0.3, 0.7), (2, 0.6, 0.6), (2.51, 0.2, 0.35),
-                                (3.02, 0.2, 0.3), (4.1, 0.15, 0.18), (5.4, 0.08, 0.1)))
+    stroke = struck("G3", 3.6, ((0.5, 0.5, 1.4), (1, 0.8, 1.1), (1.25, 0.35, 0.7), (1.5, 0.3, 0.7), (2, 0.8, 0.7), (2.51, 0.35, 0.45),
+                                (3.02, 0.4, 0.4), (4.1, 0.3, 0.25), (5.4, 0.12, 0.12)))
     return heard(room(mixed((stroke, 0, 1), (stroke, 0.45, 0.6), (stroke, 0.9, 0.35)), 0.4, 2), -18)
 
 
@@ -52,8 +52,8 @@ def Confirm():
 
 def Error():
     """Two knocks on a dull door: no, but nobody is angry."""
-    return heard(mixed((wood("Eb4", 0.2), 0, 1), (tone("REED", "Eb3", 0.07, 0.004, 0.04), 0, 0.25),
-                       (wood("Bb3", 0.3), 0.11, 1), (tone("REED", "Bb2", 0.12, 0.004, 0.06), 0.11, 0.3)), -20)
+    return heard(mixed((wood("Eb5", 0.2), 0, 1), (tone("REED", "Eb4", 0.07, 0.004, 0.04), 0, 0.25),
+                       (wood("Bb4", 0.3), 0.11, 1), (tone("REED", "Bb3", 0.12, 0.004, 0.06), 0.11, 0.3)), -20)
 
 
 # Riches
@@ -172,7 +172,7 @@ def HitBee():
 
 
 def HitHeavy():
-    blow = mixed((drum(260, 62, 0.32), 0, 1.2), (noise(0.25, 0.06, 0.2, 0.35), 0, 0.8), (noise(0.05, 0.01, 0.8, 1, 3), 0, 0.4))
+    blow = mixed((drum(260, 62, 0.32), 0, 1.2), (noise(0.25, 0.06, 0.2, 0.5), 0, 1.2), (noise(0.05, 0.01, 0.8, 1, 3), 0, 0.4))
     return heard(np.tanh(blow * 1.5), -25)
 
 
@@ -258,7 +258,7 @@ def Fail():
 def BossAppear():
     """A gong and three drums. Its upper partials are what a phone can play of it."""
     gong = mixed(*((tone("ROUND", f, 1.5, 0.004, 0.3, d), 0, v)
-                   for f, d, v in ((82, 0.9, 1), (131, 0.7, 0.8), (196, 0.6, 0.8), (311, 0.5, 0.7), (466, 0.4, 0.5), (740, 0.3, 0.3), (1109, 0.2, 0.15))))
+                   for f, d, v in ((82, 0.9, 1), (131, 0.7, 0.8), (196, 0.6, 0.8), (311, 0.5, 0.9), (466, 0.45, 0.9), (740, 0.4, 0.6), (1109, 0.3, 0.35))))
     for at in (0, 0.22, 0.44):
         gong = add(gong, np.tanh(2 * drum(230, 62, 0.35)), at, 1)
     return heard(room(gong, 0.35, 1.4), -16.5)
@@ -266,7 +266,7 @@ def BossAppear():
 
 def Roar():
     """A giant clears his throat."""
-    throat = mixed(*((tone("REED", f, 0.7, 0.12, 0.35, vibrato=0.035, bend=b), 0, v) for f, b, v in ((98, 0.75, 1), (147.5, 0.72, 0.6), (199, 0.76, 0.5))))
+    throat = mixed(*((tone("REED", f, 0.7, 0.12, 0.35, vibrato=0.035, bend=b), 0, v) for f, b, v in ((98, 0.75, 1), (147.5, 0.72, 0.6), (199, 0.76, 0.5), (396, 0.74, 0.5))))
     flutter = 1 + 0.45 * np.sin(2 * np.pi * 27 * np.arange(len(throat)) / RATE)
     return heard(room(np.tanh(1.6 * add(throat * flutter, noise(0.9, 0.5, 0.3, 0.2, 44, 0.15), 0, 0.5)), 0.3, 1.2), -20)
 
@@ -277,7 +277,7 @@ def BossDead():
 
 
 def Fall():
-    return heard(mixed((np.tanh(2 * drum(210, 62, 0.3)), 0, 1), (noise(0.3, 0.07, 0, 0.15, 2), 0, 0.6)), -27)
+    return heard(mixed((np.tanh(2 * drum(210, 62, 0.3)), 0, 1), (noise(0.3, 0.07, 0, 0.3, 2), 0, 0.7), (wood("D5", 0.15), 0, 0.35)), -27)
 
 
 def BoxAppear():
@@ -287,7 +287,7 @@ def BoxAppear():
 
 
 def BoxFall():
-    return heard(mixed((np.tanh(2 * drum(260, 80, 0.25)), 0, 0.8), (wood("A3", 0.3), 0, 0.8), (wood("E4", 0.3), 0.07, 0.4),
+    return heard(mixed((np.tanh(2 * drum(260, 80, 0.25)), 0, 0.8), (wood("A4", 0.3), 0, 0.8), (wood("E5", 0.3), 0.07, 0.5),
                        (noise(0.15, 0.04, 0.5, 0.4, 43), 0, 0.4)), -23)
 
 
@@ -318,12 +318,12 @@ def Jackpot():
 
 
 def LiftMove():
-    hum = mixed((tone("REED", 82, 0.9, 0.25, 0.2, bend=1.25), 0, 0.8), (noise(1.1, 3, 0, 0.12, 8, 0.3), 0, 0.6))
+    hum = mixed((tone("REED", 82, 0.9, 0.25, 0.2, bend=1.25), 0, 0.6), (tone("REED", 246, 0.9, 0.25, 0.2, bend=1.25), 0, 0.4), (noise(1.1, 3, 0, 0.12, 8, 0.3), 0, 0.6))
     return heard(faded(hum, 0.2), -23)
 
 
 def LiftStop():
-    return heard(mixed((np.tanh(2 * drum(190, 75, 0.25)), 0, 1), (noise(0.35, 0.12, 0.9, 0.4, 10), 0.03, 0.2)), -23)
+    return heard(mixed((np.tanh(2 * drum(190, 75, 0.25)), 0, 1), (noise(0.35, 0.12, 0.9, 0.4, 10), 0.03, 0.2), (wood("G4", 0.3), 0, 0.6)), -23)
 
 
 def LiftDoor():

@@ -24,8 +24,8 @@ class Pointer {
   /// At a point in pixels of the screen.
   Hit at(Vec2 screen) const;
 
-  /// Whoever taps twice at once means what the first tap met: for so many seconds the same place of the screen takes no
-  /// press for another panel, which nobody can have seen yet.
+  /// Whoever taps twice at once means what the first tap met: when another panel shows there for less than so many
+  /// seconds, nobody can have seen it yet, and it takes no press at that place.
   float secondTap = 0;
   /// Whether a press there would go nowhere for that reason.
   bool isSecondTap(Vec2 screen) const;

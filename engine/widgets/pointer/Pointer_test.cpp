@@ -65,6 +65,16 @@ TEST_F(PointerTest, ASecondTapMeansWhatTheFirstOneMet) {
   EXPECT_THAT(another.get<TestShop>()->calls, ElementsAre("buy by late"));
 }
 
+/// Who strikes monsters as fast as he can, and then fires the skill beside them, has seen both all the time.
+TEST_F(PointerTest, ASecondTapGoesToWhatStoodBesideTheFirst) {
+  world.part<Pointer>().secondTap = 0.35f;
+  open(R"(<panel><button name="field" rect="0 0 600 600"/></panel>)");
+  Node& skills = open(R"(<panel class="TestShop"><button name="skill" rect="0 -100 60 60" click="buy"/></panel>)");
+  click({0, -60});
+  click({0, -80});
+  EXPECT_THAT(skills.get<TestShop>()->calls, ElementsAre("buy by skill"));
+}
+
 TEST_F(PointerTest, TheTopMostThatTakesPressesGetsThem) {
   Node& below = open(R"(
 <panel class="TestShop">

@@ -42,7 +42,10 @@ Task<> FirebaseManager::Prepare() {
   isPreparing = false;
   if (Inst) co_return;
   if (!answered) {
-    start(TellWhenThereAreTexts([] { QX_NoticePanel::ViewRestartPopup(LanguageEnum::NetworkErrorPopup_001); }));
+    start(TellWhenThereAreTexts([this] {
+      // The screen for a lost connection says it, and starts the game anew when there is one.
+      if (Cloud().reachable()) QX_NoticePanel::ViewRestartPopup(LanguageEnum::NetworkErrorPopup_001);
+    }));
   } else if (status != "available") {
     log::warning("the cloud is not available: {}", status);
     start(TellWhenThereAreTexts(

@@ -50,6 +50,7 @@ void QX_ReachabilityNetwork::InitChild(const PanelData&) {
   timeLabel->setText(FormatText("{0}", OwnTime(TimeControl::Secs())));
   reasonLabel->setText(Backend().writable() ? LocalizationUI::GetUiText(LanguageEnum::NetworkErrorPopup_004)
                                             : NoRoomText());
+  if (!FirebaseManager::Inst) start(AwaitTheFirst());
   if (!MainBattle::isOnInst()) return;
   MainBattle::Inst->StopTimeScale(*this);
   world().device().keepAwake(false);
@@ -57,6 +58,12 @@ void QX_ReachabilityNetwork::InitChild(const PanelData&) {
 }
 
 void QX_ReachabilityNetwork::ChildHandleGameEvent(GameEvent&) { start(RetrySoon()); }
+
+/// A game that has not come as far as the cloud hears of no connection: it has to look.
+Routine QX_ReachabilityNetwork::AwaitTheFirst() {
+  while (!IsReachable()) co_await seconds(1);
+  start(RetrySoon());
+}
 
 Routine QX_ReachabilityNetwork::RetrySoon() {
   co_await seconds(settleSeconds);

@@ -26,6 +26,7 @@ class QX_ReachabilityNetwork : public BasePanel {
 
  private:
   Routine RetrySoon();
+  Routine AwaitTheFirst();
   Routine LookForRoom();
   void Retry();
   Task<> SaveFirst();

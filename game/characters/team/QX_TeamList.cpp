@@ -6,7 +6,8 @@
 #include "game/account/Account.h"
 #include "game/battle/units/UnitKinds.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
-#include "game/characters/collections/weapons/BetterWeapon.h"
+#include "game/characters/details/HeroNews.h"
+#include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
@@ -54,7 +55,7 @@ void QX_TeamSetting_Item::UpdateCharacterPosition(PartyList list, int characterK
   battleType = type;
   isClick = click;
   tellsNews = false;
-  betterWeapon->setActive(false);
+  news->setActive(false);
 }
 
 int QX_TeamSetting_Item::Place() const {
@@ -121,13 +122,14 @@ void QX_TeamSetting_Item::OnClick() { GameEventSubject::SendGameEvent(CHARACTER_
 
 void QX_TeamSetting_Item::OnInfoBtn() {
   tellsNews = true;
+  page = QX_GameInfoPanel::TapItem;
   infoBtn->setActive(!canBePicked);
-  LookForWeapon();
+  LookForNews();
 }
 
-void QX_TeamSetting_Item::LookForWeapon() {
+void QX_TeamSetting_Item::LookForNews() {
   const Character* hero = tellsNews && canBePicked ? Account::Inst->characters->TryGetValue(CharacterKey) : nullptr;
-  betterWeapon->setActive(hero && BetterWeaponFor(*hero));
+  news->setActive(hero && HasNews(*hero, page));
 }
 
 void QX_TeamSetting_Item::OnClickInfoBtn() {
@@ -147,13 +149,14 @@ void QX_TeamSetting_Item::HandleGameEvent(GameEvent& ge) {
     auto tab = TabItemList(ge.ReadInt());
     if (CharacterKey == CharacterDic::TouchAttackIdx)  // he wields no weapon of these pages
       node().setActive(tab != TabItemList::Upgrade_Weapon && tab != TabItemList::Upgrade_WeaponConversion);
-    return;
+    page = tab;
+    return LookForNews();
   }
   if (!canBePicked) return;
-  if (ge == GAMEINFO_UPDATE_WEAPONUI_DETAIL || ge == GAMEINFO_UPGRADE_WEAPON) return LookForWeapon();
+  if (ge == GAMEINFO_UPDATE_WEAPONUI_DETAIL || ge == GAMEINFO_UPGRADE_WEAPON) return LookForNews();
   if (ge == CHARACTER_STATUS_UPDATE) {
     if (Character* hero = OwnedHero(CharacterKey)) NumLabel->setText(std::to_string(grade = hero->Grade()));
-    return;
+    return LookForNews();
   }
   if (ge == CHARACTER_CONVESTONE_SELECT_WEAPON) {  // whose weapon becomes whose
     int from = ge.ReadInt(), to = ge.ReadInt();

@@ -15,6 +15,7 @@
 #include "engine/widgets/controls/ScrollView.h"
 #include "game/core/events/GameEventHandler.h"
 #include "game/ui/BasePanel.h"
+#include "game/ui/lists/TabItemList.h"
 
 class QX_ToolTip;
 
@@ -52,7 +53,7 @@ class QX_TeamSetting_Item : public GameEventHandler {
   };
   static const Tag banned, forced, chosen;
   void ShowTag(const Tag* tag);
-  void LookForWeapon();
+  void LookForNews();
 
   LINK(Sprite, iconSprite);
   LINK(Widget, Bg_Quality);
@@ -65,10 +66,11 @@ class QX_TeamSetting_Item : public GameEventHandler {
   LINK(Label, NecessaryLabel);
   LINK(Node, infoBtn);
   LINK(Node, BlockIcon);
-  LINK(Node, betterWeapon);
+  LINK(Node, news);
   PartyList party;
   int CharacterKey = 0, grade = 0;
   bool isForce = false, isBlock = false, canBePicked = false, isClick = true, tellsNews = false;
+  TabItemList page = TabItemList::NONE;  // whose news it tells
   BattleType battleType = BattleType::Scenario;
 };
 

@@ -224,7 +224,7 @@ Routine AppMain::Init() {
     co_return neighbours.UpdateNewVersionCallPopup();
   }
   pack.reset();
-  ReadLocalJsonData::CreateDownloadFile();
+  co_await ReadLocalJsonData::CreateDownloadFile();
   co_await nextFrame();
   ADManager::InitAdmobManager();
   loaded = true;

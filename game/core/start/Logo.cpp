@@ -26,7 +26,7 @@ Routine Logo::StartUp() {
     if (auto* manager = GameManager::Inst->node().get<FirebaseManager>()) manager->Prepare().forget();
   GameManager::Inst->EndConnectUrl(true);
   co_await nextFrame();
-  ReadLocalJsonData::CreateSheetList();
+  co_await ReadLocalJsonData::CreateSheetListBeside();
   co_await until([this, begin] {
     return Excel::SheetList::Localization && FirebaseManager::Inst && time().real - begin >= LogShowTime;
   });

@@ -50,15 +50,22 @@ bool createTexts(const char* sheet) {
 
 }  // namespace
 
-void ReadLocalJsonData::LoadPack() {
+ReadLocalJsonData::Places::Places()
+    : own(Game::World().part<PlayerFiles>().path(cacheFile)), shipped(Game::World().device().dataFolder() / "export") {}
+
+std::shared_ptr<Map> ReadLocalJsonData::Read(const Places& places) {
   std::optional<std::string> cached;
-  guarded(cacheFile, [&] { cached = Game::World().part<PlayerFiles>().read(cacheFile); });
+  guarded(cacheFile, [&] { cached = readFile(places.own); });
   auto pack = unpacked(cacheFile, cached);
-  if (!pack) pack = unpacked("export", readFile(Game::World().device().dataFolder() / "export"));
-  if (!pack) {
-    log::error("the game was shipped without its sheets");
-    pack = std::make_shared<Map>();
-  }
+  if (!pack) pack = unpacked("export", readFile(places.shipped));
+  if (pack) return pack;
+  log::error("the game was shipped without its sheets");
+  return std::make_shared<Map>();
+}
+
+void ReadLocalJsonData::LoadPack() { Take(Read({})); }
+
+void ReadLocalJsonData::Take(std::shared_ptr<Map> pack) {
   TotalReadJsonString = std::move(pack);
   ReadableLanguage.clear();
   for (auto& attribute : Excel::Languages())
@@ -67,6 +74,11 @@ void ReadLocalJsonData::LoadPack() {
 
 void ReadLocalJsonData::CreateSheetList() {
   LoadPack();  // first, since the choice of the language looks at what is readable
+  CreateTexts(Excel::SheetList::Language());
+}
+
+Task<void> ReadLocalJsonData::CreateSheetListBeside() {
+  Take(co_await inBackground(Game::World().queue(), [places = Places()] { return Read(places); }));
   CreateTexts(Excel::SheetList::Language());
 }
 
@@ -81,9 +93,10 @@ void ReadLocalJsonData::CreateTexts(Excel::LanguageList language) {
   if (!createTexts(sheet) && !(broken && createTexts("EN"))) Excel::SheetList::CreateLocal(sheet, "");
 }
 
-void ReadLocalJsonData::CreateDownloadFile() {
+Task<void> ReadLocalJsonData::CreateDownloadFile() {
   auto pack = std::exchange(TotalReadJsonString, nullptr);
-  if (!pack) return;
-  guarded(cacheFile,
-          [&] { Game::World().part<PlayerFiles>().write(cacheFile, Base64Zip::Zip(toJson(std::move(*pack))) + "\n"); });
+  if (!pack) return Task<void>::ready();
+  return inBackground(Game::World().queue(), [pack, file = Places().own] {
+    guarded(cacheFile, [&] { replaceFile(file, Base64Zip::Zip(toJson(std::move(*pack))) + "\n"); });
+  });
 }

@@ -28,6 +28,7 @@ void QX_DungeonPanel::InitChild(const PanelData&) {
   for (Node* hidden : {InfoObj.get(), &RouletteDungeonEnterPanel->node(), &EventRouletteDungeonEnterPanel->node()})
     hidden->setActive(false);
   if (!Account::isSetInst()) return;
+  priceAssetList->AddReward({REWARD_TYPE::DUNGEON_TICKET});
   QX_Game_TabItem::Tabs tabs{DungeonEnterPanel};
   if (IsEventOver())
     tabItem = DungeonEnterPanel;

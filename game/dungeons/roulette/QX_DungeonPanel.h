@@ -1,6 +1,7 @@
 #pragma once
 // The window of the roulette dungeon: one tab for its ladder, and one for the event's as long as that runs.
 #include "game/dungeons/roulette/QX_RouletteDungeonEnterPanel.h"
+#include "game/shop/assetbar/QX_PriceAssetList.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 #include "game/ui/screens/AnimationHooks.h"
@@ -32,6 +33,7 @@ class QX_DungeonPanel : public BasePanel, public RouletteAnimation {
   CLICK(QX_DungeonPanel, OnClickCloseBtn);
 
  private:
+  LINK(QX_PriceAssetList, priceAssetList);
   LINK(QX_Game_TabList, TabList);
   LINK(QX_RouletteDungeonEnterPanel, RouletteDungeonEnterPanel);
   LINK(QX_EventRouletteDungeonEnterPanel, EventRouletteDungeonEnterPanel);

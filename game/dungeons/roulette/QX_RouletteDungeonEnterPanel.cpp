@@ -27,6 +27,7 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_ToolTip.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/parts/SmallWidgets.h"
 
@@ -91,6 +92,11 @@ void QX_RouletteDungeonEnterPanel::UpdateData() {
 void QX_RouletteDungeonEnterPanel::Rest() {
   TouchClose->setActive(false);
   slotMachineStarted = false;
+  animator->speed = 1;
+}
+
+void QX_RouletteDungeonEnterPanel::OnClickHurry() {
+  if (slotMachineStarted) animator->speed = 8;
 }
 
 // --- what it shows ---------------------------------------------------------------------------------------------------
@@ -98,8 +104,10 @@ void QX_RouletteDungeonEnterPanel::Rest() {
 void QX_RouletteDungeonEnterPanel::ShowPage() {
   const RouletteLadder& ladder = Ladder();
   int first = FirstOfPage();
-  previousBtn->setEnabled(first > 1);
-  nextBtn->setEnabled(ladder.MaxLevel >= first + perPage);
+  int next = first + perPage;
+  EnableUnless(*previousBtn, first > 1 ? "" : LocalizationUI::GetUiText("UI_BEGINS_HERE"));
+  const char* whyNot = ladder.Row(next) ? "UI_WIN_HERE_FIRST" : "UI_ENDS_HERE";
+  EnableUnless(*nextBtn, ladder.MaxLevel >= next ? "" : LocalizationUI::GetUiText(whyNot));
   lb_selectedIdentifier->setActive(ladder.Row(ladder.NowLevel));
   for (std::size_t i = 0; i < lb_firstClearRewardButton.size(); i++) {
     int level = first + int(i);
@@ -233,8 +241,13 @@ void QX_RouletteDungeonEnterPanel::Choose(int level) {
 }
 
 void QX_RouletteDungeonEnterPanel::OnClickLevelButton(Node& by) {
-  for (std::size_t i = 0; i < lb_firstClearRewardButton.size(); i++)
-    if (lb_firstClearRewardButton[i].get() == &by) return Choose(FirstOfPage() + int(i));
+  for (std::size_t i = 0; i < lb_firstClearRewardButton.size(); i++) {
+    if (lb_firstClearRewardButton[i].get() != &by) continue;
+    int level = FirstOfPage() + int(i);
+    if (level <= Ladder().MaxLevel) return Choose(level);
+    std::string whyNot = FormatText(LocalizationUI::GetUiText("UI_WIN_LEVEL_FIRST"), Ladder().MaxLevel);
+    QX_ToolTip::SetUpdateToolTIpData(std::move(whyNot), by.worldPosition(), true);
+  }
 }
 
 void QX_RouletteDungeonEnterPanel::OnClickPrevDungeon() { Choose(FirstOfPage() - 1); }

@@ -1,7 +1,9 @@
 #include "game/guild/join/GuildCard.h"
 
+#include "game/account/Account.h"
 #include "game/core/text/FormatText.h"
 #include "game/guild/GuildTables.h"
+#include "game/guild/records/GuildMoves.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -21,14 +23,19 @@ void GuildCard::Show(const GuildControl::GuildInfo& guild) {
   say(GuildNameLabel, guild.GuildName);
   say(GuildNoticeLabel, guild.GuildNotice);
   say(MasterNameLabel, guild.MasterName);
-  say(JoinStageLabel, FormatText(LocalizationUI::GetUiText(Text::TribeText_019), guild.JoinStage));
+  // What keeps him out is red.
+  const GuildControl& mine = *Account::Inst->Guild;
+  auto redIf = [chooses = !mine.IsMembershipGuild()](bool hinders) { return chooses && hinders ? "[FF7A59]" : ""; };
+  say(JoinStageLabel, redIf(mine.Me().clearStage < guild.JoinStage) +
+                          FormatText(LocalizationUI::GetUiText(Text::TribeText_019), guild.JoinStage));
   say(JoinTypeLabel, JoinTypeText(guild.JoinType == GuildControl::EMember));
   if (flag) flag->Show(guild.Flag());
 
   auto level = Excel::SheetList::Inst->dic_GuildBase->At(guild.GuildExp);
   if (!level.row) return;
   say(GuildLevelLabel, fmt::format("{}{}", LocalizationUI::GetUiText(Text::UI_Character_004), level.row->GuildLevel));
-  say(MemberCountLabel, fmt::format("{}/{}", guild.MemberCount, level.row->GuildMaxMember));
+  say(MemberCountLabel, fmt::format("{}{}/{}", redIf(guild.MemberCount >= level.row->GuildMaxMember), guild.MemberCount,
+                                    level.row->GuildMaxMember));
   say(ExpLabel, level.isLast
                     ? LocalizationUI::GetUiText(Text::LevelUpButtonText_MAX)
                     : FormatText(LocalizationUI::GetUiText(Text::TribeText_075), level.exp, level.row->exp_need));

@@ -42,6 +42,13 @@ bool IsForGuilds(utf8proc_int32_t sign) {
          (sign >= 0x3131 && sign <= 0x3163) || (sign >= 0xac00 && sign <= 0xd7a3);
 }
 
+void TellWait() {
+  constexpr int daysToMinutes = 15;  // how the time is written
+  double left = Account::Inst->Guild->ExitCooltimeLeft();
+  QX_NoticePanel::ViewPopupPanel(FormatText(LocalizationUI::GetUiText(Text::TribeText_071),
+                                            TimeControl::ConvertSecToTimeTypeString(left, daysToMinutes)));
+}
+
 }  // namespace
 
 // --- the way there ---------------------------------------------------------------------------------------------------
@@ -56,10 +63,14 @@ void QX_GuildMakeInfo::Show() {
 void QX_GuildMakeInfo::OnClick_MakeGuild() {
   const Excel::SheetList& sheets = *Excel::SheetList::Inst;
   int first = int(sheets.dic_CONST->GuildMakeStage);  // a wave, as all ways that open later count
+  double wait = Account::Inst->Guild->ExitCooltimeLeft();
   if (first > Account::Inst->loopStageNum->MaxClearStage) {
     auto* wave = sheets.dic_StageData->TryGetValue(first - 1);
     QX_NoticePanel::ViewPopupPanel(
         FormatText(LocalizationUI::GetUiText(Text::TribeText_096), wave ? wave->STAGE_ID() : 0));
+  } else if (wait > 0 &&
+             wait <= sheets.dic_CONST->GuildExitCooltime) {  // a longer one is a wrong clock's: founding mends it
+    TellWait();
   } else if (GuildScreens::HasName()) {
     UICtrl::Inst->ShowPanel(UI_PANEL::QX_GuildPopupMakeBase);
   }
@@ -124,7 +135,6 @@ engine::Task<> QX_GuildPopupMakeBase::OnClick_MakeGuildBase() {
 }
 
 void QX_GuildPopupMakeBase::Tell(int outcome) {
-  constexpr int daysToMinutes = 15;  // how the time is written
   switch (outcome) {
     case Result::DBResult_ErrorNameOverlap:
       QX_NoticePanel::ViewPopupPanel(Text::TribeBattle_Text_006);
@@ -133,9 +143,7 @@ void QX_GuildPopupMakeBase::Tell(int outcome) {
       QX_NoticePanel::ViewPopupPanel(Text::TribeText_057);
       break;
     case Result::DBResult_ErrorGuildLeaveCooltime:
-      QX_NoticePanel::ViewPopupPanel(
-          FormatText(LocalizationUI::GetUiText(Text::TribeText_071),
-                     TimeControl::ConvertSecToTimeTypeString(Account::Inst->Guild->ExitCooltimeLeft(), daysToMinutes)));
+      TellWait();
       break;
     default:
       GuildScreens::TellFault(outcome);

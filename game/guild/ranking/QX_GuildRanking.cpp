@@ -71,7 +71,7 @@ engine::Task<> QX_GuildRanking::RefreshDBUpdateParameterInfo() {
 }
 
 void QX_GuildRanking::RefreshScrollList() {
-  auto showMine = [&](bool has) { MyGuildRankInfo->node().setActive(has), MyGuildDeco->setActive(has); };
+  auto showMine = [&](bool has) { MyGuildRankInfo->node().setActive(has), NotRanked->setActive(!has); };
   showMine(false);
   TopGuildInfoGameObj->setActive(false);
   GuildControl& mine = *Account::Inst->Guild;

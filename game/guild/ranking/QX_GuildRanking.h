@@ -42,7 +42,7 @@ class QX_GuildRanking : public GuildPage {
   LINK(ScrollView, scrollView);
   LINK(QX_GuildRanking_tem, OriginItem);
   LINK(QX_GuildRanking_tem, MyGuildRankInfo);
-  LINK(Node, MyGuildDeco);
+  LINK(Node, NotRanked);
   LINK(Node, TopGuildInfoGameObj);
   LINK(GuildFlagView, flag);
   LINK(Label, TopGuildNameLabel);

@@ -39,6 +39,8 @@ GuildMoves::GuildMoves(engine::cloud::Transaction& documents, const GuildActor& 
   const engine::Value& part = stored ? (*stored)[Guild::Key] : engine::Value();
   link = part[Guild::FIELD_UID].text();
   leaveTime = GameManager::GetParse_Long(part[Guild::FIELD_LEAVETIME]);
+  // A clock that ran ahead when he left would keep all guilds shut until that date.
+  if (leaveTime > me.now) SetLink(link, me.now);
 }
 
 void GuildMoves::SetLink(std::string_view guildUid, std::int64_t left) {

@@ -210,6 +210,17 @@ TEST_F(Guilds, TakeNobodyForADayAfterHeLeftOrWasRemoved) {
   EXPECT_EQ(join("bob", "Moss"), Result::DBResult_ErrorGuildLeaveCooltime);
 }
 
+TEST_F(Guilds, TakeWhoeverLeftWithAWrongClockADayAfterItIsRight) {
+  found("ann", "Moss");
+  found("bob", "Fern");
+  now += 400 * day;
+  leave("bob");
+  now -= 400 * day;
+  EXPECT_EQ(join("bob", "Moss"), Result::DBResult_ErrorGuildLeaveCooltime);
+  now += day;
+  EXPECT_EQ(join("bob", "Moss"), Result::DBResult_Success);
+}
+
 TEST_F(Guilds, KeepEachPieceOfNews) {
   found("ann", "Moss"), join("bob", "Moss");
   auto tells = [&](const char* who, const char* text) {

@@ -105,9 +105,17 @@ void QX_RewardGetPanel::ShowNewcomer(const std::vector<RewardItem>& rewards) {
   newcomerName->setText(hero->Name);
 }
 
+static void MakeRoomForNames(QX_RewardItemInfo& list, float width) {
+  for (auto& label : list.mainGrid->node().findAll<Label>())
+    if (label->node().name() == "ItemNameLabel") label->setWidth(width);
+}
+
 void QX_RewardGetPanel::SetRewardList(const std::vector<RewardItem>& rewards) {
   ShowNewcomer(rewards);
+  constexpr float usual = 154, alone = 440;
+  MakeRoomForNames(*rewardInfo, usual);  // other lists use these views again
   rewardInfo->SetRewardList(rewards, this, true);
+  if (rewardInfo->TotalItemCount == 1) MakeRoomForNames(*rewardInfo, alone);
   isEarnLegend = HasLegend(rewards);
   ResetPosition();
   start(ResetAgain());

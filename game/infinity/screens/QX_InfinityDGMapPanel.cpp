@@ -36,7 +36,7 @@ FORGET([] { QX_InfinityDGMapPanel::IsBattleWinSceneMove = false; });
 void InfinityNextReward::Show() {
   auto* floor = SheetList::Inst->dic_InfDungeonBase->NextReward(Account::Inst->InfinityDG->StageRecordCount());
   std::size_t count = floor ? std::min(floor->RewardType.size(), RewardItems.size()) : 0;
-  RewardLabel->setText(floor ? FormatText(LocalizationUI::GetUiText(Text::InfDungeon_UTC_029), floor->Stage) : "-");
+  RewardLabel->setText(floor ? FormatText(Say(Text::InfDungeon_UTC_029), floor->Stage) : Say(Text::UI_ETC_450));
   for (std::size_t i = 0; i < RewardItems.size(); i++) {
     bool shows = i < count && floor->RewardType[i] != 0;
     RewardItems[i]->node().setActive(shows);

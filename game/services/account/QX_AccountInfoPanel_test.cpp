@@ -69,7 +69,7 @@ TEST_F(AccountScreens, ANameFollowsTheRules) {
   for (auto [name, fault] : {Case{"A", "UI_ETC_302"},
                              {"Abcdefghijkl", ""},
                              {"Abcdefghijklm", "UI_ETC_303"},
-                             {"Lena", "UI_ETC_304"},
+                             {"Lena", "UI_NOTHING_CHANGED"},
                              {"Tor vale", "UI_ETC_136"},
                              {"Tor_vale", "UI_ETC_136"},
                              {"Tor\U0001F600", "UI_ETC_136"},

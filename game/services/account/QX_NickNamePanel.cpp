@@ -62,7 +62,7 @@ std::string QX_NickNamePanel::FaultOf(const std::string& name, const std::string
   for (auto sign : signs) length += sign > 0xffff ? 2 : 1;
   if (length < shortest) return "UI_ETC_302";
   if (length > longest) return "UI_ETC_303";
-  if (name == present) return "UI_ETC_304";
+  if (name == present) return "UI_NOTHING_CHANGED";
   if (!std::ranges::all_of(signs, IsForNames)) return "UI_ETC_136";
   return Excel::SheetList::Inst->dic_Nickfilter->IsForbidden(name) ? "UI_ETC_305" : "";
 }

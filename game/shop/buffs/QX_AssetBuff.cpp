@@ -10,6 +10,7 @@
 #include "game/shop/tables/ShopBuffs.h"
 #include "game/stage/TurboMode.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_ToolTip.h"
 
 REGISTER_COMPONENT(QX_AssetBuff);
 
@@ -94,6 +95,15 @@ void QX_AssetBuff::update() {
   }
 }
 
+/// Their icons are too much alike to tell what has just gone off.
+void QX_AssetBuff::TellWhich(ShopList& group) {
+  const Excel::ShopBuff* row = group.TryGetValue();
+  if (!row) return;
+  std::string text = row->BuffName;
+  if (group.LastBuff() < 0) text += "\n" + LocalizationUI::GetUiText("BUFF_01");
+  QX_ToolTip::SetUpdateToolTIpData(std::move(text), node().worldPosition(), true);
+}
+
 void QX_AssetBuff::OnClick_BuffTypeChange() {
   using enum GameEventType;
   if (isTurboModeObj) {
@@ -104,6 +114,7 @@ void QX_AssetBuff::OnClick_BuffTypeChange() {
   if (!group) return;
   group->AddSetBuffType();
   CurrentItemSet(true);
+  TellWhich(*group);
   if (Key == ShopBuff::GOLD_GET_FIVE_TIMES_INCREASE || Key == ShopBuff::SOUL_GET_FIVE_TIMES_INCREASE)
     Account::Inst->ModifyStats();
   GameEventSubject::SendGameEvent(ASSETPANEL_SET_SHOPBUFF, int(group->isType()));

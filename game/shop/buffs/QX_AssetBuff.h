@@ -23,6 +23,7 @@ class QX_AssetBuff : public Component {
   ShopList* Group() const;
   void CurrentItemSet(bool notAutoChange);
   void ShowWhich(const Excel::ShopBuff* row);
+  void TellWhich(ShopList& group);
   void On(bool forEver);
   void DisableOff();
 

@@ -50,7 +50,7 @@ void QX_RewardReceive_MoreGotcha::Check() {
 }
 
 void QX_RewardReceive_MoreGotcha::OnClick_Buy() {
-  if (isUsed || !Account::isSetInst()) return;
+  if (isUsed || !Account::isSetInst() || (isUnmeant && isUnmeant())) return;
   auto buy = [shop = shopType, product = buyItemIdx] {
     return Account::Inst->shopBoxMap->BuyItemRewardGet(shop, product).refusal.empty();
   };

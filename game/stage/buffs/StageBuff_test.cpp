@@ -113,7 +113,7 @@ TEST_F(BuffOffer, NamesWhatItRaises) {
   EXPECT_EQ(seen.size(), Excel::SheetList::Inst->dic_StageTimerBuff->Count());
 }
 
-/// "1.5 times the attack": for who has a strong weapon, half of his bare hands would be nothing.
+/// "Twice the attack": for who has a strong weapon, as much again as his bare hands would be nothing.
 TEST_F(BuffOffer, RaisesStrongHeroesAsMuchAsItSays) {
   constexpr int hero = 1001, weapon = 1017, sharpenedBlades = 1;
   StandAt(30);
@@ -127,7 +127,7 @@ TEST_F(BuffOffer, RaisesStrongHeroesAsMuchAsItSays) {
   const float before = attack();
   ASSERT_GT(before, 2);
   Account::Inst->stage_buff->SetNewBuff(sharpenedBlades, false);
-  EXPECT_NEAR(attack() / before, 1.5, 0.01);
+  EXPECT_NEAR(attack() / before, 2, 0.01);
 }
 
 /// Gold wins no fight.

@@ -5,6 +5,7 @@
 #include "game/characters/details/Lack.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/SoundEnum.h"
+#include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/quests/AchievementManager.h"
 #include "game/shop/PriceAssetList.h"
@@ -138,4 +139,5 @@ void QX_Game_PartyPassiveUpdate::OnClick_Upgrade() {
   if (auto* panel = node().findUp<BasePanel>()) panel->PlayEffectSound(SoundEnum::UI_UPGRADE);
   Account::Inst->ModifyStats();
   SetPassiveInterface(*item);
+  GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
 }

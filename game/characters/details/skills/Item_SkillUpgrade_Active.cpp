@@ -1,5 +1,6 @@
 #include "game/characters/details/skills/Item_SkillUpgrade_Active.h"
 
+#include "game/characters/details/HeroNews.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -19,6 +20,7 @@ void Item_SkillUpgrade_Active::SetData(const SkillInterFace& skill, bool isSelec
   lockIcons->setActive(!isOpen);
   skillButtons->setEnabled(isOpen);
   selectedMark->setActive(isOpen && isSelected);
+  lesson->setActive(IsALesson(*skill.selectChar, *skill.acitve));
 }
 
 void Item_SkillUpgrade_Active::OnClick_ActiveSkill() {

@@ -21,5 +21,6 @@ class Item_SkillUpgrade_Active : public Component {
   LINK(Button, skillButtons);
   LINK(Node, selectedMark);
   LINK(Node, lockIcons);
+  LINK(Node, lesson);  ///< it can be learned now
   std::function<void()> click;
 };

@@ -2,11 +2,10 @@
 
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
-#include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/details/HeroNews.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/heroes/Characters.h"
-#include "game/tables/heroes/SkillCosts.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 
@@ -14,18 +13,6 @@ REGISTER_COMPONENT(QX_Game_SkillUpgradeTouch);
 
 using Excel::SheetList;
 using enum GameEventType;
-
-namespace {
-
-/// The level that a weapon lacks before the skill can rise; 0 when it can.
-int MissingWeaponLevel(const SkillInterFace& skill) {
-  for (auto& row : SheetList::Inst->dic_S2PassiveRequire->Values())
-    if (row.ActivID == skill.index() && row.ActiveLv == skill.level())
-      return Account::Inst->weaponInven->GetHaveWeaponLevel(row.WeaponID) < row.WeaponLv ? row.WeaponLv : 0;
-  return 0;
-}
-
-}  // namespace
 
 void QX_Game_SkillUpgradeTouch::SetActive(bool on) {
   node().setActive(on);
@@ -100,8 +87,11 @@ std::string QX_Game_SkillUpgradeTouch::WhyNot(const SkillInterFace& skill) const
   if (!skill.IsOwnWork()) return {};
   if (skill.selectChar->Grade() < skill.OpenGrade())
     return FormatText(LocalizationUI::GetUiText("UI_ETC_310"), skill.OpenGrade());
-  int missing = MissingWeaponLevel(skill);
+  int missing = MissingWeaponLevel(skill.index(), skill.level());
   return missing ? FormatText(LocalizationUI::GetUiText("UI_ETC_463"), missing) : "";
 }
 
-void QX_Game_SkillUpgradeTouch::Raised() { GameEventSubject::SendGameEvent(UPGRADE_ACTIVE); }
+void QX_Game_SkillUpgradeTouch::Raised() {
+  GameEventSubject::SendGameEvent(UPGRADE_ACTIVE);
+  GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);  // a lesson less
+}

@@ -8,6 +8,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/shelves/QX_BuyItemBtn.h"
+#include "game/shop/tables/PointShops.h"
 #include "game/shop/tables/ShopInfo.h"
 #include "game/shop/tables/ShopProducts.h"
 #include "game/tables/heroes/Characters.h"
@@ -36,6 +37,13 @@ bool IsOnSale(const Excel::ShopInfo& product) {
   bool isOnSale = false;
   QX_BuyItemBtn::isHideBuyBtnToSpecialDay(product, false, true, true, limited, time, isOnSale);
   return isOnSale;
+}
+
+/// Some are sold for what a boss raid brings only.
+bool IsInRaidShop(const Excel::Costume& costume) {
+  return std::ranges::any_of(SheetList::Inst->dic_RaidShop->Values(), [&](const Excel::RaidShop& row) {
+    return row.Reward_Type == int(REWARD_TYPE::COSTUME) && row.Reward_Value == costume.Costume_ID;
+  });
 }
 
 }  // namespace
@@ -82,10 +90,11 @@ void QX_CostumeInfo::ChildUnregisterGameEvent() {
 
 // --- the button ------------------------------------------------------------------------------------------------------
 
-void QX_CostumeInfo::SetAction(const char* band, const char* text, void (QX_CostumeInfo::*action)()) {
+void QX_CostumeInfo::SetAction(const char* band, const char* text, void (QX_CostumeInfo::*action)(),
+                               std::string whyNot) {
   ConfirBtn->SetTopLabel(band ? LocalizationUI::GetUiText(band) : std::string());
   if (text) ConfirBtn->SetText(LocalizationUI::GetUiText(text));
-  ConfirBtn->setToolTipDesc("");
+  ConfirBtn->setToolTipDesc(std::move(whyNot));
   ConfirBtn->SetEnable(action);
   ConfirBtn->SetEventDelegate(action ? std::function<void()>([this, action] { (this->*action)(); }) : nullptr);
 }
@@ -104,7 +113,9 @@ void QX_CostumeInfo::ShowButton(const Excel::Costume* costume) {
       return SetAction(nullptr, "UI_COSTUME_005", nullptr);
     case noSale: {
       auto* product = ProductOf(*costume);
-      if (!product || !IsOnSale(*product)) return SetAction(nullptr, "NotForSale", nullptr);
+      if (!product || !IsOnSale(*product))
+        return SetAction(nullptr, "NotForSale", nullptr,
+                         IsInRaidShop(*costume) ? LocalizationUI::GetUiText("UI_COSTUME_RAID") : "");
       return SetAction("UI_COSTUME_002", "CostumeShopMoveButtonText", &QX_CostumeInfo::SendToShopPanel);
     }
     case price:

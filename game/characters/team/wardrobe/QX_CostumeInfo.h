@@ -25,7 +25,7 @@ class QX_CostumeInfo : public GameEventHandler {
  private:
   void ShowLook(const Excel::Character& row, const Excel::Costume* costume);
   void ShowButton(const Excel::Costume* costume);
-  void SetAction(const char* band, const char* text, void (QX_CostumeInfo::*action)());
+  void SetAction(const char* band, const char* text, void (QX_CostumeInfo::*action)(), std::string whyNot = {});
   void ClearStatusList();
   const Excel::Costume* Costume() const;
   bool Pay();

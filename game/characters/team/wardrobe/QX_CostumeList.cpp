@@ -39,6 +39,9 @@ bool QX_CostumeItem::SetCostumeItem(int hero, const Excel::Costume* costume) {
                                                           : state.kind == owned  ? "UI_COSTUME_003"
                                                           : state.kind == noSale ? "NotForSale"
                                                                                  : "UI_COSTUME_005"));
+  PriceText->setNaturalSize();
+  constexpr float room = 138;
+  if (Vec2 size = PriceText->size(); size.x > room) PriceText->setSize({room, size.y});
   TableObj->arrange();
   return state.kind == worn;
 }

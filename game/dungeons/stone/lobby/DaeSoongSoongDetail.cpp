@@ -115,6 +115,11 @@ void DaeSoongSoongDetail::disabled() { Rest(); }
 void DaeSoongSoongDetail::Rest() {
   TouchClose->setActive(false);
   slotMachineStarted = false;
+  slotMachine->speed = 1;
+}
+
+void DaeSoongSoongDetail::OnClickHurry() {
+  if (slotMachineStarted) slotMachine->speed = 8;
 }
 
 /// The stars of three of a kind would fall over the text.
