@@ -175,6 +175,7 @@ bool Pointer::isSecondTap(Vec2 screen) const {
 
 void Pointer::press() {
   down_ = true;
+  hurried_ = world_.time().real - std::exchange(pressedAt_, world_.time().real) < secondTap;
   Hit hit = isSecondTap(screen_) ? Hit() : at(screen_);
   if (hit) tap_ = {screen_, world_.time().real, Ref<Panel>(outermost(hit.panel.get()))};
   Ref<Node> under = caught(hit.node.get());

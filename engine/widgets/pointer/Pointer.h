@@ -29,6 +29,9 @@ class Pointer {
   float secondTap = 0;
   /// Whether a press there would go nowhere for that reason.
   bool isSecondTap(Vec2 screen) const;
+  /// The last press followed the one before so soon. Whoever taps his way through something does not mean a button that
+  /// costs and has just come below his finger: it asks this.
+  bool isHurried() const { return hurried_; }
 
   // While an event is told: the place of that event, though others of the same frame may follow.
   Vec2 screen() const { return screen_; }  ///< in pixels
@@ -69,7 +72,8 @@ class Pointer {
     double time = -1e9;
     Ref<Panel> panel;
   } tap_;  ///< the last one that was taken
-  bool down_ = false, dragged_ = false;
+  double pressedAt_ = -1e9;
+  bool down_ = false, dragged_ = false, hurried_ = false;
 };
 
 }  // namespace engine

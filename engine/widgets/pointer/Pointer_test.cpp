@@ -57,12 +57,14 @@ TEST_F(PointerTest, ASecondTapMeansWhatTheFirstOneMet) {
   click({0, 200});
   click({0, 0});
   EXPECT_THAT(shop->calls, ElementsAre("close", "close", "buy by yes")) << "it is the panel of the last tap now";
+  EXPECT_TRUE(world.part<Pointer>().isHurried());
 
   shop->calls.clear();
   Node& another = open(R"(<panel class="TestShop"><button name="late" rect="0 0 200 60" click="buy"/></panel>)");
   frames(21);
   click({0, 0});
   EXPECT_THAT(another.get<TestShop>()->calls, ElementsAre("buy by late"));
+  EXPECT_FALSE(world.part<Pointer>().isHurried());
 }
 
 /// Who strikes monsters as fast as he can, and then fires the skill beside them, has seen both all the time.

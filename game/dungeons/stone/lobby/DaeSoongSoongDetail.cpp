@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/templates/Templates.h"
+#include "engine/widgets/pointer/Pointer.h"
 #include "game/account/Account.h"
 #include "game/characters/details/Lack.h"
 #include "game/core/GameManager.h"
@@ -265,6 +266,7 @@ void DaeSoongSoongDetail::ConfirmViewADBtn() {
 
 void DaeSoongSoongDetail::ConfirmPriceBtn() {
   if (slotMachineStarted || isEntering || !Account::isSetInst()) return;
+  if (world().part<engine::Pointer>().isHurried()) return;  // he still hurries the last ones
   if (!Day().BuyRoll()) return UpdatePriceBtn();
   PriceResetBtn->ViewEffect();
   UpdatePriceBtn();
