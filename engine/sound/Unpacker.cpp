@@ -60,11 +60,11 @@ const std::int16_t* Unpacker::frames(size_t from, size_t count, bool loop) {
   }
   first_ = from;
   for (bool again = false; ahead_.size() < count * channels;) {
-    char bytes[8192];
+    std::int16_t samples[4096];
     int part = 0;
-    long read = file_->open ? ov_read(&file_->reader, bytes, sizeof bytes, 0, 2, 1, &part) : 0;
+    long read =
+        file_->open ? ov_read(&file_->reader, reinterpret_cast<char*>(samples), sizeof samples, 0, 2, 1, &part) : 0;
     if (read > 0) {
-      const auto* samples = reinterpret_cast<const std::int16_t*>(bytes);
       ahead_.insert(ahead_.end(), samples, samples + size_t(read) / 2);
       again = false;
     } else if (!again && file_->open && (read < 0 || (loop && ov_pcm_seek_lap(&file_->reader, 0) == 0))) {

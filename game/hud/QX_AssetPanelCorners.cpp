@@ -166,8 +166,8 @@ void QX_AssetPanelRightTop::OnClick_Inventory() {
 // --- the menu --------------------------------------------------------------------------------------------------------
 
 std::vector<GameEventType> QX_AssetPanelRightBottom::ChildEventList(std::vector<GameEventType> list) {
-  list.insert(list.end(),
-              {ASSETPANEL_STAGE, REFRESH_SHOP_ITEM, REFRESH_AUTO_LEVEL_UP, GAMEINFO_UPDATE_WEAPONUI_DETAIL});
+  list.insert(list.end(), {ASSETPANEL_STAGE, REFRESH_SHOP_ITEM, REFRESH_AUTO_LEVEL_UP, REFRESH_TABITEM_NOTI,
+                           GAMEINFO_UPDATE_WEAPONUI_DETAIL});
   return list;
 }
 

@@ -169,11 +169,13 @@ Node* Pointer::caught(Node* under) const {
 bool Pointer::isSecondTap(Vec2 screen) const {
   if (world_.time().real - tap_.time >= secondTap) return false;
   float height = world_.part<Cameras>().lens(View::interface).screen.y;
-  return (screen - tap_.place).length() < samePlace * height && outermost(at(screen).panel.get()) != tap_.panel.get();
+  auto isAnother = [this](Vec2 place) { return outermost(at(place).panel.get()) != tap_.panel.get(); };
+  return (screen - tap_.place).length() < samePlace * height && isAnother(screen) && isAnother(tap_.place);
 }
 
 void Pointer::press() {
   down_ = true;
+  hurried_ = world_.time().real - std::exchange(pressedAt_, world_.time().real) < secondTap;
   Hit hit = isSecondTap(screen_) ? Hit() : at(screen_);
   if (hit) tap_ = {screen_, world_.time().real, Ref<Panel>(outermost(hit.panel.get()))};
   Ref<Node> under = caught(hit.node.get());

@@ -24,11 +24,14 @@ class Pointer {
   /// At a point in pixels of the screen.
   Hit at(Vec2 screen) const;
 
-  /// Whoever taps twice at once means what the first tap met: for so many seconds the same place of the screen takes no
-  /// press for another panel, which nobody can have seen yet.
+  /// Whoever taps twice at once means what the first tap met: when another panel shows there for less than so many
+  /// seconds, nobody can have seen it yet, and it takes no press at that place.
   float secondTap = 0;
   /// Whether a press there would go nowhere for that reason.
   bool isSecondTap(Vec2 screen) const;
+  /// The last press followed the one before so soon. Whoever taps his way through something does not mean a button that
+  /// costs and has just come below his finger: it asks this.
+  bool isHurried() const { return hurried_; }
 
   // While an event is told: the place of that event, though others of the same frame may follow.
   Vec2 screen() const { return screen_; }  ///< in pixels
@@ -69,7 +72,8 @@ class Pointer {
     double time = -1e9;
     Ref<Panel> panel;
   } tap_;  ///< the last one that was taken
-  bool down_ = false, dragged_ = false;
+  double pressedAt_ = -1e9;
+  bool down_ = false, dragged_ = false, hurried_ = false;
 };
 
 }  // namespace engine

@@ -57,12 +57,24 @@ TEST_F(PointerTest, ASecondTapMeansWhatTheFirstOneMet) {
   click({0, 200});
   click({0, 0});
   EXPECT_THAT(shop->calls, ElementsAre("close", "close", "buy by yes")) << "it is the panel of the last tap now";
+  EXPECT_TRUE(world.part<Pointer>().isHurried());
 
   shop->calls.clear();
   Node& another = open(R"(<panel class="TestShop"><button name="late" rect="0 0 200 60" click="buy"/></panel>)");
   frames(21);
   click({0, 0});
   EXPECT_THAT(another.get<TestShop>()->calls, ElementsAre("buy by late"));
+  EXPECT_FALSE(world.part<Pointer>().isHurried());
+}
+
+/// Who strikes monsters as fast as he can, and then fires the skill beside them, has seen both all the time.
+TEST_F(PointerTest, ASecondTapGoesToWhatStoodBesideTheFirst) {
+  world.part<Pointer>().secondTap = 0.35f;
+  open(R"(<panel><button name="field" rect="0 0 600 600"/></panel>)");
+  Node& skills = open(R"(<panel class="TestShop"><button name="skill" rect="0 -100 60 60" click="buy"/></panel>)");
+  click({0, -60});
+  click({0, -80});
+  EXPECT_THAT(skills.get<TestShop>()->calls, ElementsAre("buy by skill"));
 }
 
 TEST_F(PointerTest, TheTopMostThatTakesPressesGetsThem) {

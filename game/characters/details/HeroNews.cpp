@@ -7,9 +7,9 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/BetterWeapon.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/details/abilities/AbilityPrice.h"
 #include "game/characters/details/skills/SkillPrice.h"
 #include "game/shop/PriceAssetList.h"
-#include "game/stage/LoopStageNum.h"
 #include "game/tables/heroes/Abilities.h"
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
@@ -49,8 +49,7 @@ bool HasALesson(const Character& hero) {
 /// The first place of everybody costs nothing.
 bool HasAFreeAbility(const Character& hero) {
   auto* next = SheetList::Inst->dic_AbilitySlotUnlock->TryGetValue(int(hero.abilityPassive.size()) + 1);
-  return next && next->Unlock_Price_Count[0] == 0 &&
-         next->Slotunlock_Condition < Account::Inst->loopStageNum->MaxClearStage;
+  return next && next->Unlock_Price_Count[0] == 0 && IsReached(*next);
 }
 
 bool TheTeamCanLearn() {

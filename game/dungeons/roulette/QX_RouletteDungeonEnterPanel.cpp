@@ -92,6 +92,11 @@ void QX_RouletteDungeonEnterPanel::UpdateData() {
 void QX_RouletteDungeonEnterPanel::Rest() {
   TouchClose->setActive(false);
   slotMachineStarted = false;
+  animator->speed = 1;
+}
+
+void QX_RouletteDungeonEnterPanel::OnClickHurry() {
+  if (slotMachineStarted) animator->speed = 8;
 }
 
 // --- what it shows ---------------------------------------------------------------------------------------------------

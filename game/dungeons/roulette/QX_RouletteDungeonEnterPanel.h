@@ -30,11 +30,13 @@ class QX_RouletteDungeonEnterPanel : public GameEventHandler {
   void OnClickLevelButton(Node& by);
   void OnClickPrevDungeon();
   void OnClickNextDungeon();
+  void OnClickHurry();  ///< a tap while the windows turn
   void OnSkipBtn() { Skip(1); }
   void OnSkip10TimeBtn() { Skip(10); }
   CLICK(QX_RouletteDungeonEnterPanel, OnClickLevelButton);
   CLICK(QX_RouletteDungeonEnterPanel, OnClickPrevDungeon);
   CLICK(QX_RouletteDungeonEnterPanel, OnClickNextDungeon);
+  CLICK(QX_RouletteDungeonEnterPanel, OnClickHurry);
   CLICK(QX_RouletteDungeonEnterPanel, OnSkipBtn);
   CLICK(QX_RouletteDungeonEnterPanel, OnSkip10TimeBtn);
 

@@ -18,9 +18,11 @@ std::vector<ModeCard>& cards() {
 
 }  // namespace
 
+bool ModeCard::IsLocked() const { return opensBehind >= Account::Inst->loopStageNum->MaxClearStage; }
+
 std::string ModeCard::Lock() const {
   auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(opensBehind);
-  if (opensBehind < Account::Inst->loopStageNum->MaxClearStage || !wave) return {};
+  if (!IsLocked() || !wave) return {};
   return FormatText(LocalizationUI::GetUiText(Excel::LanguageEnum::TribeText_019), wave->STAGE_ID());
 }
 

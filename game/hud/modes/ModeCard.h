@@ -46,6 +46,8 @@ struct ModeCard {
   /// What a press on the grey button says while the mode is closed.
   std::string (*WhyClosed)() = nullptr;
 
+  /// Until the player has come so far.
+  bool IsLocked() const;
   /// "After stage 60", until the player has come so far; then empty.
   std::string Lock() const;
   /// The same for the mode that is entered by this screen.

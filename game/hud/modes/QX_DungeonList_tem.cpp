@@ -3,13 +3,9 @@
 #include <algorithm>
 
 #include "game/account/Account.h"
-#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/shop/TicketBaseMap.h"
-#include "game/stage/LoopStageNum.h"
 #include "game/stage/tutorial/Tutorial.h"
-#include "game/tables/sheets/SheetList.h"
-#include "game/tables/stages/StageData.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_ToolTip.h"
 #include "game/ui/UICtrl.h"
@@ -45,7 +41,7 @@ void QX_DungeonList_tem::HandleGameEvent(GameEvent&) {
 }
 
 void QX_DungeonList_tem::ShowLock() {
-  isUnlocked = card.opensBehind < Account::Inst->loopStageNum->MaxClearStage;
+  isUnlocked = !card.IsLocked();
   activeObj->setActive(isUnlocked);
   lockObj->setActive(!isUnlocked);
   lockObjLabel->setText(card.Lock());

@@ -79,6 +79,7 @@ TEST_F(AccountScreens, ANameFollowsTheRules) {
                              {"José7", ""},
                              {"ไทย", ""},
                              {"น้ำผึ้ง", ""},
+                             {"\u0E49\u0E31", "UI_ETC_136"},
                              {"Ab\xff", "UI_ETC_136"},
                              {"Moderator7", "UI_ETC_305"}})
     EXPECT_EQ(QX_NickNamePanel::FaultOf(name, "Lena"), fault) << name;

@@ -63,7 +63,9 @@ std::string QX_NickNamePanel::FaultOf(const std::string& name, const std::string
   if (length < shortest) return "UI_ETC_302";
   if (length > longest) return "UI_ETC_303";
   if (name == present) return "UI_NOTHING_CHANGED";
-  if (!std::ranges::all_of(signs, IsForNames)) return "UI_ETC_136";
+  // A mark alone is no letter: nobody would see the name, or see it over what stands before.
+  bool isSeen = utf8proc_category(signs[0]) != UTF8PROC_CATEGORY_MN;
+  if (!isSeen || !std::ranges::all_of(signs, IsForNames)) return "UI_ETC_136";
   return Excel::SheetList::Inst->dic_Nickfilter->IsForbidden(name) ? "UI_ETC_305" : "";
 }
 

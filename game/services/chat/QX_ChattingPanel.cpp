@@ -34,6 +34,11 @@ QX_ChattingPanel::QX_ChattingPanel() { EventTypeList = {ASSETPANEL_CHATTING, ASS
 void QX_ChattingPanel::created() {
   BasePanel::created();
   InputControl->onSubmit.add(this, [this] { onSubmit(); });
+  // Whoever writes sees what the others will read.
+  InputControl->onChange.add(this, [this] {
+    std::string sent = ChattingMessage::WithoutSurrogates(InputControl->value());
+    if (sent != InputControl->value()) InputControl->setValueSilently(sent);
+  });
   UISlider->onChange.add(this, [this] { OnvalueChanged(); });
   scrollControl->onDragStarted = scrollControl->onDragFinished = [this] { Focus(); };
   scview->onDragFinished.add(this, [this] { Focus(); });

@@ -86,6 +86,8 @@ TEST_F(ChatScreens, WhoWritesTooMuchWaitsAlsoBehindAClosedPanel) {
   at(18.1);
   EXPECT_TRUE(input().isEnabled());
   EXPECT_EQ(heard(), 5);
+  input().setValue("\U0001F600!");
+  EXPECT_EQ(input().value(), "  !") << "seen before it is sent";
   say("\U0001F600!");
   EXPECT_THAT(ChattingControl::messagesWorld.front().text, testing::StartsWith("  !$R$"));
 }

@@ -104,9 +104,15 @@ void QX_OptionBtn::OnClickToggle() {
 
 // --- the account on other devices ------------------------------------------------------------------------------------
 
+static void TellLinked() {
+  QX_NoticePanel::ViewPopupPanel(Text::AccountLinkSuccessPopupTitle, Text::AccountLinkSuccessPopupBody);
+}
+
 void QX_OptionBtn::Link() {
+  if (!FirebaseManager::Inst) return;
+  if (!CanLink(Toggle)) return TellLinked();
   // Without a connection no login begins, so nothing would ever end the spinner.
-  if (!CanLink(Toggle) || !FirebaseManager::Inst->Cloud().reachable()) return;
+  if (!FirebaseManager::Inst->Cloud().reachable()) return;
   SmallConnectPanel::ShowSmallConnectingPanel();
   auto tell = [self = Ref<QX_OptionBtn>(this)](std::string error) {
     if (!self) return;
@@ -126,7 +132,7 @@ void QX_OptionBtn::Link() {
 void QX_OptionBtn::update() {
   if (!std::exchange(isLoginEnd, false)) return;
   if (errorCode.empty()) {
-    QX_NoticePanel::ViewPopupPanel(Text::AccountLinkSuccessPopupTitle, Text::AccountLinkSuccessPopupBody);
+    TellLinked();
     BtnLabel->setText(LinkText(Toggle, true));
   } else if (!HasLeftLogin(errorCode)) {
     QX_NoticePanel::ViewPopupPanel(Say(Text::AccountLinkFailedPopupTitle), errorCode);

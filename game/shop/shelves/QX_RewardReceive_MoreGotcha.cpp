@@ -1,5 +1,6 @@
 #include "game/shop/shelves/QX_RewardReceive_MoreGotcha.h"
 
+#include "engine/widgets/pointer/Pointer.h"
 #include "game/account/Account.h"
 #include "game/services/ads/ADManager.h"
 #include "game/shop/purchases/ForPlayer.h"
@@ -50,7 +51,7 @@ void QX_RewardReceive_MoreGotcha::Check() {
 }
 
 void QX_RewardReceive_MoreGotcha::OnClick_Buy() {
-  if (isUsed || !Account::isSetInst() || (isUnmeant && isUnmeant())) return;
+  if (isUsed || !Account::isSetInst() || world().part<engine::Pointer>().isHurried()) return;
   auto buy = [shop = shopType, product = buyItemIdx] {
     return Account::Inst->shopBoxMap->BuyItemRewardGet(shop, product).refusal.empty();
   };

@@ -12,9 +12,8 @@ enum class ShopType : int;
 /// Offers to buy the box again that was just opened.
 class QX_RewardReceive_MoreGotcha : public GameEventHandler {
  public:
-  std::function<void()> EndPanel;   ///< closes the panel that it stands on
-  std::function<bool()> isUnmeant;  ///< a press came before anybody can have seen the offer
-  bool isUsed = true;               ///< the offer is over
+  std::function<void()> EndPanel;  ///< closes the panel that it stands on
+  bool isUsed = true;              ///< the offer is over
 
   void Check();  ///< shows the button while the product can be bought
   void OnClick_Buy();

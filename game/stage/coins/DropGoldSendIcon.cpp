@@ -37,8 +37,9 @@ void DropGoldSendIcon::setSprite(const Excel::ArmsBoxDesc& armboxDesc) {
   if (IconSprite) MyExtensions::SetNewImg(*IconSprite, armboxDesc);
 }
 
+/// Who was switched off on his way, as by a change of modes, goes as soon as he is seen again.
 void DropGoldSendIcon::update() {
-  if (!flying || getTween->running()) return;
+  if (flying && getTween->running()) return;
   flying = false;
   auto arrived = std::exchange(PlayAction, nullptr);
   Resource::Release(&node());

@@ -4,8 +4,10 @@
 
 #include <set>
 
+#include "game/battle/view/BattleInterface.h"
 #include "game/core/GameManager.h"
 #include "game/stage/battle/TestRoad.h"
+#include "game/stage/coins/DropGoldSendIcon.h"
 
 namespace {
 
@@ -44,6 +46,22 @@ TEST_F(Coins, AreCreditedOnceHoweverTheBattleEnds) {
     Pass(1.2);  // nobody has fallen yet in a battle that is new
     EXPECT_EQ(Owned(REWARD_TYPE::GOLD), before + 1230);
   }
+}
+
+/// A change of modes hides the main screen while coins fly to it: they lay on the next screens for good.
+TEST_F(Coins, ThatWereHiddenOnTheirWayAreGoneWhenTheScreenIsBack) {
+  auto fly = [] {
+    return Ref<DropGoldSendIcon>(DropGoldSendIcon::PlayForward("Effects/Common/eff_DropGoldAdd", {}, Vec3{1, 1, 0}));
+  };
+  auto coin = fly();
+  driver->frames(2);
+  ASSERT_TRUE(coin && coin->node().active());
+  Node& screen = BattleInterface::Parent();
+  screen.setActive(false);
+  driver->frames(2);
+  screen.setActive(true);
+  driver->frames(2);
+  EXPECT_FALSE(coin && coin->node().active());
 }
 
 /// What a road pays and when, and the sum of all that its monsters were worth.

@@ -107,11 +107,14 @@ int QX_TimePanel::RunBossStage() const {
 
 /// The road may end before the next great boss.
 bool QX_TimePanel::HasBossStage() const { return Wave(Road::main.LastWaveOf(BossStage())); }
+bool QX_TimePanel::AreBossesBeaten() const {
+  return !GameManager::IsRun() && maxStageID > bossEvery && !HasBossStage();
+}
 
 /// Before the first great boss has fallen there is none to try from here, only the stage from which there will be.
 void QX_TimePanel::ShowBossStage() {
   bool isRun = GameManager::IsRun(), isLater = !isRun && maxStageID <= bossEvery;
-  bool isOver = !isRun && !isLater && !HasBossStage();
+  bool isOver = AreBossesBeaten();
   BossTitleLb->setText(isOver ? ""
                               : LocalizationUI::GetUiText(isLater ? "UI_SANDCLOCK_BOSS_LATER" : "UI_SANDCLOCK_BOSS"));
   BossStageLb->setText(isOver ? "" : std::to_string(isRun ? RunBossStage() : isLater ? bossEvery + 1 : BossStage()));
@@ -124,7 +127,7 @@ void QX_TimePanel::RefreshBoss() {
   bossHint->setText(LocalizationUI::GetUiText(lacksCoin ? "UI_SANDCLOCK_NO_COINS"
                                               : isRun   ? "UI_SANDCLOCK_BOSS_COIN"
                                                         : "UI_SANDCLOCK_BOSS_HINT"));
-  bool isLater = maxStageID <= bossEvery, isOver = !isRun && !isLater && !HasBossStage();
+  bool isOver = AreBossesBeaten();
   BossConfirm->node().setActive(!isOver);
   if (isRun) {
     if (lacksCoin)
@@ -134,7 +137,7 @@ void QX_TimePanel::RefreshBoss() {
     return BossConfirm->SetEnable(!lacksCoin && !SandClock().isBossTryActive);  // one fight at a time
   }
   if (isOver) return bossHint->setText(LocalizationUI::GetUiText("UI_SANDCLOCK_BOSS_NONE"));
-  if (isLater) {
+  if (maxStageID <= bossEvery) {
     BossConfirm->SetText(Text::UI_ETC_468);
     return BossConfirm->SetEnable(false);
   }

@@ -39,6 +39,7 @@ class QX_TimePanel : public BasePanel {
   void RefreshBoss();
   int BossStage() const;  // of the main stage: the next whole hundred
   bool HasBossStage() const;
+  bool AreBossesBeaten() const;
   int RunBossStage() const;
   void ShowBossStage();
 

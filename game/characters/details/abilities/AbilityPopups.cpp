@@ -3,9 +3,9 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/details/Lack.h"
+#include "game/characters/details/abilities/AbilityPrice.h"
 #include "game/characters/details/abilities/QX_Item_CharacterAbility.h"
 #include "game/core/events/GameEventSubject.h"
-#include "game/stage/LoopStageNum.h"
 #include "game/tables/heroes/Abilities.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -22,7 +22,7 @@ namespace {
 
 bool IsOpen(int slot) {
   auto* row = SheetList::Inst->dic_AbilitySlotUnlock->TryGetValue(slot);
-  return row && row->Slotunlock_Condition < Account::Inst->loopStageNum->MaxClearStage;
+  return row && IsReached(*row);
 }
 bool Contains(const std::vector<int>& list, int one) { return std::ranges::find(list, one) != list.end(); }
 

@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/core/MyExtensions.h"
 #include "game/shop/PriceAssetList.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/tables/heroes/Abilities.h"
 #include "game/tables/sheets/Display.h"
 #include "game/tables/sheets/SheetList.h"
@@ -10,6 +11,10 @@
 REGISTER_COMPONENT(AbilityPriceView);
 
 using Excel::SheetList;
+
+bool IsReached(const Excel::AbilitySlotUnlock& slot) {
+  return slot.Slotunlock_Condition < Account::Inst->loopStageNum->MaxClearStage;
+}
 
 AbilityPrice AbilityPrice::Of(const std::vector<int>& keptGrades) {
   constexpr int dice = int(REWARD_TYPE::DICE_COIN);

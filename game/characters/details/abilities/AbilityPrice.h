@@ -9,6 +9,13 @@
 #include "game/core/Prelude.h"
 #include "game/tables/REWARD_TYPE.h"
 
+namespace Excel {
+struct AbilitySlotUnlock;
+}
+
+/// Whether the player has come so far that heroes may fill this slot.
+bool IsReached(const Excel::AbilitySlotUnlock& slot);
+
 /// What a new roll of abilities costs, by currency (a REWARD_TYPE): more for each one that is kept.
 class AbilityPrice {
  public:

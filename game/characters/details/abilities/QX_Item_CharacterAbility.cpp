@@ -4,6 +4,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/details/abilities/AbilityPrice.h"
 #include "game/core/Game.h"
 #include "game/core/Resource.h"
 #include "game/core/SaveNow.h"
@@ -11,7 +12,6 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/shop/PriceAssetList.h"
-#include "game/stage/LoopStageNum.h"
 #include "game/tables/heroes/Abilities.h"
 #include "game/tables/heroes/Costumes.h"
 #include "game/tables/sheets/SheetList.h"
@@ -24,10 +24,6 @@ using Excel::SheetList;
 using enum GameEventType;
 
 namespace {
-
-bool IsReached(const Excel::AbilitySlotUnlock& row) {
-  return row.Slotunlock_Condition < Account::Inst->loopStageNum->MaxClearStage;
-}
 
 std::string LockKey(int charIdx, int slot, bool isCostume) {
   return fmt::format("{}AbilityPassiveLockSlot{}{}", isCostume ? "Costume" : "", charIdx, slot);

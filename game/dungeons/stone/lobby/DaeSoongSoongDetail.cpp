@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/templates/Templates.h"
+#include "engine/widgets/pointer/Pointer.h"
 #include "game/account/Account.h"
 #include "game/characters/details/Lack.h"
 #include "game/core/GameManager.h"
@@ -115,6 +116,11 @@ void DaeSoongSoongDetail::disabled() { Rest(); }
 void DaeSoongSoongDetail::Rest() {
   TouchClose->setActive(false);
   slotMachineStarted = false;
+  slotMachine->speed = 1;
+}
+
+void DaeSoongSoongDetail::OnClickHurry() {
+  if (slotMachineStarted) slotMachine->speed = 8;
 }
 
 /// The stars of three of a kind would fall over the text.
@@ -260,6 +266,7 @@ void DaeSoongSoongDetail::ConfirmViewADBtn() {
 
 void DaeSoongSoongDetail::ConfirmPriceBtn() {
   if (slotMachineStarted || isEntering || !Account::isSetInst()) return;
+  if (world().part<engine::Pointer>().isHurried()) return;  // he still hurries the last ones
   if (!Day().BuyRoll()) return UpdatePriceBtn();
   PriceResetBtn->ViewEffect();
   UpdatePriceBtn();

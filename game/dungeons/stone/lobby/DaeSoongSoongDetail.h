@@ -65,6 +65,8 @@ class DaeSoongSoongDetail : public Component {
   void ConfirmPriceBtn();
   void ConrirmBattleBtn();
   void OnClickInfoBtn();
+  void OnClickHurry();  ///< a tap while the slots turn
+  CLICK(DaeSoongSoongDetail, OnClickHurry);
   CLICK(DaeSoongSoongDetail, OnClickInfoBtn);
 
   void created() override;

@@ -58,17 +58,12 @@ void QX_RewardReceivePanel::Open(std::vector<RewardItem> rewards, std::string ic
 void QX_RewardReceivePanel::created() {
   callBack->receivePanel = this;
   MoreGotcha().EndPanel = [this] { EndPanel(); };
-  MoreGotcha().isUnmeant = [this] { return StillHurries(); };
   btn->SetTopLabel(std::string());
   btn->SetText(LanguageEnum::UI_ETC_374);
   btn->SetEventDelegate([this] {  // a frame after the press: by then another box may stand here
-    if (Status() == QX_RewardReceiveAniCallBack::status::View_TotalList && !StillHurries()) EndPanel();
+    if (Status() == QX_RewardReceiveAniCallBack::status::View_TotalList && !world().part<engine::Pointer>().isHurried())
+      EndPanel();
   });
-}
-
-bool QX_RewardReceivePanel::StillHurries() {
-  double now = time().real, before = std::exchange(lastTap, now);
-  return now - before < world().part<engine::Pointer>().secondTap;
 }
 
 void QX_RewardReceivePanel::SetRewardList(const std::vector<RewardItem>& list, const std::string& icon) {
@@ -167,14 +162,12 @@ void QX_RewardReceivePanel::ShowCard() {
 }
 
 void QX_RewardReceivePanel::OnClickNext() {
-  lastTap = time().real;
   MoreGotcha().Check();
   source->stop();
   callBack->OnClickNext();
 }
 
 void QX_RewardReceivePanel::Onclick_Skip() {
-  lastTap = time().real;
   MoreGotcha().Check();
   callBack->EndRewardList();
 }

@@ -53,8 +53,6 @@ class QX_RewardReceivePanel : public BasePanel {
   void ShowSkip();
   void LoopAura();
   Routine SkipSoon();
-  /// Whoever taps his way through the cards means no button that has just come below his finger.
-  bool StillHurries();
 
   LINK(Button, skipBtn);
   LINK(Sprite, Icon_box);
@@ -83,5 +81,4 @@ class QX_RewardReceivePanel : public BasePanel {
   std::size_t ViewRewardType = 0;   // the place of the present card, from 1
   int maxGrade = -1;                // of the weapons in the box
   RoutineHandle skipping;
-  double lastTap = 0;  // real seconds
 };
