@@ -271,8 +271,10 @@ void QX_AssetPanelBottom_SkillBtn::HandleGameEvent(GameEvent& ge) {
       return;
     }
     case PC_UNIT_USE_SKILL_SUCESS: {
+      // Whoever taps a skill himself has fired it by hand, also while the others fire by themselves.
+      bool isByHand = std::exchange(wasTapped, false) || !isEnableAutoSkill;
+      if (isByHand) Account::Inst->achievement->UpdateQuestData(AchievementManager::UseCharacterSkill, 1, -1, true);
       if (isEnableAutoSkill) return;
-      Account::Inst->achievement->UpdateQuestData(AchievementManager::UseCharacterSkill, 1, -1, true);
       const Excel::Active* skill = Hero() ? SkillOf(*Hero()) : nullptr;
       if (skill && (skill->SkillNumber == 1 || skill->SkillNumber == 2)) SkillUserCountInWave[skill->SkillNumber]++;
       return;

@@ -5,6 +5,7 @@
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/InfinityTables.h"
@@ -38,7 +39,7 @@ void QX_InfinityDGRankList_tem::SetData(int order, const InfinityRanking::Curren
   ShowPlace(order, IsMine(player.account));
   NickNameLabel->setText(player.nick);
   TeamAttackLabel->setText(player.nbTeamAttack().ToDisplay());
-  SecondLabel->setText(std::to_string(player.TotalScore));
+  SecondLabel->setText(FormatNumber(player.TotalScore, "N0"));
   ShowSelect(false);
 }
 

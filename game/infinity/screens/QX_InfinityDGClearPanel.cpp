@@ -9,6 +9,7 @@
 #include "game/battle/DamageByHero.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/SoundEnum.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/infinity/InfinityDGControl.h"
@@ -96,8 +97,9 @@ void QX_InfinityDGClearPanel::ShowPoints(float at) {
   auto between = [](int from, int to, float share) {
     return int(std::lrint(std::lerp(float(from), float(to), std::clamp(share, 0.f, 1.f))));
   };
-  earnPointLb->setText(fmt::format("{}{}", toEarnPoint < 0 ? "[FF7A59]" : "", between(0, toEarnPoint, at)));
-  totalPointLb->setText(std::to_string(between(fromTotalPoint, toTotalPoint, at - 1.5f)));
+  earnPointLb->setText(
+      fmt::format("{}{}", toEarnPoint < 0 ? "[FF7A59]" : "", FormatNumber(between(0, toEarnPoint, at), "N0")));
+  totalPointLb->setText(FormatNumber(between(fromTotalPoint, toTotalPoint, at - 1.5f), "N0"));
 }
 
 /// A touch ends the counting.

@@ -68,7 +68,7 @@ void QX_InfinityDGMapPanel::RefreshUIMenuAll() {
   AllDown->find<Label>()->setText(InfinityDGControl::AllDownText());
   ActiveBuffObj->setActive(!dungeon.ActiveBuffs.empty());
   ActiveBuffLabel->setText(std::to_string(dungeon.ActiveBuffs.size()));
-  TotalScore->setText(std::to_string(std::max(dungeon.ranking->score(), 0)));
+  TotalScore->setText(FormatNumber(std::max(dungeon.ranking->score(), 0), "N0"));
   NextReward->Show();
 
   auto* season = InfinityDGControl::GetNowSeasonInfo();

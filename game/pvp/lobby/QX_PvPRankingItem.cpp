@@ -95,7 +95,7 @@ void QX_PvPRankingItem::SetPvPRankingInfo(std::shared_ptr<PvPRanking> ranking, c
   CurrentRanking = std::move(ranking);
   SetRankingSelectDetailInfo(selectedId, 0);
   TeamAttackLabel->setText(CurrentRanking->getTeamAttack());
-  SecondLabel->setText(std::to_string(CurrentRanking->pvpPoint));
+  SecondLabel->setText(FormatNumber(CurrentRanking->pvpPoint, "N0"));
   ThirdLabel->setText(fmt::format("{}/{}/{}", CurrentRanking->win, CurrentRanking->tie, CurrentRanking->lose));
   ThirdLabel->node().setActive(true);
   PvPStart->node().setActive(false);
@@ -129,8 +129,10 @@ void QX_PvPRankingItem::SetBlankItemSetObject(TabItemList tab, int index) {
   SetInfo({});
   NonRankingObj->setActive(true);
   BgSprite->node().setActive(false);
-  bool isRecord = tab == TabItemList::PVP_RECORD;
-  NonRankingLabel->setText(index == middle ? Text(isRecord ? "PvPResultErrorText" : "RankingErrorText") : "");
+  const char* why = tab == TabItemList::PVP_RECORD        ? "PvPResultErrorText"
+                    : tab == TabItemList::PVP_LASTRANKING ? "PvP_NoLastWeek"
+                                                          : "RankingErrorText";
+  NonRankingLabel->setText(index == middle ? Text(why) : "");
 }
 
 // --- the player's own row --------------------------------------------------------------------------------------------

@@ -67,6 +67,13 @@ void QX_EventPanel::SetTapList(TabItemList tab) {
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(currentTab));
 }
 
+/// Whoever wants to go on takes the day's gift first: a key that does nothing would seem broken.
+bool QX_EventPanel::BackButtonControl() {
+  if (currentTab != EVENT_ATTEND || !QX_EventAttend::HasGift()) return BasePanel::BackButtonControl();
+  node().find<QX_EventAttend>()->OnClickBtn();
+  return true;
+}
+
 void QX_EventPanel::EndPanel() {
   if (!IsOpen()) return;
   BasePanel::EndPanel();

@@ -10,6 +10,7 @@ class QX_EventPanel : public BasePanel {
   void InitChild(const PanelData& data) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
   void EndPanel() override;
+  bool BackButtonControl() override;
 
  private:
   void SetTapList(TabItemList tab);

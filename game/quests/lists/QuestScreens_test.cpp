@@ -98,8 +98,6 @@ TEST_F(QuestScreens, TheDaysGiftLetsGoOnceItIsTaken) {
   auto& gifts = *live().eventAttend;
   ui().ShowPanel(UI_PANEL::QX_EventPanel, {TabItemList::EVENT_ATTEND});
   frames(30);
-  back(), frames(30);
-  EXPECT_TRUE(isOpen(UI_PANEL::QX_EventPanel));
   EXPECT_TRUE(findShown(world, "closeBtn").empty()) << "it would only bring the panel back";
   tap("1_TabItem002");
   tap("closeBtn");
@@ -108,6 +106,18 @@ TEST_F(QuestScreens, TheDaysGiftLetsGoOnceItIsTaken) {
   EXPECT_FALSE(findShown(world, "closeBtn").empty());
   EXPECT_TRUE(gifts.isReward());
   EXPECT_EQ(gifts.CurrentDayNum(), 2);
+  back(), frames(30);
+  EXPECT_FALSE(isOpen(UI_PANEL::QX_EventPanel));
+  EXPECT_TRUE(errors().empty()) << errors().front();
+}
+
+TEST_F(QuestScreens, TheBackKeyTakesTheDaysGiftAndThenLeaves) {
+  ui().ShowPanel(UI_PANEL::QX_EventPanel, {TabItemList::EVENT_ATTEND});
+  frames(30);
+  back(), frames(30);
+  EXPECT_TRUE(isOpen(UI_PANEL::QX_EventPanel)) << "he sees what it was";
+  EXPECT_TRUE(live().eventAttend->isReward());
+  EXPECT_EQ(live().eventAttend->CurrentDayNum(), 2);
   back(), frames(30);
   EXPECT_FALSE(isOpen(UI_PANEL::QX_EventPanel));
   EXPECT_TRUE(errors().empty()) << errors().front();
