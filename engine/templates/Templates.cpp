@@ -204,11 +204,10 @@ class Builder {
     for (auto& one : ids_) {
       bool taken = false;
       eachAbove(*one.node, root, one.scope, [&](Place* place) {
-        auto& members = place->component->members();
-        for (size_t i = 0; i < members.size() && !taken; i++) {
-          auto& member = members[i];
+        for (size_t i : place->links) {
+          auto& member = place->component->members()[i];
           bool many = member.kind == Member::Kind::links;
-          if ((!many && member.kind != Member::Kind::link) || !same(one.id, member.name)) continue;
+          if (member.kind == Member::Kind::owner || !same(one.id, member.name)) continue;
           taken = true;
           if (!many && place->isLinked(i))
             problem(one.file, *one.element, fmt::format("a second {}", one.id));
@@ -216,6 +215,7 @@ class Builder {
             place->linked.push_back(i);
           else
             problem(one.file, *one.element, fmt::format("{} wants a {}", one.id, member.type));
+          break;
         }
         return taken;
       });
@@ -225,9 +225,8 @@ class Builder {
     }
     std::vector<std::pair<Component*, Member>> missing;
     for (auto& place : components_) {
-      auto& members = place.component->members();
-      for (size_t i = 0; i < members.size(); i++) {
-        auto& member = members[i];
+      for (size_t i : place.links) {
+        auto& member = place.component->members()[i];
         bool found = place.isLinked(i);
         if (member.kind == Member::Kind::owner)
           for (Node* node = &place.component->node(); node && !found; node = node->parent())
@@ -268,8 +267,9 @@ class Builder {
     Component* component;
     const char* kind;
     int scope;
-    int used;  // a class on a `use` takes the ids of that file, too
-    std::vector<size_t> linked;
+    int used;                    // a class on a `use` takes the ids of that file, too
+    std::vector<size_t> links;   // of its members, those that take other nodes: most are settings, and most have none
+    std::vector<size_t> linked;  // those that have theirs
     bool isLinked(size_t member) const { return std::ranges::find(linked, member) != linked.end(); }
   };
   struct Named {
@@ -307,8 +307,11 @@ class Builder {
   }
 
   void add(const ComponentKind& kind, Node& node, int scope, int used = -1) {
-    components_.push_back({&kind.add(node), kind.name, scope, used, {}});
-    placesOf_[&node].push_back(&components_.back());
+    Place& place = components_.emplace_back(Place{&kind.add(node), kind.name, scope, used, {}, {}});
+    auto& members = place.component->members();
+    for (size_t i = 0; i < members.size(); i++)
+      if (members[i].kind != Member::Kind::setting && members[i].kind != Member::Kind::click) place.links.push_back(i);
+    placesOf_[&node].push_back(&place);
   }
 
   void problem(const std::shared_ptr<const TemplateFile>& file, const Element& at, std::string_view what) {

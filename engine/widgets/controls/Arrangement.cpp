@@ -60,7 +60,9 @@ void Arrangement::arrange() {
   if (shift != Vec2{})
     for (Node* child : shown)
       child->setPosition({child->position().x + shift.x, child->position().y + shift.y, child->position().z});
-  if (auto scroll = node().findUp<ScrollView>()) scroll->contentArranged();
+  // What is only being built is arranged again as soon as it appears. Until then a list need not measure all its cards
+  // for each table in each new one.
+  if (auto scroll = node().findUp<ScrollView>()) active() ? scroll->contentArranged() : scroll->invalidateBounds();
   onArranged();
 }
 

@@ -165,7 +165,10 @@ void QX_Game_RightWeapon::SetScrollSetting() {
 
 void QX_Game_RightWeapon::CreateWeaponList() {
   while (CreateWeaponLIst.size() < ArmsList.size()) {
-    Node* made = world().part<Templates>().make("UI/UIContent/Item_Weapon", &grid->node());
+    // With every hero the same places are for holy ones: the last.
+    bool isHoly = QX_Game_InfoWeapon::IsHoly(*ArmsList[CreateWeaponLIst.size()]);
+    Node* made = world().part<Templates>().make(isHoly ? "UI/UIContent/Item_Weapon_Holy" : "UI/UIContent/Item_Weapon",
+                                                &grid->node());
     auto* card = made ? made->get<QX_Game_Weapon>() : nullptr;
     if (!card) return;
     CreateWeaponLIst.emplace_back(card);
