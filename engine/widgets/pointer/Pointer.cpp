@@ -152,6 +152,7 @@ void Pointer::pressMain(bool overTheScreen) {
     }
   }
   if (found.size() != 1) return;
+  notePress();
   Ref<Node> target = found[0];
   tell(target.get(), PointerEvent::press);
   tell(target.get(), PointerEvent::release);
@@ -173,9 +174,14 @@ bool Pointer::isSecondTap(Vec2 screen) const {
   return (screen - tap_.place).length() < samePlace * height && isAnother(screen) && isAnother(tap_.place);
 }
 
+void Pointer::notePress() {
+  const double now = world_.time().real;
+  hurried_ = now - std::exchange(pressedAt_, now) < secondTap;
+}
+
 void Pointer::press() {
   down_ = true;
-  hurried_ = world_.time().real - std::exchange(pressedAt_, world_.time().real) < secondTap;
+  notePress();
   Hit hit = isSecondTap(screen_) ? Hit() : at(screen_);
   if (hit) tap_ = {screen_, world_.time().real, Ref<Panel>(outermost(hit.panel.get()))};
   Ref<Node> under = caught(hit.node.get());

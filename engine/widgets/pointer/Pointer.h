@@ -60,6 +60,7 @@ class Pointer {
   void enter(Ref<Node>& place, Node* node, PointerEvent out, PointerEvent over);
   void tell(Node* node, PointerEvent event);
   void pressMain(bool overTheScreen);
+  void notePress();  // of a finger or a key
   void click(Node& node);
 
   World& world_;

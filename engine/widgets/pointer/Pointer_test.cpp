@@ -297,6 +297,13 @@ TEST_F(PointerTest, EnterPressesTheOneMainButton) {
   click({0, 200});
   type(Kind::enter);
   EXPECT_EQ(calls.size(), 2u) << "a typed text is confirmed at once";
+
+  world.part<Pointer>().secondTap = 0.35f;
+  click({0, 0}), click({0, 0});
+  EXPECT_TRUE(world.part<Pointer>().isHurried());
+  frames(30);
+  type(Kind::enter);
+  EXPECT_FALSE(world.part<Pointer>().isHurried()) << "whoever uses the key has had time to look, too";
 }
 
 TEST_F(PointerTest, WhatStandsOnAButtonGoesDownWithIt) {

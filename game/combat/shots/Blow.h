@@ -9,6 +9,7 @@
 #include "game/core/numbers/BigIntegerExtend.h"
 
 class MainBattle;
+class Status_Unit;
 enum class TARGET_INDICATOR : int;
 
 /// Everything about a blow but whom it hits. Made for the moment in which it lands.

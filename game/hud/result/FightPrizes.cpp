@@ -4,6 +4,7 @@
 
 #include "game/account/Account.h"
 #include "game/account/StoredItems.h"
+#include "game/core/SaveNow.h"
 #include "game/hud/rewards/QX_RewardGetPanel.h"
 #include "game/hud/rewards/RewardAddControl.h"
 #include "game/ui/UICtrl.h"
@@ -34,6 +35,7 @@ void FightPrizes::Seen() {
   if (shown == 0) return;
   unseen.erase(unseen.begin(), unseen.begin() + std::ptrdiff_t(std::exchange(shown, 0)));
   UpdateFlagSet();
+  SaveNow();  // a game that is killed within the next minute would tell it again
 }
 
 void FightPrizes::ShowLeft() {
