@@ -43,6 +43,8 @@ void Component::declare(Member member) {
   if (!members_) {
     members_ = std::make_unique<std::vector<Member>>();
     members_->reserve(8);  // most have as many, and to move them costs as much as to make them
+  } else if (members_->size() == members_->capacity()) {
+    members_->reserve(members_->size() * 4);  // a widget has more than twenty: they move once
   }
   members_->push_back(std::move(member));
 }

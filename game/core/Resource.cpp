@@ -72,8 +72,10 @@ Node* Item::Get(Node* BaseParent, ResourceState state, int maxItemCount) {
   if (Node* instance = Reused(maxItemCount)) return instance;
 
   auto& templates = Game::World().part<Templates>();
-  // Shots and numbers come by the dozen: for them a look at the files once a second is enough.
-  if (double now = Game::World().time().real; state == ResourceState::Popup || lookedAt < 0 || now - lookedAt >= 1) {
+  // Monsters, shots and numbers come by the dozen, and a look at the files takes as long as a birth.
+  constexpr double seconds = 5;
+  double now = Game::World().time().real;
+  if (state == ResourceState::Popup || lookedAt < 0 || now - lookedAt >= seconds) {
     revision = templates.revision(name);
     lookedAt = now;
   }

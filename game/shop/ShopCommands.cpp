@@ -20,6 +20,7 @@
 #include "game/shop/tables/ShopInfo.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/ui/LegibleCommands.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 
@@ -88,12 +89,6 @@ std::string PriceOf(ShopBoxMap& purchases, const Excel::ShopInfo& product) {
     default:
       return purchases.GetBuyPrice(product).ToOriginString(true) + " " + NameOf(product.PriceType());
   }
-}
-
-/// The lines of an answer that ends with a full stop.
-void Append(std::vector<std::string>& lines, const std::string& answer) {
-  for (std::size_t at = 0, end; (end = answer.find('\n', at)) != answer.npos; at = end + 1)
-    lines.push_back(answer.substr(at, end - at));
 }
 
 const DriverCommand shopCommands[] = {
@@ -190,15 +185,14 @@ const DriverCommand shopCommands[] = {
            for (const char* command : {"legible-pages", "legible-questions"}) {
              shelf->OnClick_Tap();
              driver.frames(60);
-             Append(lines, driver.run(fmt::format("{} {}-{}", command, picture, seen)));
+             GatherFaults(driver, fmt::format("{} {}-{}", command, picture, seen), lines);
            }
          }
        }
        return lines;
      }},
     {"legible-questions PICTURE\n`legible` for what is asked before each purchase that the screen offers, with a "
-     "picture "
-     "of each: PICTURE-buy1.png and on",
+     "picture of each: PICTURE-buy1.png and on",
      [](Driver& driver, Words words) -> Answer {
        std::string picture = words.next();
        std::vector<std::string> lines;
@@ -215,7 +209,7 @@ const DriverCommand shopCommands[] = {
            driver.frames(40);
            for (UI_PANEL question : {UI_PANEL::QX_BuyItemInfoPanel, UI_PANEL::QX_BuyTurboInfoPanel}) {
              if (!UICtrl::Inst->IsActivePanel(question)) continue;
-             Append(lines, driver.run(fmt::format("legible-pages {}-buy{}", picture, asked.size())));
+             GatherFaults(driver, fmt::format("legible-pages {}-buy{}", picture, asked.size()), lines);
              UICtrl::Inst->EndPanel(question);
              driver.frames(20);
            }

@@ -1,5 +1,7 @@
 // Draws what a screen holds beyond its first look, its lists, tabs and bubbles, and tells which texts cannot be read
 // there. Whoever translates looks at these pictures.
+#include "game/ui/LegibleCommands.h"
+
 #include <unordered_set>
 
 #include "engine/driver/Driver.h"
@@ -18,20 +20,20 @@
 #include "game/ui/lists/TabItemList.h"
 #include "game/ui/parts/QX_ToolTipTouchControl.h"
 
-namespace {
-
-using Lines = std::vector<std::string>;
-
-/// Carries out a command that answers a line for each fault, and puts them behind the others.
-void Gather(Driver& driver, const std::string& command, Lines& lines, const std::string& where = "") {
+void GatherFaults(Driver& driver, const std::string& command, std::vector<std::string>& lines,
+                  const std::string& where) {
   std::string faults = driver.run(command);  // a line each, and a full stop
   for (std::size_t at = 0, end; (end = faults.find('\n', at)) != faults.npos; at = end + 1)
     lines.push_back(where + faults.substr(at, end - at));
 }
 
+namespace {
+
+using Lines = std::vector<std::string>;
+
 void Draw(Driver& driver, const std::string& picture, Lines& lines) {
   driver.run("shot " + picture + ".png");
-  Gather(driver, "legible", lines, picture + ": ");
+  GatherFaults(driver, "legible", lines, picture + ": ");
 }
 
 /// A text without its numbers and without what is put into it.
@@ -129,7 +131,7 @@ const DriverCommand legibleCommands[] = {
        for (std::size_t i = 1; i < tabs.size(); i++) {
          GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(tabs[i]));
          driver.frames(60);
-         Gather(driver, fmt::format("legible-pages {}-{}", picture, i), lines);
+         GatherFaults(driver, fmt::format("legible-pages {}-{}", picture, i), lines);
        }
        return lines;
      }},

@@ -8,6 +8,7 @@
 #include "game/battle/party/PartyOf.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataNPC.h"
+#include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/SaveNow.h"
 #include "game/core/UnitID.h"
