@@ -22,9 +22,10 @@ namespace {
 /// The account remembers by this that it has seen how the dungeon works.
 const std::string explained = "InfinityGuide";
 
-/// Whoever has nobody in his team gets the first of his heroes who can stand; those who fight on the road, too, are
-/// asked before those who stay at home.
-void MakeTeam(InfinityDGControl& dungeon) {
+}  // namespace
+
+/// Those who fight on the road, too, are asked before those who stay at home.
+void QX_InfinityDGLobbyPanel::MakeTeam(InfinityDGControl& dungeon) {
   if (std::ranges::any_of(dungeon.TeamSetUnits, [](int id) { return id > 0; })) return;
   std::vector<int> team;
   for (bool fights : {true, false})
@@ -38,8 +39,6 @@ void MakeTeam(InfinityDGControl& dungeon) {
   team.resize(InfinityDGControl::MaxTeamSetUnit, -1);
   dungeon.SetTeamSetting(team);
 }
-
-}  // namespace
 
 void QX_InfinityDGLobbyPanel::InitChild(const PanelData& data) {
   if (!Account::isSetInst()) return;
