@@ -10,7 +10,6 @@
 #include "game/infinity/InfinityTables.h"
 #include "game/infinity/battle/MainBattle_Infinity.h"
 #include "game/infinity/ranking/InfinityRanking.h"
-#include "game/infinity/screens/QX_InfinityDGLobbyPanel.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/BasePanel.h"
 #include "game/ui/UICtrl.h"
@@ -104,7 +103,7 @@ void Enter(engine::Driver& driver, int stage, engine::Words levels) {
     if (!levels.empty()) trial.Tile_Battle_HP = trial.Tile_Battle_DEF = int(levels.number());
     if (!levels.empty()) trial.Tile_Battle_ATK = int(levels.number());
     dungeon.tmpTileData = &trial;
-    QX_InfinityDGLobbyPanel::MakeTeam(dungeon);
+    dungeon.MakeTeam();
     GameManager::Inst->LoadScene(SceneList::Infinity, false);
     return driver.frames(3);
   }

@@ -243,6 +243,21 @@ bool InfinityDGControl::RemoveTeamSetDeadUnit() {
   return any;
 }
 
+/// Those who fight on the road, too, are asked before those who stay at home.
+void InfinityDGControl::MakeTeam() {
+  if (std::ranges::any_of(TeamSetUnits, [](int id) { return id > 0; })) return;
+  std::vector<int> team;
+  for (bool fights : {true, false})
+    for (auto& [id, hero] : *Account::Inst->characters) {
+      const Excel::Character* row = hero->PlayerSheet();
+      if (row && row->CharType == 1 && IsAlive(id) && (hero->pos >= 0) == fights && team.size() < MaxTeamSetUnit)
+        team.push_back(id);
+    }
+  if (team.empty()) return;
+  team.resize(MaxTeamSetUnit, -1);
+  SetTeamSetting(team);
+}
+
 bool InfinityDGControl::IsAnybodyAlive() const {
   return std::ranges::any_of(*Account::Inst->characters, [this](auto& owned) {
     auto* row = owned.second->PlayerSheet();

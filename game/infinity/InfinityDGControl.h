@@ -85,6 +85,7 @@ class InfinityDGControl : public FireBaseStorageControl {
   void SetTeamSetting(const std::vector<int>& setList);
   /// Takes the dead out of the team, and the touch hero; true for any dead. Whoever is well again is back.
   bool RemoveTeamSetDeadUnit();
+  void MakeTeam();                   ///< without anybody in it, the first of the heroes who can stand
   bool IsAnybodyAlive() const;       ///< of all who may fight there
   static std::string AllDownText();  ///< that nobody is, and when all are well again
   float HpRate(int unitIdx) const;   ///< from 0 to 1

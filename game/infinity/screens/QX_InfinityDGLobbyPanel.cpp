@@ -1,13 +1,11 @@
 #include "game/infinity/screens/QX_InfinityDGLobbyPanel.h"
 
 #include "game/account/Account.h"
-#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/infinity/InfinityDGControl.h"
 #include "game/infinity/ranking/InfinityRanking.h"
 #include "game/stage/tutorial/MenuNotifi.h"
-#include "game/tables/heroes/Characters.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/SmallConnectPanel.h"
@@ -24,22 +22,6 @@ const std::string explained = "InfinityGuide";
 
 }  // namespace
 
-/// Those who fight on the road, too, are asked before those who stay at home.
-void QX_InfinityDGLobbyPanel::MakeTeam(InfinityDGControl& dungeon) {
-  if (std::ranges::any_of(dungeon.TeamSetUnits, [](int id) { return id > 0; })) return;
-  std::vector<int> team;
-  for (bool fights : {true, false})
-    for (auto& [id, hero] : *Account::Inst->characters) {
-      const Excel::Character* row = hero->PlayerSheet();
-      if (row && row->CharType == 1 && dungeon.IsAlive(id) && (hero->pos >= 0) == fights &&
-          team.size() < InfinityDGControl::MaxTeamSetUnit)
-        team.push_back(id);
-    }
-  if (team.empty()) return;
-  team.resize(InfinityDGControl::MaxTeamSetUnit, -1);
-  dungeon.SetTeamSetting(team);
-}
-
 void QX_InfinityDGLobbyPanel::InitChild(const PanelData& data) {
   if (!Account::isSetInst()) return;
   explainsItself = data.Get<int>(0) && !Account::Inst->menuNotifi->ContainsKey(explained);
@@ -52,7 +34,7 @@ void QX_InfinityDGLobbyPanel::InitChild(const PanelData& data) {
   dungeon.CheckNextInitializeTime();
   dungeon.CheckNextUnitRecoveTime();
   dungeon.RemoveTeamSetDeadUnit();
-  MakeTeam(dungeon);
+  dungeon.MakeTeam();
   _remainTimeCnt = 0;
   TabList->SetNewTapList({InfinityDG_TileMap, InfinityDG_Ranking, InfinityDG_Shop});
   if (dungeon.ranking->score() >= 0) return RefreshUIMenuAll();

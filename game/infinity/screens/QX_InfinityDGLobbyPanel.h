@@ -3,8 +3,6 @@
 #include "game/ui/BasePanel.h"
 #include "game/ui/lists/QX_Game_TabList.h"
 
-class InfinityDGControl;
-
 /// The infinity dungeon's frame: its tabs, and what is left of the week. Way and ranking are panels of their own, which
 /// it opens and closes.
 class QX_InfinityDGLobbyPanel : public BasePanel {
@@ -20,8 +18,6 @@ class QX_InfinityDGLobbyPanel : public BasePanel {
 
   /// For what lies on it: the back key leaves the whole dungeon. False when it is not open.
   static bool Leave();
-  /// Whoever has nobody in his team gets the first of his heroes who can stand.
-  static void MakeTeam(InfinityDGControl& dungeon);
 
  private:
   void RefreshUIMenuAll();
