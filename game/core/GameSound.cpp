@@ -15,8 +15,7 @@ namespace {
 
 constexpr float lowered = 0.1f;
 constexpr float effectFade = 0.03f;  // of an effect that begins anew: what it rang of before does not break off
-constexpr double rest =
-    0.3;  // of its length, before an effect begins anew: a button that is held would make it stutter
+constexpr double rest = 0.3;         // of its length, before it begins anew: a held button would make it stutter
 constexpr double ofOnePress = 0.12;  // seconds from the first to the last sound that a finger sets off
 constexpr float musicFade = 0.8f;    // one piece gives way to the next, and steps back behind a page, without a jolt
 
