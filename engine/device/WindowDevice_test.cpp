@@ -150,38 +150,44 @@ TEST(WindowDevice, turnsWhatTheSystemTellsIntoInputAndFocus) {
   EXPECT_EQ(world.time().frame, hiddenAt + 2);
 }
 
-TEST(WindowDevice, playsOnWhereTheSoundWentWhenItsDeviceHasGone) {
+/// While it lives, a window's sound goes into a file.
+struct SoundFile {
   DrivenDevice other;  // lends its folder
-  const std::filesystem::path second = other.playerFolder() / "second device";
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  setenv("XDG_DATA_HOME", other.playerFolder().c_str(), 1);
-  setenv("SDL_AUDIODRIVER", "disk", 1);
-  setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);  // takes nothing, which SDL understands as a device that was unplugged
+  std::filesystem::path path = other.playerFolder() / "heard";
+  SoundFile() {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("XDG_DATA_HOME", other.playerFolder().c_str(), 1);
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    take(path);
+  }
+  ~SoundFile() {
+    unsetenv("SDL_DISKAUDIOFILE");
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+  }
+  static void take(const std::filesystem::path& file) { setenv("SDL_DISKAUDIOFILE", file.c_str(), 1); }
+};
+
+TEST(WindowDevice, playsOnWhereTheSoundWentWhenItsDeviceHasGone) {
+  SoundFile file;
+  SoundFile::take("/dev/full");  // takes nothing, which SDL understands as a device that was unplugged
   WindowDevice device({.name = "Test", .version = "1.2.3", .content = "content", .data = {}});
   World world(device);
   ASSERT_TRUE(device.startSound(44100, [](std::span<float> stereo) { std::ranges::fill(stereo, 0.25f); }));
-  setenv("SDL_DISKAUDIOFILE", second.c_str(), 1);
+  SoundFile::take(file.path);
   std::uintmax_t heard = 0;
   world.during(Step::update, [&] {
     std::error_code none;
-    heard = std::filesystem::exists(second) ? std::filesystem::file_size(second, none) : 0;
+    heard = std::filesystem::exists(file.path) ? std::filesystem::file_size(file.path, none) : 0;
     if (heard > 0 || world.time().real > 10) device.quit();
   });
   device.run(world);
   device.stopSound();
-  unsetenv("SDL_DISKAUDIOFILE");
-  setenv("SDL_AUDIODRIVER", "dummy", 1);
   EXPECT_GT(heard, 0u);
 }
 
 // Broken off in the middle of a wave, music clicks whenever the window is put away.
 TEST(WindowDevice, fadesWhileItsWindowIsAway) {
-  DrivenDevice other;  // lends its folder
-  const std::filesystem::path heard = other.playerFolder() / "heard";
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  setenv("XDG_DATA_HOME", other.playerFolder().c_str(), 1);
-  setenv("SDL_AUDIODRIVER", "disk", 1);
-  setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+  SoundFile file;
   std::vector<float> samples;
   {
     WindowDevice device({.name = "Test", .version = "1.2.3", .content = "content", .data = {}});
@@ -204,10 +210,8 @@ TEST(WindowDevice, fadesWhileItsWindowIsAway) {
     friendly.join();
     device.stopSound();
   }
-  unsetenv("SDL_DISKAUDIOFILE");
-  setenv("SDL_AUDIODRIVER", "dummy", 1);
-  samples.resize(std::filesystem::file_size(heard) / sizeof(float));
-  std::ifstream(heard, std::ios::binary)
+  samples.resize(std::filesystem::file_size(file.path) / sizeof(float));
+  std::ifstream(file.path, std::ios::binary)
       .read(reinterpret_cast<char*>(samples.data()), std::streamsize(samples.size() * sizeof(float)));
   float step = 0;
   for (size_t i = 2; i < samples.size(); i++) step = std::max(step, std::abs(samples[i] - samples[i - 2]));
