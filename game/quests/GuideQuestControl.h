@@ -16,7 +16,7 @@ class GuideQuestControl : public FireBaseStorageControl {
     GQ_007 = 7,   ///< fire the skills of heroes; `value`: whose
     GQ_010 = 10,  ///< equip a weapon
     GQ_011 = 11,  ///< defeat monsters
-    GQ_018 = 18,  ///< switch the sand clock off
+    GQ_018 = 18,  ///< switch the hourglass off
     GQ_022 = 22,  ///< take play-time rewards
     GQ_026 = 26,  ///< look at the achievements
     GQ_027 = 27,  ///< visit the shop

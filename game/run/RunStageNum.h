@@ -25,7 +25,7 @@ class RunStageNum : public FireBaseStorageControl {
   void ChangeStage(int wave) { CurrentStage = wave; }  ///< whoever calls it tells the account, and the next line
   void SetDieRollBackStageId() { setDirRollBackStageId(false); }
   void SetBossStage(int stageID);  ///< the boss of a stage is next; below 1: that of the highest one reached
-  /// Whose boss the sand clock offers: that of the present stage, or of one ahead to whom nothing on the way could hold
+  /// Whose boss the hourglass offers: that of the present stage, or of one ahead to whom nothing on the way could hold
   /// up a player who has come so far on the road. Not again before he has beaten one, when that was too much.
   int StageOfBoss() const;
   void TakeRewardStageIndex() { TakedStageMaxRewardStep++, UpdateFlagSet(); }

@@ -22,7 +22,7 @@ struct RunWay : testing::Test, TestBelongings {
     way().MaxClearStage = highest;
     way().SetDieRollBackStageId();
   }
-  /// As the sand clock begins one.
+  /// As the hourglass begins one.
   void TryBoss(int stage) {
     clock().isActivate = clock().isBossTryActive = true;
     way().SetBossStage(stage);

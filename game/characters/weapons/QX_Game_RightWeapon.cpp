@@ -11,6 +11,7 @@
 #include "game/characters/weapons/QX_Game_Weapon.h"
 #include "game/core/Resource.h"
 #include "game/core/SoundEnum.h"
+#include "game/core/text/FormatText.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Characters.h"
@@ -230,7 +231,7 @@ void QX_Game_RightWeapon::OnClick_LevelUp() {
   // Only his: the stones would be gone for the others.
   const Excel::Character* hero = SheetList::Inst->dic_Character->TryGetValue(WeponSelectCharacterIndex);
   QX_NoticePanel::ViewPopupPanelBtn(
-      (hero ? hero->Name.ToString() + ": " : "") + LocalizationUI::GetUiText(LanguageEnum::caption095),
+      FormatText(LocalizationUI::GetUiText(LanguageEnum::caption095), hero ? hero->Name.ToString() : ""),
       UpgradeWaponKeyList.stones.ToDisplay(), raise, "Icon_TopMain_Iron", {},
       LocalizationUI::GetUiText(LanguageEnum::UI_ETC_366));
 }

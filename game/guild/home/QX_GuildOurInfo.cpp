@@ -46,7 +46,7 @@ std::string TextOf(const GuildControl::ActiveStory& story) {
                         sheets.dic_CONST_STRING->GetWeaponGradeColorString(color), std::string(weapon->Name));
     }
     case GuildControl::ActiveStoryType_Message:
-      return story.nick + ": " + story.data;
+      return FormatText(LocalizationUI::GetUiText("Guild_Said"), story.nick, story.data);
     case GuildControl::ActiveStoryType_NewJoin:
       return FormatText(Say(Text::TribeText_079), story.data);
     case GuildControl::ActiveStoryType_Leave:

@@ -9,7 +9,7 @@ namespace Excel {
 struct StageData;
 }
 
-/// The sand clock: the player chooses the stage that he goes back to, or tries the next great boss.
+/// The hourglass: the player chooses the stage that he goes back to, or tries the next great boss.
 class QX_TimePanel : public BasePanel {
  public:
   enum class ViewUiType : int {

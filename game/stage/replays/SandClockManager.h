@@ -1,7 +1,7 @@
 #pragma once
 #include "game/account/FireBaseStorageControl.h"
 
-/// The sand clock leads the player off the front of his road: back to a stage that then repeats until he ends it, or
+/// The hourglass leads the player off the front of his road: back to a stage that then repeats until he ends it, or
 /// ahead to a great boss. In the run mode it does the same on the road of the present area.
 class SandClockManager : public FireBaseStorageControl {
  public:

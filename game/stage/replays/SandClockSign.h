@@ -2,7 +2,7 @@
 #include "game/core/Prelude.h"
 #include "game/core/events/Hearings.h"
 
-/// On the button of the sand clock: shows whether a replay goes on.
+/// On the button of the hourglass: shows whether a replay goes on.
 class SandClockSign : public Component {
  public:
   void enabled() override;
