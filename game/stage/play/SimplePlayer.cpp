@@ -56,6 +56,8 @@ SimplePlayer::~SimplePlayer() = default;
 
 SimplePlayer::SimplePlayer(Driver& playing, Habits his) : driver(playing), habits(his) {
   if (!Account::isSetInst() || !MainBattle::Inst) throw DriverError("nobody plays yet: enter first");
+  // The story and the modes ask for a name, and whoever was spared them has none; arena and guild take nobody without.
+  if (AccountLevel& level = *Account::Inst->accountLV; level.Nick.empty()) level.UpdateNick(playerName);
   hears.Open();
   if (habits.runs) runner = std::make_unique<SimpleRunner>();
   if (!habits.isGuided) return;
@@ -160,7 +162,6 @@ bool SimplePlayer::Close() {
     if (!UICtrl::Inst || !UICtrl::Inst->IsActivePanel(panel)) continue;
     const bool isFinger = panel == UI_PANEL::QX_TutorialPopUpObject;
     if (isFinger && Now() < lastFinger + patience) continue;
-    if (panel == UI_PANEL::QX_NickNamePanel) Account::Inst->accountLV->UpdateNick(playerName);
     if (press) {
       try {
         driver.run(std::string("click ") + press);

@@ -6,6 +6,8 @@
 #include "game/characters/collections/bonuses/AccountSkill.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/details/HeroNews.h"
+#include "game/characters/details/abilities/AbilityPrice.h"
 #include "game/characters/details/accessories/QX_Game_AccessoryUpdate.h"
 #include "game/characters/details/hero/GradeUp.h"
 #include "game/characters/details/skills/SkillInterFace.h"
@@ -31,8 +33,10 @@
 #include "game/shop/tables/ShopInfo.h"
 #include "game/stage/TurboMode.h"
 #include "game/stage/play/GiftWorth.h"
+#include "game/tables/heroes/Abilities.h"
 #include "game/tables/heroes/Accessories.h"
 #include "game/tables/heroes/Actives.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Passives.h"
 #include "game/tables/heroes/Relics.h"
 #include "game/tables/heroes/Weapons.h"
@@ -70,6 +74,15 @@ const Excel::ShopInfo* ProductOf(ShopType shop, int id) {
   return SheetList::Inst->dic_ShopProduct->ShopInfo->TryGetValue(shop, id);
 }
 
+/// Those who fight, and the touch hero.
+std::vector<std::shared_ptr<Character>> WhoFights() {
+  StringMapCharacter& owned = *Account::Inst->characters;
+  std::vector<std::shared_ptr<Character>> fighters;
+  for (auto& [id, hero] : owned)
+    if (hero->pos >= 0 || id == Excel::CharacterDic::TouchAttackIdx) fighters.push_back(hero);
+  return fighters;
+}
+
 FORGET([] { Spender::Favourite.reset(); });
 
 }  // namespace
@@ -94,8 +107,11 @@ void Spender::Look(bool isStuck, bool savesKarma) {
     LearnSkills();
     RaiseMemorials();
   }
+  LearnTogether();
   ForgeWeapons();
   ReinforceAccessories();
+  FillAbilityPlaces(false);
+  RollAbilities();
   Account::Inst->ModifyStats();
 }
 
@@ -184,24 +200,25 @@ void Spender::SpendDiamonds(bool isStuck) {
   if (isStuck && !(gold && gold->IsRunning())) Buy(ShopType::BuffShop, GoldBoost, "half an hour of gold");
   if (!turbo.IsUnlimited()) return;  // the rest is saved for it
   for (int better : {TurboSpeed, TurboGold, TurboKarma}) Buy(ShopType::BuffShop, better, "a level of the turbo");
+  FillAbilityPlaces(true);
   for (int box = BoxForDiamonds; box < BoxForDiamonds + 5; box++) Buy(ShopType::normalShop, box, "eleven weapon boxes");
 }
 
 // --- karma and stones ------------------------------------------------------------------------------------------------
 
-/// Skills of those who fight, as long as they cost little beside the next grade.
+/// Skills of those who fight: those that wear a dot, and others as long as they cost little beside the next grade.
 void Spender::LearnSkills() {
   constexpr int little = 5;  // part of a grade
-  for (int id : Account::Inst->characters->S1_SpawnPosition) {
-    Character* hero = Account::Inst->characters->TryGetValue(id);
-    if (!hero) continue;
+  for (auto& hero : WhoFights()) {
     BigIntegerExtend grade = GradeUp::Of(*hero).cost;
     auto learn = [&](SkillInterFace skill) {
       if (skill.level() == Character::NotShown && skill.passive) hero->OpenUpPassiveSkill(*skill.passive);
       SkillPrice price = skill.Price();
-      if (skill.level() < 0 || price.currency != REWARD_TYPE::KARMA || price.IsMax() || !price.IsCovered()) return;
-      if (grade > 0 && price.cost * little > grade) return;
-      if (IsForRun(skill) && !GameManager::IsRun()) return;
+      if (skill.level() < 0 || !price.IsCovered()) return;
+      if (!skill.acitve || !IsALesson(*hero, *skill.acitve)) {
+        if (price.currency != REWARD_TYPE::KARMA || (grade > 0 && price.cost * little > grade)) return;
+        if (IsForRun(skill) && !GameManager::IsRun()) return;
+      }
       hero->UpdateChracterSkill(skill.acitve, skill.passive);
       price.Pay();
       bought["a level of a skill"]++;
@@ -210,11 +227,26 @@ void Spender::LearnSkills() {
     for (auto& [key, level] : hero->active) actives.push_back(key);
     for (auto& [key, level] : hero->passive) passives.push_back(key);
     for (auto& key : actives)
-      if (auto* row = SheetList::Inst->dic_Active->TryGetValue(std::stoi(key)))
-        learn({hero->shared_from_this(), row, nullptr});
+      if (auto* row = SheetList::Inst->dic_Active->TryGetValue(std::stoi(key))) learn({hero, row, nullptr});
     for (auto& key : passives)
-      if (auto* row = SheetList::Inst->dic_Passive->TryGetValue(std::stoi(key)))
-        learn({hero->shared_from_this(), nullptr, row});
+      if (auto* row = SheetList::Inst->dic_Passive->TryGetValue(std::stoi(key))) learn({hero, nullptr, row});
+  }
+}
+
+/// What the party learns together, for its spirit: the lowest first, whose step costs least.
+void Spender::LearnTogether() {
+  AccountSkill& skills = *Account::Inst->accountSkill;
+  skills.OpenNewSkillPartyPassive();
+  while (true) {
+    int lowest = 0, level = 0;
+    for (auto& [id, known] : skills.PartyPassives()) {
+      if (known.level < 0) skills.OpenPartyPassiveEffect(id);
+      if (known.GetPassiveUpCost() && (!lowest || known.level < level)) lowest = id, level = known.level;
+    }
+    if (lowest) skills.UpdatePartyPassive(lowest);
+    if (!lowest || skills.TryGetValuePartyPassive(lowest)->level == level) return;  // something is missing
+    Account::Inst->achievement->UpdateQuestData(AchievementManager::Upgrade_PartyPassive, 1, -1, true);
+    bought["something that the party learns"]++;
   }
 }
 
@@ -265,6 +297,51 @@ void Spender::ReinforceAccessories() {
     auto result = QX_Game_AccessoryUpdate::Reinforce(*lowest);
     if (result == QX_Game_AccessoryUpdate::Result::nothing) return;
     if (result == QX_Game_AccessoryUpdate::Result::success) bought["a level of an accessory"]++;
+  }
+}
+
+// --- abilities -------------------------------------------------------------------------------------------------------
+
+/// The free places, which wear a dot; or also those for diamonds.
+void Spender::FillAbilityPlaces(bool pays) {
+  for (auto& hero : WhoFights())
+    while (auto* place = SheetList::Inst->dic_AbilitySlotUnlock->TryGetValue(int(hero->abilityPassive.size()) + 1)) {
+      const int price = place->Unlock_Price_Count[0];
+      PriceAsset& purse = Purse(REWARD_TYPE(place->Unlock_Price_type[0]));
+      if (!IsReached(*place) || (price > 0 && !pays) || !purse.CheckCost(price)) break;
+      purse.Calculator(price);
+      std::vector<int> abilities = hero->abilityPassive;
+      abilities.push_back(Account::Inst->GetRandomCharAbilityPassiveIndex());
+      hero->UpdateAbilityPassive(std::move(abilities), true);
+      bought[price > 0 ? "a place for an ability" : "a free ability"]++;
+    }
+}
+
+/// Dice for whoever has least to keep, whose roll costs least: he keeps what is rare.
+void Spender::RollAbilities() {
+  constexpr int rare = 3;  // grade
+  auto& rows = *SheetList::Inst->dic_AbilityPassiveList;
+  auto isKept = [&](int ability) {
+    auto* row = rows.TryGetValue(ability);
+    return row && row->AbilityGrade >= rare;
+  };
+  while (true) {
+    std::shared_ptr<Character> next;
+    std::vector<int> least;
+    for (auto& hero : WhoFights()) {
+      std::vector<int> kept;
+      for (int ability : hero->abilityPassive)
+        if (isKept(ability)) kept.push_back(rows[ability].AbilityGrade);
+      if (kept.size() < hero->abilityPassive.size() && (!next || kept.size() < least.size())) next = hero, least = kept;
+    }
+    const AbilityPrice price = AbilityPrice::Of(least);
+    if (!next || !price.IsCovered()) return;
+    price.Pay();
+    std::vector<int> abilities = next->abilityPassive;
+    for (int& ability : abilities)
+      if (!isKept(ability)) ability = Account::Inst->GetRandomCharAbilityPassiveIndex();
+    next->UpdateAbilityPassive(std::move(abilities), true);
+    bought["a roll of abilities"]++;
   }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// What a player does with all that piles up: takes what is free, watches an ad a day, and spends diamonds, karma and
-// stones on whatever brings him farthest.
+// What a player does with all that piles up: takes what is free, watches an ad a day, spends diamonds, karma and stones
+// on whatever brings him farthest, and follows the dots on the heroes' pages.
 #include <map>
 #include <optional>
 #include <string>
@@ -38,9 +38,12 @@ class Spender {
   void OpenMemorials();
   void SpendDiamonds(bool isStuck);
   void LearnSkills();
+  void LearnTogether();
   void RaiseMemorials();
   void ForgeWeapons();
   void ReinforceAccessories();
+  void FillAbilityPlaces(bool pays);
+  void RollAbilities();
   bool Buy(Excel::ShopType shop, int product, const char* name);
 
   engine::Driver& driver;
