@@ -273,3 +273,10 @@ void EventHandlePcUnit::SetPassive3Param(const Excel::ActiveinPassive& row) {
   }
   _param.Set(Param::PROJECTTILE_SCALE, row.ProjectileScale);
 }
+
+void EventHandlePcUnit::StrikeHarderInstead(const Excel::ActiveinPassive& row) {
+  using enum PROJECTILE_PARAM;
+  constexpr std::size_t harder = 2;
+  if (_param.TryGetValue(TARGET_HP_PERCENT_EXTRA_DMG) && row.Value.size() > harder)
+    _param = {{EXTRA_ATK_RATE, row.Value[harder]}, {PROJECTTILE_SCALE, row.ProjectileScale}};
+}

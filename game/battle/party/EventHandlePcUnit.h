@@ -44,6 +44,9 @@ class EventHandlePcUnit : public AppUnitPc {
   virtual void SetPassive3Param(const Excel::ActiveinPassive& row);
   virtual bool PassiveIsForSkill() const;  ///< it changes his skill, and not his blows
   int passiveNCount = 0;                   ///< so many attacks must lie between two of them
+  /// For SetPassive3Param, where a boss's HP are larger than everybody's blows: a part of them would be worth more than
+  /// all heroes together. So that blow strikes harder.
+  void StrikeHarderInstead(const Excel::ActiveinPassive& row);
 
  private:
   struct Hearing;

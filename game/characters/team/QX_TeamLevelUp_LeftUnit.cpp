@@ -7,6 +7,7 @@
 #include "game/characters/team/season2/LentStats.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
+#include "game/raid/season/RaidTables.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
@@ -18,6 +19,18 @@ REGISTER_COMPONENT(QX_TeamLevelUp_LeftUnit);
 
 using enum GameEventType;
 using Steps = LevelUpPrice::Steps;
+
+namespace {
+
+/// `place`: among the heroes, from 0. In front they fight hand to hand.
+bool ReachesFlyers(PartyLook look, std::size_t place) {
+  constexpr std::size_t front = 2, touchHero = 1;
+  if (look != PartyLook::raid) return look == PartyLook::mainStage && place >= front;
+  auto* seat = Excel::SheetList::Inst->dic_RaidCharData->TryGetValue(int(place + touchHero) + 1);
+  return seat && seat->MeleeType != 1;
+}
+
+}  // namespace
 
 QX_TeamLevelUp_Characters* QX_TeamLevelUp_LeftUnit::CreateCharacterControl(std::size_t index, BasePanel& basepanel) {
   if (index == charactersList.size()) {
@@ -34,8 +47,7 @@ QX_TeamLevelUp_Characters* QX_TeamLevelUp_LeftUnit::CreateCharacterControl(std::
 }
 
 void QX_TeamLevelUp_LeftUnit::SetLeftUnitInfo(const std::vector<int>& party, BasePanel& basepanel, PartyLook look) {
-  constexpr std::size_t front = 2;  // who stands there guards the others
-  bool hasTouchHero = look == PartyLook::mainStage || look == PartyLook::plain;
+  bool hasTouchHero = look != PartyLook::alone && look != PartyLook::lenders;
   auto& places =
       look == PartyLook::alone && !PvPCharactersPosition.empty() ? PvPCharactersPosition : charactersPosition;
   std::size_t shown = places.size() + hasTouchHero;
@@ -50,8 +62,7 @@ void QX_TeamLevelUp_LeftUnit::SetLeftUnitInfo(const std::vector<int>& party, Bas
     figure->SetData(int(i), (isTouchHero ? *MainPlayerPostion : *places[i]).position(),
                     isTouchHero ? Excel::CharacterDic::TouchAttackIdx : party[i], !isTouchHero, isSelectUpdate,
                     basepanel);
-    if (!isTouchHero)
-      figure->SetBottomBGColor(*Color::parse(look == PartyLook::mainStage && i >= front ? "#00A0FF" : "#7D93BC"));
+    if (!isTouchHero) figure->SetBottomBGColor(*Color::parse(ReachesFlyers(look, i) ? "#00A0FF" : "#7D93BC"));
     figure->SetAbilityIcon(look == PartyLook::lenders ? LentStats::Icon(i) : "");
   }
   for (std::size_t i = shown; i < charactersList.size(); i++)

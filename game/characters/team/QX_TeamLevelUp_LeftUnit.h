@@ -6,6 +6,7 @@
 /// What a party is for, as far as its figures show it.
 enum class PartyLook {
   mainStage,  ///< who stands behind reaches flyers: his base says so
+  raid,       ///< the same in a raid, with its own places
   plain,
   alone,    ///< without the touch hero, in places of its own
   lenders,  ///< without him, too: each lends him one of his stats

@@ -7,6 +7,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/team/LevelUpPrice.h"
 #include "game/characters/team/QX_CKPartyList.h"
+#include "game/characters/team/QX_TeamLevelUp_Characters.h"
 #include "game/characters/team/QX_TeamSetting.h"
 #include "game/characters/team/season2/LentStats.h"
 #include "game/characters/team/season2/QX_TeamSettingS2.h"
@@ -188,6 +189,18 @@ TEST_F(TeamScreens, WhoFindsNoRoomInAFullTeamIsToldSo) {
   EXPECT_TRUE(isOpen(UI_PANEL::QX_ToolTip));
   tap(1001);
   EXPECT_FALSE(isOpen(UI_PANEL::QX_ToolTip)) << "there is room now";
+}
+
+/// Blue is where a blow reaches what flies.
+TEST_F(TeamScreens, InARaidTheFirstThreePlacesAreNotBlue) {
+  auto* panel = open(UI_PANEL::QX_RaidTeamSetting);
+  ASSERT_TRUE(panel);
+  std::vector<bool> blue;
+  for (auto& figure : panel->node().findAll<QX_TeamLevelUp_Characters>())
+    for (auto& base : figure->node().findAll<Sprite>())
+      if (base->node().name() == "BottomBG") blue.push_back(base->color() == *Color::parse("#00A0FF"));
+  blue.resize(6);
+  EXPECT_EQ(blue, (std::vector{false, false, false, true, true, true}));
 }
 
 TEST_F(TeamScreens, AStripShowsAndChangesTheListOfItsOpener) {

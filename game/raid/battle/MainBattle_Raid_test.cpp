@@ -136,6 +136,27 @@ TEST_F(Raid, BlowsAreCappedAndStrongerByCostumes) {
   monster.Data().Buffs.InitializeBuff();  // it must not outlive its rows
 }
 
+TEST_F(Raid, EachOfNineStrikesTheBossWithinTenSeconds) {
+  FightWithNine();
+  Boss();
+  Pass(10);
+  for (int id : plan.party)
+    if (id != himself) EXPECT_GT(raid->Damage().Of(id), 0) << id;
+}
+
+/// On the road her arrows take a part of the enemy's full HP now and then.
+TEST_F(Raid, NobodysBlowsGrowWithTheBoss) {
+  Character& wren = *(*account)->characters->AddPC(1003, nullptr, false);
+  wren.active["103003"] = 10;
+  plan.party[2] = 1003;
+  Fight();
+  Hero(1003).SetMaxHP(1000000000), Hero(1003).setNowHp(1000000000);
+  Boss();
+  Pass(40);
+  EXPECT_GT(raid->Damage().Of(1003), 0);
+  EXPECT_LT(raid->Damage().Of(1003), plan.MaxHp * 0.01);
+}
+
 /// On the road she mends the barricade; here she helps whoever needs it.
 TEST_F(Raid, MarisHealsTheWounded) {
   Fight();

@@ -95,11 +95,22 @@ Answer March(Driver& driver, RaidPlan plan) {
   return fmt::format("{} march to boss {}", team, boss);
 }
 
+/// Who did how much, as its result lists them.
+std::string SharesOf(const MainBattle_Raid& raid) {
+  DamageRanking ranking = DamageRanking::OfHeroes(raid.Damage().All());
+  std::vector<int> percents = ranking.Percents();
+  std::string text;
+  for (std::size_t i = 0; i < percents.size(); i++)
+    text += fmt::format("{}{} {} %", i ? ", " : "", ranking.heroes[i].first, percents[i]);
+  return text;
+}
+
 /// There and back, as somebody would play who taps for the touch hero and fires every skill that is ready. Damage is
 /// carried over to the next attempt as it is for a player.
 std::string FightRaid(Driver& driver) {
   constexpr int tapEvery = 15, longest = 400;  // frames; seconds
   float left = 1, time = 0;
+  std::string shares;
   bool isOver = ScreenPlay::WaitFor(
       driver, longest,
       [&] {
@@ -109,6 +120,7 @@ std::string FightRaid(Driver& driver) {
           left = (boss->NowHP / boss->MaxHP()).ToFloat();
         if (raid->State == STAGE_STATE::BATTLE) {
           time = raid->RemainTime();
+          shares = SharesOf(*raid);
           if (TouchAttack::Ins) driver.run("tap 0 -2");
           ScreenPlay::FireSkills();
         }
@@ -121,7 +133,8 @@ std::string FightRaid(Driver& driver) {
   driver.run("click QX_RaidResultPanel/ConfirBtn");
   ScreenPlay::WaitFor(driver, 20, [] { return !dynamic_cast<MainBattle_Raid*>(MainBattle::Inst.get()); });
   driver.frames(60);
-  return won ? fmt::format("beaten with {:.0f} s left", time) : fmt::format("{:.0f} % of him left", 100 * left);
+  return (won ? fmt::format("beaten with {:.0f} s left", time) : fmt::format("{:.1f} % of him left", 100 * left)) +
+         "; damage: " + shares;
 }
 
 const DriverCommand raidCommands[] = {
@@ -142,7 +155,7 @@ const DriverCommand raidCommands[] = {
        if (!boss) throw DriverError("there is no such boss");
        return March(driver, RaidPlan::Of(*boss));
      }},
-    {"raid-fight [BOSS]\nan attempt there and back, with taps and skills: what it left of the boss",
+    {"raid-fight [BOSS]\nan attempt there and back, with taps and skills: what is left of the boss, who did how much",
      [](Driver& driver, Words words) -> Answer {
        driver.run(words.empty() ? "raid" : "raid " + words.next());
        return FightRaid(driver);

@@ -50,22 +50,9 @@ float RaidPcUnit::Reach() const {
   return (first && !first->Group().empty() ? first->Group()[0]->Distance : 2) + unit->addDistance();
 }
 
-/// Those who reach equally far do not stand inside one another: each stops a little behind the one before him.
-float RaidPcUnit::Elbowroom(float reach) const {
-  constexpr float room = 0.6f;
-  float all = 0;
-  for (GameUnit& one : manager->ctrlList.GetUnit(UNIT_GENERIC::PC_UNIT)) {
-    if (&one == this) break;
-    auto* hero = dynamic_cast<RaidPcUnit*>(&one);
-    if (hero && !hero->isDieUnit && std::abs(hero->Reach() - reach) < room) all += room;
-  }
-  return all;
-}
-
 /// Somebody is in reach, or behind him.
 bool RaidPcUnit::CheckRange() const {
   float reach = Reach();
-  reach += Elbowroom(reach);
   for (GameUnit& monster : manager->ctrlList.GetUnit(AttackGroup()))
     if (!monster.isDieUnit && !(unit->isMelee() && monster.Data().IsAirGround()) &&
         monster.TargetPosition.x - TargetPosition.x <= reach)
@@ -118,6 +105,12 @@ void RaidPcUnit::DisplayOnDamaged(const BigIntegerExtend& damage, bool bCritical
   if (form.byGuild && Account::isSetInst())
     taken *= 1 - Account::Inst->Guild->PassiveSkillValue(int(App::Enum::STATS::GUILD_RAID_TEAM_DMG_DECREASE));
   FollowingHero::DisplayOnDamaged(taken, bCritical, isSkill, Sender, effectTarget, isIgnoreProtect);
+}
+
+/// A boss who keeps his wounds is made for several attempts. Others are like those of the road.
+void RaidPcUnit::SetPassive3Param(const Excel::ActiveinPassive& row) {
+  FollowingHero::SetPassive3Param(row);
+  if (Raid().Plan().form->carriesOver) StrikeHarderInstead(row);
 }
 
 void RaidPcUnit::ThrowBack() {

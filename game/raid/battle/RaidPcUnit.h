@@ -23,12 +23,12 @@ class RaidPcUnit : public FollowingHero {
   bool StrikesFromAfar() const override;
   float SkillReach(const Excel::Active&, const Excel::ActiveDataGroup&) const override { return everywhere; }
   void OrderTargets(Targets& targets) const override;
+  void SetPassive3Param(const Excel::ActiveinPassive& row) override;
   virtual bool FliesBack() const { return true; }  ///< or only reels
 
  private:
   MainBattle_Raid& Raid() const;
   float Reach() const;
-  float Elbowroom(float reach) const;
   bool CheckRange() const;
   void ThrowBack();
 

@@ -8,6 +8,7 @@
 #include "game/raid/battle/MainBattle_Raid.h"
 #include "game/raid/battle/boss/RaidBoss.h"
 #include "game/raid/season/RaidInfoControl.h"
+#include "game/raid/season/RaidTables.h"
 
 /// A raid of the game's own content on a short road: the boss stands right behind its beginning.
 struct TestRaid : TestMode {
@@ -58,6 +59,16 @@ struct TestRaid : TestMode {
     season.CurrentBattleLog = std::make_shared<RaidBattleLog>();
     season.CurrentBattleLog->LastCallBossGroup = plan.group = 101;
     return season.CurrentBattleLog->BattleAttakMonster();
+  }
+  /// Nine heroes on the places of the game's own team, who don't fall.
+  void FightWithNine() {
+    plan.party = {himself, 1001, 1002, 1003, 1004, 1005, 1006, 1008, 1009, 1010};
+    plan.seats.clear();
+    for (auto& seat : Excel::SheetList::Inst->dic_RaidCharData->Values())
+      plan.seats.push_back({seat.SpawnPos, {seat.MeleeType == 1, seat.RangeBonus}});
+    for (int id : plan.party) (*account)->characters->AddPC(id, nullptr, false);
+    Fight();
+    for (int id : plan.party) Hero(id).SetMaxHP(1000000000), Hero(id).setNowHp(1000000000);
   }
   GameUnit& Hero(int id) { return *raid->ctrlList.GetPC(id); }
   /// The boss, turned round, with nobody but the team before him.

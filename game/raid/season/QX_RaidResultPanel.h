@@ -20,10 +20,12 @@ class QX_RaidResultPanel : public BattleResultPanel {
   void InitChild(const PanelData& data) override;
 
  private:
+  void ShowTouchHero(const Damage& damage);
   LINK(Sprite, sr);
   LINK(Animator, ani);
   LINK(Label, rankLabel);
   LINK(Label, staysLabel);
+  LINK(Label, touchHeroLabel);           ///< what the list leaves out
   SETTING(std::string, loseSprite, "");  ///< the heroes fell
   SETTING(std::string, failSprite, "");  ///< the time was up
 };

@@ -42,7 +42,7 @@ void QX_RaidTeamSetting::InitChild(const PanelData& data) {
   ConFrimBtn->SetEnable(true);
 }
 
-void QX_RaidTeamSetting::ShowTeam() { leftUnit->SetLeftUnitInfo(*SpawnList, *this, PartyLook::plain); }
+void QX_RaidTeamSetting::ShowTeam() { leftUnit->SetLeftUnitInfo(*SpawnList, *this, PartyLook::raid); }
 
 void QX_RaidTeamSetting::OnClick(int CharacterKey) {
   if (!Account::Inst->characters->ContainsKey(CharacterKey) || std::ranges::count(BannedHeroes(), CharacterKey)) return;

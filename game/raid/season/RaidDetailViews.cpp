@@ -173,6 +173,7 @@ void RaidDetail_Title::ShowSide() {
 
 void RaidDetail_Boss::BossViewSetting(const RaidInfoControl& raid, const BossRaidGroup& boss, bool clear) {
   BossName->setText(boss.BossName);
+  StageLabel->setText(FormatText(LocalizationUI::GetUiText("Raid_ForStage"), boss.Stage));
   LB_Reward->setText(boss.BossKillRewardText);
   BossSprite->setPicture(boss.BossImage);
   BossSprite->setGrey(clear);

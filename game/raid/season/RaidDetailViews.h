@@ -114,6 +114,7 @@ class RaidDetail_Boss : public Component {
   LINK(Sprite, backIcon);  ///< the kind of his armour
   LINK(Sprite, frontIcon);
   LINK(Label, BossName);
+  LINK(Label, StageLabel);  ///< for whom he is made
   LINK(Label, BossCurrentHp);
   LINK(Node, BossHPGuage);
   LINK(Sprite, BossSprite);

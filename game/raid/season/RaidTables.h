@@ -35,7 +35,8 @@ struct BossRaidGroup {
           (std::vector<std::string>, BossSkillIconAtlas), (std::vector<std::string>, BossSkillIconName),
           (float, BossRaidTimeLimit), (int, BossIdx), (int, BossLevel), (int, BossLv_HP), (int, BossLv_ATK),
           (int, BossLv_DEF), (float, CRI), (float, CPOW), (float, DOD), (float, CRIEVADE), (float, CRIDEF),
-          (std::vector<int>, BossBattleBeginProjectile), (int, BossRaidAIIndex), (std::vector<int>, RespawnIndex))
+          (std::vector<int>, BossBattleBeginProjectile), (int, BossRaidAIIndex), (std::vector<int>, RespawnIndex),
+          (int, Stage))  ///< whose heroes he is made for
 
   /// All that he has before the first attempt. The battle starts from it, too: worked out a second time, the last
   /// digits may differ, and who is dead in one place would live in the other.
@@ -95,7 +96,8 @@ struct BossRaid_FirstKillRoulette {
 };
 class BossRaid_FirstKillRouletteDic : public CustomDic<int, BossRaid_FirstKillRoulette> {};
 
-/// A place in the raid team, from 1; the first also serves the touch hero.
+/// A place in the raid team, from 1; the first also serves the touch hero. Each reaches a little further than the one
+/// before it, so that nobody stands inside another, and all strike.
 struct RaidCharData {
   COLUMNS((int, idx), (int, SpawnPos), (int, MeleeType), (float, RangeBonus))
 };

@@ -71,11 +71,8 @@ void DaeSoongSoongPcUnit::WhirlwindDamage(const BigIntegerExtend& damage, GameUn
   SetState(UNIT_STATE::KNOCK_BACK);
 }
 
-/// A part of HP that are larger than everybody's blows, and never fall, would be worth more than all heroes together.
-/// So it is that part of the blow.
+/// The giant's HP never fall.
 void DaeSoongSoongPcUnit::SetPassive3Param(const Excel::ActiveinPassive& row) {
   EventHandlePcUnit::SetPassive3Param(row);
-  using enum PROJECTILE_PARAM;
-  const double* share = _param.TryGetValue(TARGET_HP_PERCENT_EXTRA_DMG);
-  if (share) _param = {{EXTRA_ATK_RATE, *share}, {PROJECTTILE_SCALE, _param.Get(PROJECTTILE_SCALE)}};
+  StrikeHarderInstead(row);
 }

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr std::int64_t day = 86400;
-constexpr double attemptsForHp = 1.5;  // in which a team takes off what LevelAt says
+constexpr double attemptsForHp = 2.5;  // in which a team takes off what LevelAt says
 constexpr double mostOfTheLast = 0.97;
 
 /// What the body of a boss has at a level.
@@ -20,7 +20,8 @@ double HpOf(double level) { return 360 * std::pow(1.058, level - 1); }
 double LevelAt(int stage) {
   constexpr struct {
     double stage, level;
-  } known[] = {{1, 70}, {21, 182}, {54, 342}, {109, 402}, {195, 507}, {301, 602}, {620, 922}, {1200, 1500}};
+  } known[] = {{1, 70},    {21, 182},  {54, 357},    {109, 414},  {195, 506},
+               {301, 621}, {600, 930}, {1000, 1327}, {1200, 1525}};
   auto next = std::ranges::find_if(known, [&](auto& point) { return point.stage >= stage; });
   if (next == std::end(known)) return known[std::size(known) - 1].level;
   if (next == known) return next->level;
