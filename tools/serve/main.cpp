@@ -13,6 +13,7 @@
 #include "engine/frame/Log.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/LiveBranches.h"
+#include "game/account/cloud/SignedReport.h"
 
 namespace {
 
@@ -62,6 +63,7 @@ bool answerNext(SharedDatabase& database, const ServerWorks::Transaction& togeth
     request.port = asked->port, request.path = asked->path, request.body = asked->body;
     request.player = asked->player;
     together([&](Records& records) {
+      request.body = SignedReport(records, request);
       text = answerRequest(records, request);
       // Everybody may look at the others' rows.
       if (!isOwn && !records.changed().empty()) throw cloud::Error("nobody may act for another player");
