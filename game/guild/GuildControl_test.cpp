@@ -79,6 +79,20 @@ TEST_F(GuildOfAPlayer, IsStoredWithHimAndKnownToRankings) {
   EXPECT_EQ(guild().GetMyGuildName(), "Moss");
 }
 
+TEST_F(GuildOfAPlayer, FindsOthersAmongWhatNobodyCanShow) {
+  auto write = [&](const std::string& id, engine::Map fields) {
+    wait(faults->documents().merge(FirebaseManager::GetDocument_Guild(id), std::move(fields)));
+  };
+  for (int i = 0; i < 60; i++) write(fmt::format("no{}", i), {{"msinitt", 2000000000}});
+  for (int i = 0; i < 60; i++)
+    write(fmt::format("small{}", i),
+          {{"name", "Small"}, {"mstuid", "x"}, {"mstname", "X"}, {"create", 1}, {"msinitt", 9}, {"memcnt", 1}});
+  write("z", {{"name", "Fern"}, {"mstuid", "y"}, {"mstname", "Y"}, {"create", 1}, {"msinitt", 9}, {"memcnt", 2}});
+  wait(guild().DBGetDataGuildTotalList());
+  ASSERT_EQ(guild().TotalGuildList->size(), 50u);
+  EXPECT_EQ(guild().TotalGuildList->front().GuildName, "Fern");
+}
+
 // A save writes what it saw when it began.
 TEST_F(GuildOfAPlayer, OutlivesASaveThatBeganBefore) {
   live().UpdateCall = true;

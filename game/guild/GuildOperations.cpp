@@ -1,5 +1,7 @@
 // What the game asks the documents of the guilds. Each move of the player is one transaction; this is where it starts,
 // and where the game learns what has become of it.
+#include <algorithm>
+
 #include "game/account/Account.h"
 #include "game/account/AccountLevel.h"
 #include "game/account/cloud/FirebaseManager.h"
@@ -118,15 +120,21 @@ Task<int> GuildControl::DBGetDataGuildMyGuildInfo(bool checkMasterUnconnect) {
 
 Task<int> GuildControl::DBGetDataGuildTotalList() {
   auto keepAlive = account.shared_from_this();
-  constexpr int most = 50;
-  // Those first in which somebody was active last.
-  auto found =
-      co_await Documents().find(GuildsOfBranch(), {.order = FIELD_MISSION_INITTIME, .descending = true, .limit = most});
+  constexpr std::size_t most = 50;
+  // Those first in which somebody was active last; of the same day those with most members.
+  auto found = co_await Documents().find(GuildsOfBranch(), {.order = FIELD_MISSION_INITTIME, .descending = true});
+  std::ranges::stable_sort(found, std::greater(), [](const engine::cloud::Document& one) {
+    return std::pair(GameManager::GetParse_Long(one.fields[FIELD_MISSION_INITTIME]),
+                     GameManager::GetParse_Int(one.fields[FIELD_MEMBERCNT]));
+  });
   std::vector<GuildInfo> list;
   if (IsMembershipGuild() && MyGuildInfo) list.push_back(*MyGuildInfo);
+  std::size_t shown = 0;
   for (auto& [id, fields] : found) {
+    if (shown == most) break;
     GuildInfo guild = CreateGuildInfoParsing(fields);
     if (!guild.CreateTime || guild.GuildName.empty() || guild.MasterName.empty() || guild.MasterUID.empty()) continue;
+    shown++;
     if (!list.empty() && list.front().GuildUID == id) continue;
     guild.GuildUID = id;
     list.push_back(std::move(guild));
