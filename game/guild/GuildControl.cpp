@@ -100,10 +100,13 @@ GuildControl::GuildInfo::MemberInfo GuildControl::ParseMemberInfo(const Map& mem
   GuildInfo::MemberInfo info;
   info.UID = member[FIELD_UID].text();
   info.Nickname = member[FIELD_MEMBER_NAME].text();
-  if (auto* found = member.find(FIELD_MEMBERSHIP)) info.Membership = ParseInt(*found);
+  // What is no number makes nobody a member.
+  const engine::Value& membership = member[FIELD_MEMBERSHIP];
+  if (membership == engine::Value(0) || membership.text() == "0") info.Membership = EMember;
   info.Ranking = ParseInt(member[FIELD_MEMBER_RANK]);
   info.ClearStage = ParseInt(member[FIELD_MEMBER_CLEARSTAGE]);
   info.ConnectTime = ParseLong(member[FIELD_MEMBER_TIME]);
+  info.Since = ParseLong(member[FIELD_MEMBER_SINCE]);
   return info;
 }
 

@@ -44,6 +44,7 @@ class GuildControl : public FireBaseStorageControl {
       int Ranking = 0;  ///< in the stage ranking; NoRanking for who has none
       int ClearStage = 0;
       std::int64_t ConnectTime = 0;
+      std::int64_t Since = 0;  ///< when he was let in, in milliseconds, where the server of a group notes it
     };
     std::string GuildUID, GuildName, GuildNotice, MasterUID, MasterName;
     int MasterIcon = 0, GuildExp = 0, GuildSkillPoint = 0;
@@ -183,8 +184,9 @@ class GuildControl : public FireBaseStorageControl {
                               *FIELD_FLAGICON = "flicon", *FIELD_FLAGCOLOR = "flcolor", *FIELD_TPINITTIME = "tpinitt",
                               *FIELD_MEMBER = "member", *FIELD_MEMBERCNT = "memcnt", *FIELD_MEMBERSHIP = "mbship",
                               *FIELD_MEMBER_NAME = "name", *FIELD_MEMBER_RANK = "rank", *FIELD_MEMBER_TIME = "time",
-                              *FIELD_MEMBER_CLEARSTAGE = "clestage", *FIELD_MISSION_PARAME = "mspar",
-                              *FIELD_MISSION_INITTIME = "msinitt", *FIELD_LAST_SUPPORT_TIME = "last_support",
+                              *FIELD_MEMBER_CLEARSTAGE = "clestage", *FIELD_MEMBER_SINCE = "since",
+                              *FIELD_MISSION_PARAME = "mspar", *FIELD_MISSION_INITTIME = "msinitt",
+                              *FIELD_LAST_SUPPORT_TIME = "last_support",
                               *FIELD_LAST_COST_SUPPORT_TIME = "last_cost_support",
                               *FIELD_LAST_NEWS_ITEM_RECEIVED_TIME = "lastNewsItemReceivedTime",
                               *FIELD_GUILDRANK_NAME = "name", *FIELD_GUILDRANK_EXP = "exp",

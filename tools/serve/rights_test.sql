@@ -3,6 +3,7 @@
 -- answer is. tools/serve/temporary runs this: psql "$CLOUD_SERVER" -f tools/serve/rights_test.sql
 \set ON_ERROR_STOP on
 SET client_min_messages = warning;
+SET default_transaction_isolation = serializable;
 CREATE ROLE ann IN ROLE players;
 CREATE ROLE bob IN ROLE players;
 CREATE ROLE cid IN ROLE players;
@@ -12,6 +13,26 @@ SELECT cloud.set_live('LIVE/NoticeMessage', '{}'), cloud.set_live('LIVE/RaidNoti
        cloud.write('LIVE_USER/ann/ConnectTime/UserVan', '{"UserVan":9}'),
        cloud.write('LIVE_USER/eve/ConnectTime/UserVan', '{"UserVan":"99999999999"}'),
        cloud.write('LIVE_RANKING/bob', '{"NowMax":5}') \g /dev/null
+
+-- Writes some fields of a document anew, as a game does.
+CREATE SCHEMA test;
+GRANT USAGE ON SCHEMA test TO players;
+CREATE FUNCTION test.change(path text, fields jsonb) RETURNS void LANGUAGE sql AS $$
+  SELECT cloud.write(path, (coalesce(cloud.get(path), '{}')::jsonb || fields)::text)
+$$;
+CREATE FUNCTION test.guild(master text, name text) RETURNS text LANGUAGE sql AS $$
+  SELECT jsonb_build_object('name', name, 'notice', '', 'jistage', 1, 'jitype', 1, 'flbg', 18, 'flicon', 1, 'flcolor', 1,
+    'exp', 0, 'skpt', 3, 'mstuid', lower(master), 'mstname', master, 'msticon', 0, 'create', 1767225603,
+    'msinitt', (floor(extract(epoch FROM now() + interval '9 hours') / 86400) + 1) * 86400 - 32400, 'memcnt', 1, 'tpinitt', 0)::text
+$$;
+CREATE FUNCTION test.entry(who text, membership int) RETURNS text LANGUAGE sql AS $$
+  SELECT jsonb_build_object('uid', lower(who), 'mbship', membership, 'name', who, 'rank', 5, 'time', 1, 'clestage', 300)::text
+$$;
+CREATE FUNCTION test.letter(count text) RETURNS text LANGUAGE sql AS $$
+  SELECT jsonb_build_object('body', 'TribeBoxMailBody', 'title', 'TribeBoxMailTitle', 'date', 17, 'state', false,
+    'items', jsonb_build_array(jsonb_build_object('count', count, 'type', '99', 'value', '5')))::text
+$$;
+GRANT EXECUTE ON ALL FUNCTIONS IN SCHEMA test TO players;
 
 CREATE TEMP TABLE attempt (number serial, who text, tries text, expected text);
 INSERT INTO attempt (who, tries, expected) VALUES
@@ -29,6 +50,21 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$cloud.write('LIVE_USER/ann/ConnectTime/LastConnectTime', '{}')$$, 'no'),
 ('bob', $$cloud.write('LIVE_USER/bob', '[]')$$, 'no'),
 ('bob', $$cloud.write('LIVE_USER/bob//x', '{}')$$, 'no'),
+-- what no game can read
+('bob', $$cloud.write('LIVE_USER/bob/mailBox/StoneWeek_1', '{"z":1e999}')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/bob/mailBox/StoneWeek_1', '{"z":0e999}')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/bob/mailBox/StoneWeek_1', '{"z":[-18e0307]}')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/bob/mailBox/StoneWeek_1', '{"z":' || repeat('9', 400) || '}')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/bob/mailBox/StoneWeek_1', '{"z":' || repeat('[', 200) || repeat(']', 200) || '}')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/bob/LOG/1', '{"z":' || repeat('[', 199) || repeat(']', 199) || '}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_USER/bob/LOG/1', '{"3e999":"\"1e999","a":1.5e-300,"b":2e99}')$$, 'yes'),
+-- a name belongs to one account
+('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Ann"}}')$$, 'no'),
+('cid', $$test.change('LIVEESA_USER/cid', '{"accountLV":{"nick":"Ann"}}')$$, 'no'),
+('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"LongerThanAny"}}')$$, 'no'),
+('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"[FF0000]Ann"}}')$$, 'no'),
+('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Cid"}}')$$, 'yes'),
+('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Cid","exp":"1"}}')$$, 'yes'),
 -- a ban
 ('ann', $$cloud.remove('LIVE_USER/ann/ConnectTime/UserVan')$$, 'no'),
 ('ann', $$cloud.write('LIVE_USER/ann/ConnectTime/UserVan', '{"UserVan":0}')$$, 'no'),
@@ -41,70 +77,134 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$cloud.set_live('USER_CONNECT/Android', '{}')$$, 'no'),
 ('bob', $$cloud.set_live('CHAT/channel-LIVE', '[]')$$, 'no'),
 ('bob', $$cloud.set_live('LIVE/NoticeGetArms', '{"nick":"Ann","arm_idx":1}')$$, 'no'),
+('bob', $$cloud.set_live('LIVE/NoticeGetArms', '{"nick":"Nobody","arm_idx":1}')$$, 'no'),
+('bob', $$cloud.set_live('LIVE/NoticeGetArms', '{"nick":"Bob","arm_idx":1e999}')$$, 'no'),
 ('bob', $$cloud.set_live('LIVE/NoticeGetArms', '{"nick":"Bob","arm_idx":1}')$$, 'yes'),
 ('bob', $$cloud.set_live('LIVE/RaidNotifi', '{"a":1,"UserInfo":{"UID":"bob"}}')$$, 'no'),
 ('ann', $$cloud.set_live('LIVE/RaidNotifi', '{"a":2,"UserInfo":{"UID":"ann"}}')$$, 'no'),
-('ann', $$cloud.set_live('LIVE/RaidNotifi', '{"a":1,"UserInfo":{"UID":"ann","b":2}}')$$, 'yes'),
+('ann', $$cloud.set_live('LIVE/RaidNotifi', '{"a":1,"UserInfo":{"UID":"ann","nick":"Bob"}}')$$, 'no'),
+('ann', $$cloud.set_live('LIVE/RaidNotifi', '{"a":1,"UserInfo":{"UID":"ann","nick":"Ann","RewardSelectList":[3,12]}}')$$, 'yes'),
 -- a guild: Ann founds it, Bob applies, Cid is nobody there
-('ann', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"bob"}')$$, 'no'),
-('ann', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann","mstname":"Ann","name":"Moss","jitype":1,"exp":0}')$$, 'yes'),
-('ann', $$cloud.write('LIVE_GUILD/g/MEMBER/ann', '{"uid":"ann","mbship":0,"time":1}')$$, 'yes'),
-('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', '{"uid":"bob","mbship":0}')$$, 'no'),
-('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', '{"uid":"bob","mbship":1}')$$, 'yes'),
-('bob', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/1', '{}')$$, 'no'),
-('ann', $$cloud.write('LIVE_GUILD/g/MEMBER/cid', '{"uid":"cid","mbship":0}')$$, 'no'),
-('ann', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', '{"uid":"bob","mbship":0,"time":1}')$$, 'yes'),
-('ann', $$cloud.write('LIVE_USER/ann', '{"accountLV":{"nick":"Ann"},"Guild":{"uid":"g"}}')$$, 'yes'),
-('bob', $$cloud.write('LIVE_USER/bob', '{"accountLV":{"nick":"Bob"},"Guild":{"uid":"g"}}')$$, 'yes'),
--- letters: only members of one guild write to each other, and not without end
-('cid', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_x', '{"title":"Hi"}')$$, 'no'),
-('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_x', '{"title":"Hi"}')$$, 'yes'),
-('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_x', '{"title":"Ho"}')$$, 'no'),
-('bob', $$cloud.get('LIVE_USER/ann/mailBox/17_abcde_x')$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD/g', test.guild('Bob', 'Moss'))$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD/h/X/y', test.guild('Ann', 'Moss'))$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD/g', (test.guild('Ann', 'Moss')::jsonb || '{"msinitt":2000000000}')::text)$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD/g', (test.guild('Ann', 'Moss')::jsonb || '{"mstname":"Queen"}')::text)$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann"}')$$, 'no'),
+('ann', $$(cloud.write('LIVE_GUILD/g', test.guild('Ann', 'Moss')), cloud.write('LIVE_GUILD/g/MEMBER/ann', test.entry('Ann', 0)))$$, '("","")'),
+('ann', $$cloud.write('LIVE_GUILD/g2', test.guild('Ann', 'Fern'))$$, 'no'),
+('cid', $$cloud.write('LIVEESA_GUILD/h', test.guild('Cid', 'Moss'))$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', test.entry('Bob', 0))$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', (test.entry('Bob', 0)::jsonb || '{"mbship":"00"}')::text)$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', (test.entry('Bob', 1)::jsonb || '{"name":"Ann"}')::text)$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', test.entry('Bob', 1))$$, 'yes'),
+('bob', $$cloud.write('LIVE_GUILD/g/MISSION/1', '{"mspar":1}')$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD/g/MEMBER/cid', test.entry('Cid', 0))$$, 'no'),
+('ann', $$test.change('LIVE_GUILD/g/MEMBER/bob', '{"mbship":0,"name":"Bobby"}')$$, 'no'),
+('ann', $$(test.change('LIVE_GUILD/g/MEMBER/bob', '{"mbship":0}'), test.change('LIVE_GUILD/g', '{"memcnt":2}'))$$, '("","")'),
+('bob', $$test.change('LIVE_GUILD/g/MEMBER/bob', '{"rank":1,"time":2}')$$, 'yes'),
+('ann', $$test.change('LIVE_USER/ann', '{"Guild":{"uid":"g"}}')$$, 'yes'),
+('bob', $$test.change('LIVE_USER/bob', '{"Guild":{"uid":"g"}}')$$, 'yes'),
+-- a second guild of the same name on the other server would speak for the first
+('cid', $$cloud.write('LIVEESA_GUILD/g', test.guild('Cid', 'Fern'))$$, 'no'),
+('cid', $$test.change('LIVEESA_USER/cid', '{"accountLV":{"nick":"Cid"},"Guild":{"uid":"h"}}')$$, 'yes'),
+('cid', $$(cloud.write('LIVEESA_GUILD/h', test.guild('Cid', 'Fern')), cloud.write('LIVEESA_GUILD/h/MEMBER/cid', test.entry('Cid', 0)))$$, '("","")'),
+('cid', $$cloud.write('LIVE_GUILD_RANK/h', '{"brunch":"LIVEESA","name":"Fern","exp":0,"tp":300}')$$, 'yes'),
+('cid', $$cloud.write('LIVE_GUILD_RANK/h', '{"brunch":"LIVEESA/x","name":"Fern","exp":0,"tp":300}')$$, 'no'),
+('cid', $$cloud.write('LIVE_GUILD_RANK/h', '{"brunch":"LIVEESA","name":"Moss","exp":0,"tp":300}')$$, 'no'),
+('cid', $$cloud.write('LIVE_GUILD_RANK/h', '{"brunch":"LIVEESA","name":"Fern","exp":0,"tp":301}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD_RANK/h', '{"brunch":"LIVEESA","name":"Fern","exp":0,"tp":300}')$$, 'no'),
+-- members do their share; what others have done stays
+('bob', $$test.change('LIVE_GUILD/g', '{"exp":50}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/MISSION/2', '{"mspar":800}')$$, 'yes'),
+('bob', $$test.change('LIVE_GUILD/g/MISSION/2', '{"mspar":799}')$$, 'no'),
+('bob', $$test.change('LIVE_GUILD/g/MISSION/2', '{"member":["ann"]}')$$, 'no'),
+('bob', $$(test.change('LIVE_GUILD/g/MISSION/2', '{"member":["bob"]}'), test.change('LIVE_GUILD/g', '{"exp":51}'))$$, 'no'),
+('bob', $$(test.change('LIVE_GUILD/g/MISSION/2', '{"member":["bob"]}'), test.change('LIVE_GUILD/g', '{"exp":10,"skpt":4}'))$$, '("","")'),
+('ann', $$(test.change('LIVE_GUILD/g/MISSION/2', '{"member":["bob","ann"]}'), test.change('LIVE_GUILD/g', '{"exp":20}'), test.change('LIVE_GUILD/g', '{"exp":30}'))$$, 'no'),
+('ann', $$test.change('LIVE_GUILD/g/MISSION/2', '{"member":["ann"]}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/MISSION/2', '{"mspar":0,"member":[]}')$$, 'no'),
+('bob', $$cloud.remove('LIVE_GUILD/g/MISSION/2')$$, 'no'),
+('bob', $$test.change('LIVE_GUILD/g', '{"exp":0,"skpt":-500}')$$, 'no'),
+('bob', $$test.change('LIVE_GUILD/g', '{"skpt":3}')$$, 'no'),
+('ann', $$test.change('LIVE_GUILD/g', '{"skpt":3}')$$, 'yes'),
+('bob', $$test.change('LIVE_GUILD/g', '{"zz":1}')$$, 'no'),
+('bob', $$test.change('LIVE_GUILD/g', '{"jitype":0}')$$, 'no'),
+('bob', $$test.change('LIVE_GUILD/g', '{"memcnt":0}')$$, 'no'),
+('bob', $$test.change('LIVE_GUILD/g', '{"msinitt":2000000000}')$$, 'no'),
+('bob', $$test.change('LIVE_GUILD/g', '{"mstuid":"bob","mstname":"Bob"}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/OTHER/1', '{}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD_RANK/g', '{"brunch":"LIVE","name":"Moss","exp":10,"tp":600}')$$, 'yes'),
+('bob', $$cloud.remove('LIVE_GUILD_RANK/g')$$, 'no'),
+-- news, in one's own name
+('bob', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/20260101', '{"17":"2_hello_Ann"}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/20260101', '{"17":"2_hello_Bob"}')$$, 'yes'),
+('ann', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/20260101', '{"18":"2_hello_Ann"}')$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/20260101', '{"17":"2_hello_Bob","18":"2_hello_Ann"}')$$, 'yes'),
+('ann', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/20990101', '{"17":"2_hello_Ann"}')$$, 'no'),
+('ann', $$(SELECT count(cloud.write('LIVE_GUILD/g/ACTIVESTORY/2026010' || n, '{"17":"2_hello_Ann"}')) FROM generate_series(2, 7) n)$$, '6'),
+('bob', $$(SELECT count(cloud.remove('LIVE_GUILD/g/ACTIVESTORY/2026010' || n)) FROM generate_series(1, 3) n)$$, 'no'),
+('bob', $$(SELECT count(cloud.remove('LIVE_GUILD/g/ACTIVESTORY/2026010' || n)) FROM generate_series(1, 2) n)$$, '2'),
+-- the box, and what is in it: only members write letters to each other, and only these
+('bob', $$cloud.write('LIVE_GUILD/g/SupplyBox/BOX', '{"idx":"1","gid":"1","rewardValue":"5","require":"20","supportPoint":0,"nextSupplyBoxIdx":"1","uid":"default"}')$$, 'yes'),
+('bob', $$test.change('LIVE_GUILD/g/SupplyBox/BOX', '{"supportPoint":2}')$$, 'no'),
+('bob', $$test.change('LIVE_GUILD/g/SupplyBox/BOX', '{"nextSupplyBoxIdx":3}')$$, 'no'),
+('ann', $$test.change('LIVE_GUILD/g/SupplyBox/BOX', '{"nextSupplyBoxIdx":2}')$$, 'yes'),
+('ann', $$test.change('LIVE_GUILD/g/SupplyBox/BOX', '{"supportPoint":19}')$$, 'yes'),
+('bob', $$test.change('LIVE_GUILD/g/SupplyBox/BOX', '{"supportPoint":18}')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_GuildSupport', test.letter('1'))$$, 'no'),
+('bob', $$test.change('LIVE_GUILD/g/SupplyBox/BOX', '{"supportPoint":20}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_GuildSupport', test.letter('99999999999999999999'))$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_GuildSupport', '{"title":"Hi"}')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/Raid_1_2', test.letter('1'))$$, 'no'),
+('cid', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_GuildSupport', test.letter('1'))$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_GuildSupport', test.letter('1'))$$, 'yes'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_GuildSupport', test.letter('1'))$$, 'no'),
+('bob', $$cloud.get('LIVE_USER/ann/mailBox/17_abcde_GuildSupport')$$, 'no'),
 ('bob', $$(SELECT count(*) FROM cloud.list('LIVE_USER/ann/mailBox', '', ''))$$, 'no'),
 ('bob', $$cloud.watch('LIVE_USER/ann/mailBox')$$, 'no'),
-('bob', $$cloud.remove('LIVE_USER/ann/mailBox/17_abcde_x')$$, 'no'),
-('bob', $$cloud.write('LIVE_USER/ann/mailBox/Raid_1_2', '{}')$$, 'no'),
-('bob', $$cloud.write('LIVE_USER/ann/mailBox/18_abcde_x', jsonb_build_object('body', repeat('x', 30000))::text)$$, 'no'),
-('ann', $$cloud.remove('LIVE_USER/ann/mailBox/17_abcde_x')$$, 'yes'),
-('bob', $$(SELECT count(cloud.write('LIVE_USER/ann/mailBox/' || n || '_abcde_x', '{}')) FROM generate_series(1, 30) n)$$, 'no'),
--- a second guild of the same name on the other server would speak for the first
-('cid', $$cloud.write('LIVEESA_GUILD/g', '{"mstuid":"cid"}')$$, 'no'),
-('cid', $$cloud.write('LIVEESA_GUILD/h', '{"mstuid":"cid"}')$$, 'yes'),
-('cid', $$cloud.write('LIVEESA_GUILD/h/MEMBER/cid', '{"uid":"cid","mbship":0,"time":1}')$$, 'yes'),
-('cid', $$cloud.write('LIVE_GUILD_RANK/h', '{}')$$, 'yes'),
-('bob', $$cloud.write('LIVE_GUILD_RANK/h', '{}')$$, 'no'),
--- what members change
-('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann","mstname":"Ann","name":"Moss","jitype":1,"exp":5}')$$, 'yes'),
-('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann","mstname":"Ann","name":"Bobs","jitype":1,"exp":5}')$$, 'no'),
-('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"bob","mstname":"Bob","name":"Moss","jitype":1,"exp":5}')$$, 'no'),
-('bob', $$cloud.write('LIVE_GUILD_RANK/g', '{}')$$, 'yes'),
-('bob', $$cloud.remove('LIVE_GUILD_RANK/g')$$, 'no'),
-('bob', $$cloud.write('LIVE_GUILD/g/MISSION/1', '{}')$$, 'yes'),
-('bob', $$cloud.remove('LIVE_GUILD/g/MISSION/1')$$, 'no'),
-('bob', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/1', '{}')$$, 'yes'),
-('bob', $$cloud.remove('LIVE_GUILD/g/ACTIVESTORY/1')$$, 'no'),
-('bob', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/2', '{}')$$, 'yes'),
-('bob', $$cloud.remove('LIVE_GUILD/g/ACTIVESTORY/1')$$, 'yes'),
-('cid', $$cloud.write('LIVE_GUILD_RANK/g', '{}')$$, 'no'),
-('bob', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_AREA/g', '{"area":1}')$$, 'no'),
-('ann', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_AREA/g', '{"area":1}')$$, 'yes'),
+('bob', $$cloud.remove('LIVE_USER/ann/mailBox/17_abcde_GuildSupport')$$, 'no'),
+('ann', $$cloud.remove('LIVE_USER/ann/mailBox/17_abcde_GuildSupport')$$, 'yes'),
+('bob', $$(SELECT count(cloud.write('LIVE_USER/ann/mailBox/' || n || '_abcde_GuildSupport', test.letter('1'))) FROM generate_series(1, 30) n)$$, 'no'),
+('bob', $$test.change('LIVE_GUILD/g/SupplyBox/BOX', '{"idx":"2","supportPoint":0}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_GUILD/g/SupplyBox/BOX/GUILD_BOX_LOG/17_abc', '{"localKey":"Trive_Assist_001","sender":"Ann","time":17}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/SupplyBox/BOX/GUILD_BOX_LOG/17_abc', '{"localKey":"Trive_Assist_001","sender":"Bob","time":17}')$$, 'yes'),
+('ann', $$cloud.write('LIVE_GUILD/g/SupplyBox/BOX/GUILD_BOX_LOG/18_abc', '{"localKey":"Trive_History_006","sender":"Box","time":18}')$$, 'yes'),
+('ann', $$cloud.remove('LIVE_GUILD/g/SupplyBox/BOX/GUILD_BOX_LOG/17_abc')$$, 'no'),
+-- the guild raid
+('bob', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_AREA/g', '{"time":1,"order":1,"area":1,"brunch":"LIVE"}')$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_AREA/g', '{"time":1,"order":1,"area":1,"brunch":"a/b"}')$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_AREA/g', '{"time":1,"order":1,"area":1,"brunch":"LIVE"}')$$, 'yes'),
 ('bob', $$cloud.remove('LIVE_GUILD_RAID/INFO/GUILD_AREA/g')$$, 'no'),
 ('ann', $$cloud.remove('LIVE_GUILD_RAID/INFO/GUILD_AREA/g')$$, 'yes'),
-('bob', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_MEMBER/g', '{"list":[]}')$$, 'yes'),
-('cid', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_MEMBER/g', '{"list":[1]}')$$, 'no'),
-('cid', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"cid"}')$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_MEMBER/g', '{"list":[{"uid":"ann","na":"Ann","ic":1,"sc":10,"st":1,"ti":5}]}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_MEMBER/g', '{"list":[{"uid":"bob","na":"Bob","ic":1,"sc":10,"st":1,"ti":5}]}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_MEMBER/g', '{"list":[{"uid":"ann","na":"Ann","ic":1,"sc":10,"st":1,"ti":5},{"uid":"bob","na":"Bob","ic":1,"sc":9999,"st":1,"ti":6}]}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_MEMBER/g', '{"list":[{"uid":"ann","na":"Ann","ic":1,"sc":10,"st":1,"ti":5},{"uid":"bob","na":"Bob","ic":1,"sc":10,"st":1,"ti":6}]}')$$, 'yes'),
+('bob', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_MEMBER/g', '{"list":[]}')$$, 'no'),
+('cid', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_MEMBER/g', '{"list":[]}')$$, 'no'),
+('cid', $$cloud.write('LIVE_GUILD/g', test.guild('Cid', 'Moss'))$$, 'no'),
 ('cid', $$cloud.remove('LIVE_GUILD/g')$$, 'no'),
 ('cid', $$cloud.remove('LIVE_GUILD/g/MEMBER/bob')$$, 'no'),
 ('bob', $$cloud.remove('LIVE_GUILD/g')$$, 'no'),
-('bob', $$cloud.write('LIVE_GUILD/g/KICK/ann', '{}')$$, 'no'),
-('bob', $$cloud.write('LIVE_GUILD/g/PASSIVE/EnableSkill', '{}')$$, 'no'),
--- Ann has not been there for years: Bob takes over, leaves, and takes the guild with him
-('bob', $$cloud.remove('LIVE_GUILD/g/MEMBER/ann')$$, 'yes'),
-('bob', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"bob","mstname":"Bob","name":"Moss","jitype":1,"exp":5}')$$, 'yes'),
-('bob', $$cloud.remove('LIVE_GUILD_RANK/g')$$, 'yes'),
-('bob', $$cloud.remove('LIVE_GUILD/g/MISSION/1')$$, 'yes'),
-('bob', $$(cloud.remove('LIVE_GUILD/g/MEMBER/bob'), cloud.remove('LIVE_GUILD/g'))$$, '("","")'),
+('bob', $$cloud.write('LIVE_GUILD/g/KICK/ann', '{"t":1}')$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/PASSIVE/EnableSkill', '{"1":1}')$$, 'no'),
+('ann', $$cloud.write('LIVE_GUILD/g/PASSIVE/EnableSkill', '{"1":1}')$$, 'yes'),
+-- Ann opens the guild. Eve, whose account waits for a name, and Cid come in; Cid is put out, and stays out for a day
+('ann', $$test.change('LIVE_GUILD/g', '{"jitype":0}')$$, 'yes'),
+('eve', $$cloud.write('LIVE_GUILD/g/MEMBER/eve', test.entry('Eve', 0))$$, 'no'),
+('cid', $$cloud.write('LIVE_GUILD/g/MEMBER/cid', (test.entry('Cid', 0)::jsonb || '{"rank":0,"since":1}')::text)$$, 'yes'),
+('ann', $$(cloud.remove('LIVE_GUILD/g/MEMBER/cid'), test.change('LIVE_GUILD/g/KICK/cid', jsonb_build_object('t', floor(extract(epoch FROM now())))))$$, '("","")'),
+('cid', $$cloud.write('LIVE_GUILD/g/MEMBER/cid', test.entry('Cid', 0))$$, 'no'),
+('cid', $$cloud.write('LIVE_GUILD/g/MEMBER/cid', test.entry('Cid', 1))$$, 'no'),
+('ann', $$test.change('LIVE_GUILD/g/KICK/cid', '{"t":17}')$$, 'yes'),
+('cid', $$cloud.write('LIVE_GUILD/g/MEMBER/cid', (test.entry('Cid', 0)::jsonb || '{"rank":0,"since":1}')::text)$$, 'yes'),
+-- Ann has not been there for years: Bob, who came before Cid, takes over, whatever a game says. He leaves, and Cid after him
+('cid', $$(cloud.remove('LIVE_GUILD/g/MEMBER/ann'), test.change('LIVE_GUILD/g', '{"mstuid":"cid","mstname":"Cid","memcnt":2}'))$$, '("","")'),
+('cid', $$cloud.get('LIVE_GUILD/g')::jsonb->>'mstname'$$, 'Bob'),
+('bob', $$(cloud.remove('LIVE_GUILD/g/MEMBER/bob'), test.change('LIVE_GUILD/g', '{"mstuid":"cid","mstname":"Cid","memcnt":1}'))$$, '("","")'),
+('cid', $$cloud.remove('LIVE_GUILD_RANK/g')$$, 'yes'),
+('cid', $$cloud.remove('LIVE_GUILD/g/MISSION/2')$$, 'yes'),
+('cid', $$(cloud.remove('LIVE_GUILD/g/MEMBER/cid'), cloud.remove('LIVE_GUILD/g'))$$, '("","")'),
 -- around the functions
 ('bob', $$(SELECT count(*) FROM cloud.documents)$$, 'no'),
 ('bob', $$(SELECT count(*) FROM cloud.request)$$, 'no'),
@@ -147,6 +247,7 @@ BEGIN
       EXECUTE everything INTO answer;
       answer := CASE WHEN answer IS NOT DISTINCT FROM before THEN 'no' ELSE 'no, but something has changed' END;
     END IF;
+    COMMIT;  -- what somebody may do can follow from what he has done together with it
     IF answer <> one.expected THEN
       wrong := wrong + 1;
       RAISE WARNING '% tries %: expected "%", not "%"', one.who, one.tries, one.expected, left(answer, 80);

@@ -5,6 +5,7 @@
 -- whoever calls: the game, or somebody with the invitation and any other program. Each player is a role of the server.
 \set ON_ERROR_STOP on
 SET client_min_messages = warning;
+SET lock_timeout = '5s';
 BEGIN;
 
 DO $$
@@ -27,6 +28,8 @@ BEGIN
   EXECUTE format('ALTER DATABASE %I SET idle_in_transaction_session_timeout = ''4s''', current_database());
   EXECUTE format('ALTER DATABASE %I SET lock_timeout = ''5s''', current_database());
   EXECUTE format('ALTER ROLE %I SET statement_timeout = 0', session_user);
+  -- The operators' program works for everybody, and waits for nobody.
+  EXECUTE format('ALTER ROLE %I SET lock_timeout = ''1s''', session_user);
   FOR one IN SELECT oid::regprocedure FROM pg_proc WHERE pronamespace = 'pg_catalog'::regnamespace
       AND (proname ~ '^(lo_|lowrite|loread|pg_(try_)?advisory_|pg_logical_emit)' OR proname IN ('pg_notify')) LOOP
     EXECUTE format('REVOKE EXECUTE ON FUNCTION %s FROM PUBLIC', one);
@@ -204,22 +207,66 @@ BEGIN
   END IF;
 END $$;
 
+-- Whether a game can read it: it refuses numbers beyond a double, and more than 200 levels. Nearly all texts hold nothing
+-- that looks like such a number, and that is seen quickly.
+CREATE OR REPLACE FUNCTION is_readable(json text, value jsonb) RETURNS boolean LANGUAGE plpgsql IMMUTABLE AS $$
+BEGIN
+  IF json ~ '[0-9][eE][+]?[0-9]{3}|[0-9]{200}'
+      AND regexp_replace(json, '"([^"\\]|\\.)*"', '', 'g')  -- texts may hold anything
+          ~ '[eE][+]?(2[89]|[3-9][0-9]|[0-9]{3})[0-9]|[0-9]{200}|[0-9.]{25}[eE][+]?[0-9]{3}' THEN
+    RETURN false;
+  END IF;
+  RETURN NOT pg_catalog.jsonb_path_exists(value, 'strict $.**{200} ? (@.type() == "object" || @.type() == "array")');
+END $$;
+
+-- What a player writes is looked at beside what there is. Two who write at once must not both pass: so they write as a
+-- game does.
+CREATE OR REPLACE FUNCTION is_alone() RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT pg_catalog.current_setting('transaction_isolation') = 'serializable'
+$$;
+
+CREATE OR REPLACE FUNCTION put(path text, json text) RETURNS void LANGUAGE sql AS $$
+  INSERT INTO cloud.documents AS d (path, json) VALUES (put.path, put.json)
+    ON CONFLICT ON CONSTRAINT documents_pkey DO UPDATE SET json = excluded.json
+$$;
+-- Whoever has kept the operators waiting, or all who may have: a game on a bad line begins its transaction anew.
+CREATE OR REPLACE FUNCTION cut_off() RETURNS void LANGUAGE sql AS $$
+  SELECT count(pg_catalog.pg_terminate_backend(pid, 500)) FROM (
+    SELECT DISTINCT a.pid FROM pg_catalog.pg_stat_activity a JOIN pg_catalog.pg_roles r ON r.rolname = a.usename
+    JOIN pg_catalog.pg_locks l ON l.pid = a.pid AND l.relation = 'cloud.documents'::regclass AND l.mode = 'RowExclusiveLock'
+    WHERE NOT r.rolsuper AND clock_timestamp() - a.xact_start > interval '900 milliseconds') AS holders
+$$;
+
 CREATE OR REPLACE FUNCTION write(path text, json text) RETURNS void LANGUAGE plpgsql SECURITY DEFINER
   SET search_path = cloud, pg_temp AS $$
 DECLARE
   old text;
+  before jsonb;
+  after jsonb;
 BEGIN
   IF NOT is_operator() THEN
     SELECT d.json INTO old FROM documents d WHERE d.path = write.path;
+    before := old;
+    after := json;
     IF write.path !~ '^[^/[:cntrl:]]+/[^/[:cntrl:]]+(/[^/[:cntrl:]]+/[^/[:cntrl:]]+)*$' OR length(write.path) > 400
-        OR jsonb_typeof(write.json::jsonb) <> 'object'
-        OR NOT may_write(write.path, old::jsonb, write.json::jsonb) THEN
+        OR jsonb_typeof(after) <> 'object' OR NOT is_readable(json, after) OR NOT is_alone() THEN
       PERFORM refuse('write ' || write.path);
     END IF;
+    IF path LIKE '%\_GUILD/%' THEN
+      json := as_stored(path, before, after, json);
+      after := json;
+    END IF;
+    IF NOT may_write(path, before, after) THEN PERFORM refuse('write ' || path); END IF;
     PERFORM charge(octet_length(write.json), octet_length(write.json) - coalesce(octet_length(old), 0), can_wait(write.path));
+  ELSIF path LIKE '%\_GUILD/%/MEMBER/%' THEN  -- whoever lets somebody in
+    json := as_stored(path, (SELECT d.json FROM documents d WHERE d.path = write.path)::jsonb, json::jsonb, json);
   END IF;
-  INSERT INTO documents AS d (path, json) VALUES (write.path, write.json)
-    ON CONFLICT ON CONSTRAINT documents_pkey DO UPDATE SET json = excluded.json;
+  BEGIN
+    PERFORM put(path, json);
+  EXCEPTION WHEN lock_not_available THEN
+    IF NOT is_operator() THEN RAISE; END IF;
+    PERFORM cut_off(), put(path, json);
+  END;
   PERFORM tell(write.path);
 END $$;
 
@@ -231,7 +278,7 @@ BEGIN
   SELECT d.json INTO old FROM documents d WHERE d.path = remove.path;
   IF old IS NULL THEN RETURN; END IF;
   IF NOT is_operator() THEN
-    IF NOT may_remove(remove.path, old::jsonb) THEN PERFORM refuse('remove ' || remove.path); END IF;
+    IF NOT is_alone() OR NOT may_remove(remove.path, old::jsonb) THEN PERFORM refuse('remove ' || remove.path); END IF;
     PERFORM charge(0, -octet_length(old), false);
   END IF;
   DELETE FROM documents d WHERE d.path = remove.path;
@@ -247,7 +294,9 @@ DECLARE
   old text := get_live(path);
 BEGIN
   IF NOT is_operator() THEN
-    IF NOT may_set_live(path, old::jsonb, json::jsonb) THEN PERFORM refuse('write ' || path); END IF;
+    IF NOT is_readable(json, json::jsonb) OR NOT is_alone() OR NOT may_set_live(path, old::jsonb, json::jsonb) THEN
+      PERFORM refuse('write ' || path);
+    END IF;
     PERFORM charge(octet_length(json), octet_length(json) - coalesce(octet_length(old), 0), false);
   END IF;
   INSERT INTO live AS l (path, json) VALUES (set_live.path, set_live.json)

@@ -181,6 +181,19 @@ TEST_F(Guilds, AreLedOnByTheBestOfTheRest) {
   }
 }
 
+/// Where the server of a group has noted when each was let in. An own rank does not help there.
+TEST_F(Guilds, AreLedOnByWhoBelongsToThemLongest) {
+  found("ann", "Moss");
+  change("LIVE_GUILD/GMoss", {{"exp", 150}});
+  join("bob", "Moss"), join("cat", "Moss");
+  change("LIVE_GUILD/GMoss/MEMBER/bob", {{"rank", 0}, {"since", 1767538801000}});
+  change("LIVE_GUILD/GMoss/MEMBER/cat", {{"rank", 9}, {"since", 1767538800000}});
+  // Nobody has let him in who writes something else there than a number.
+  change("LIVE_GUILD/GMoss/MEMBER/eve", {{"uid", "eve"}, {"name", "Eve"}, {"mbship", "00"}, {"rank", 0}});
+  leave("ann");
+  EXPECT_EQ(at("LIVE_GUILD/GMoss")["mstuid"].text(), "cat");
+}
+
 TEST_F(Guilds, ReplaceAMasterWhoStaysAwayForMoreThanAWeek) {
   found("ann", "Moss"), join("bob", "Moss");
   now += 7 * day;

@@ -1,6 +1,7 @@
 #include "game/guild/records/GuildRecords.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
@@ -69,14 +70,16 @@ bool GuildRecords::Dismiss(std::string_view user) {
     documents.remove(EntryPath(user));
     return true;
   }
-  // In the order of the ids, so that the smaller one leads among equals.
+  // In the order of the ids, so that the smaller one leads among equals. His rank each member writes himself: where the
+  // server of a group knows who belongs to it longest, that one leads (heir() in rights.sql).
+  auto place = [](const Entry& one) { return std::tuple(IsRival(one.UID), one.Since, one.Ranking); };
   const Entry* next = nullptr;
   auto all = Entries();
   int count = 0;
   for (const Entry& one : all) {
     if (one.Membership != GuildControl::EMember || one.UID == user) continue;
     count++;
-    if (!next || one.Ranking < next->Ranking) next = &one;
+    if (!next || place(one) < place(*next)) next = &one;
   }
   if (!next) return End(user), false;
   documents.remove(EntryPath(user));

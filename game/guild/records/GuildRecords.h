@@ -45,7 +45,7 @@ class GuildRecords {
   std::string EntryPath(std::string_view uid) const;
   /// Takes somebody in, or makes a member of an applicant.
   void Admit(const engine::Map& entry);
-  /// A member goes, by whoever's will. When he led, the best of the rest leads on; the last one ends the guild, and
+  /// A member goes, by whoever's will. When he led, the next of the rest leads on; the last one ends the guild, and
   /// false is the answer. An applicant just goes.
   bool Dismiss(std::string_view uid);
   std::optional<std::int64_t> RemovedAt(std::string_view uid) const;  ///< when a master last removed him
