@@ -144,17 +144,27 @@ TEST_F(Raid, EachOfNineStrikesTheBossWithinTenSeconds) {
     if (id != himself) EXPECT_GT(raid->Damage().Of(id), 0) << id;
 }
 
-/// On the road her arrows take a part of the enemy's full HP now and then.
-TEST_F(Raid, NobodysBlowsGrowWithTheBoss) {
+/// On the road an arrow takes a part of the enemy's full HP now and then. Here it strikes three times as hard.
+TEST_F(Raid, WrensArrowsDoNotGrowWithTheBoss) {
+  auto* passive =
+      const_cast<Excel::ActiveinPassive*>(Excel::SheetList::Inst->dic_ActiveinPassive->GetPassive3Sheet(1003, 10));
+  const float chance = std::exchange(passive->ActiveRate, 1.f);
   Character& wren = *(*account)->characters->AddPC(1003, nullptr, false);
-  wren.active["103003"] = 10;
   plan.party[2] = 1003;
   Fight();
   Hero(1003).SetMaxHP(1000000000), Hero(1003).setNowHp(1000000000);
   Boss();
-  Pass(40);
-  EXPECT_GT(raid->Damage().Of(1003), 0);
-  EXPECT_LT(raid->Damage().Of(1003), plan.MaxHp * 0.01);
+  auto damageOf = [&](float seconds) {
+    BigIntegerExtend before = raid->Damage().Of(1003);
+    Pass(seconds);
+    return raid->Damage().Of(1003) - before;
+  };
+  BigIntegerExtend plain = damageOf(20);
+  wren.active["103003"] = 10;
+  BigIntegerExtend harder = damageOf(20);
+  passive->ActiveRate = chance;
+  EXPECT_GT(harder, plain * 2);
+  EXPECT_LT(harder, plain * 4);
 }
 
 /// On the road she mends the barricade; here she helps whoever needs it.

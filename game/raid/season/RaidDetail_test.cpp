@@ -6,7 +6,9 @@
 #include "game/characters/collections/TestBelongings.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
+#include "game/hud/result/BattleResultPanel.h"
 #include "game/stage/battle/TestRoad.h"
+#include "game/ui/UICtrl.h"
 
 using testing::UnorderedElementsAre;
 
@@ -52,6 +54,16 @@ TEST(RaidLobby, ShowsTheNewDaysTickets) {
   road.run("clock +86400"), road.run("focus off"), road.run("focus on");
   road.Pass(2);
   EXPECT_EQ(road.run("text EnterRaidBtn"), "To the raid! 3/3");
+}
+
+/// Its list leaves him out, so that the heroes' shares make a hundred.
+TEST(RaidResult, NamesTheTouchHeroBesideTheList) {
+  TestRoad road;
+  BattleResultPanel::Damage damage{{1000, 25}, {1001, 75}};
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_RaidResultPanel, {true, damage, std::int64_t(1), std::int64_t(5), 3.f});
+  road.Pass(0.5);
+  EXPECT_EQ(road.run("text QX_RaidResultPanel/percentLabel"), "100.0%");
+  EXPECT_THAT(road.run("text touchHeroLabel"), testing::HasSubstr("25.0%"));
 }
 
 TEST(RaidLobby, LetsTheTeamGoAlsoWhenTheStageIsJustLost) {
