@@ -5,7 +5,6 @@
 -- whoever calls: the game, or somebody with the invitation and any other program. Each player is a role of the server.
 \set ON_ERROR_STOP on
 SET client_min_messages = warning;
-SET lock_timeout = '5s';
 BEGIN;
 
 DO $$
@@ -28,8 +27,6 @@ BEGIN
   EXECUTE format('ALTER DATABASE %I SET idle_in_transaction_session_timeout = ''4s''', current_database());
   EXECUTE format('ALTER DATABASE %I SET lock_timeout = ''5s''', current_database());
   EXECUTE format('ALTER ROLE %I SET statement_timeout = 0', session_user);
-  -- The operators' program works for everybody, and waits for nobody.
-  EXECUTE format('ALTER ROLE %I SET lock_timeout = ''1s''', session_user);
   FOR one IN SELECT oid::regprocedure FROM pg_proc WHERE pronamespace = 'pg_catalog'::regnamespace
       AND (proname ~ '^(lo_|lowrite|loread|pg_(try_)?advisory_|pg_logical_emit)' OR proname IN ('pg_notify')) LOOP
     EXECUTE format('REVOKE EXECUTE ON FUNCTION %s FROM PUBLIC', one);
@@ -86,7 +83,7 @@ CREATE OR REPLACE FUNCTION most(what text) RETURNS bigint LANGUAGE sql IMMUTABLE
   SELECT CASE what
     WHEN 'held' THEN 32000000 WHEN 'held by an address' THEN 500000000
     WHEN 'written in an hour' THEN 600000000 WHEN 'of one text' THEN 4000000
-    WHEN 'letter' THEN 20000 WHEN 'letters to somebody in a day' THEN 20
+    WHEN 'letter' THEN 20000 WHEN 'letters to somebody in a day' THEN 20 WHEN 'news in a day' THEN 200
     WHEN 'requests' THEN 20 WHEN 'requests in a minute' THEN 600
     WHEN 'sign-ups in an hour' THEN 300 WHEN 'sign-ups of an address in an hour' THEN 20 WHEN 'players' THEN 2000
     WHEN 'connections of an address' THEN 60 WHEN 'newcomers of an address' THEN 4 END::bigint
@@ -229,12 +226,21 @@ CREATE OR REPLACE FUNCTION put(path text, json text) RETURNS void LANGUAGE sql A
   INSERT INTO cloud.documents AS d (path, json) VALUES (put.path, put.json)
     ON CONFLICT ON CONSTRAINT documents_pkey DO UPDATE SET json = excluded.json
 $$;
--- Whoever has kept the operators waiting, or all who may have: a game on a bad line begins its transaction anew.
-CREATE OR REPLACE FUNCTION cut_off() RETURNS void LANGUAGE sql AS $$
+-- So long somebody waits for a document that another one holds. Then the other one is cut off, and does not set this
+-- aside: what a game writes it sends together with the end of its transaction, and holds for moments. The operators' program
+-- works for everybody, and waits less.
+CREATE OR REPLACE FUNCTION patience() RETURNS interval LANGUAGE sql STABLE AS $$
+  SELECT CASE WHEN cloud.is_operator() THEN interval '1 second' ELSE interval '3 seconds' END
+$$;
+CREATE OR REPLACE FUNCTION begin_waiting() RETURNS void LANGUAGE sql AS $$
+  SELECT pg_catalog.set_config('lock_timeout', (1000 * extract(epoch FROM cloud.patience()))::int::text, true)
+$$;
+CREATE OR REPLACE FUNCTION end_waiting() RETURNS void LANGUAGE sql AS $$
   SELECT count(pg_catalog.pg_terminate_backend(pid, 500)) FROM (
     SELECT DISTINCT a.pid FROM pg_catalog.pg_stat_activity a JOIN pg_catalog.pg_roles r ON r.rolname = a.usename
     JOIN pg_catalog.pg_locks l ON l.pid = a.pid AND l.relation = 'cloud.documents'::regclass AND l.mode = 'RowExclusiveLock'
-    WHERE NOT r.rolsuper AND clock_timestamp() - a.xact_start > interval '900 milliseconds') AS holders
+    WHERE NOT r.rolsuper AND a.pid <> pg_catalog.pg_backend_pid()
+      AND clock_timestamp() - a.xact_start > 0.9 * cloud.patience()) AS holders
 $$;
 
 CREATE OR REPLACE FUNCTION write(path text, json text) RETURNS void LANGUAGE plpgsql SECURITY DEFINER
@@ -261,11 +267,12 @@ BEGIN
   ELSIF path LIKE '%\_GUILD/%/MEMBER/%' THEN  -- whoever lets somebody in
     json := as_stored(path, (SELECT d.json FROM documents d WHERE d.path = write.path)::jsonb, json::jsonb, json);
   END IF;
+  PERFORM begin_waiting();
   BEGIN
     PERFORM put(path, json);
   EXCEPTION WHEN lock_not_available THEN
-    IF NOT is_operator() THEN RAISE; END IF;
-    PERFORM cut_off(), put(path, json);
+    PERFORM end_waiting();
+    PERFORM put(path, json);
   END;
   PERFORM tell(write.path);
 END $$;
@@ -281,7 +288,13 @@ BEGIN
     IF NOT is_alone() OR NOT may_remove(remove.path, old::jsonb) THEN PERFORM refuse('remove ' || remove.path); END IF;
     PERFORM charge(0, -octet_length(old), false);
   END IF;
-  DELETE FROM documents d WHERE d.path = remove.path;
+  PERFORM begin_waiting();
+  BEGIN
+    DELETE FROM documents d WHERE d.path = remove.path;
+  EXCEPTION WHEN lock_not_available THEN
+    PERFORM end_waiting();
+    DELETE FROM documents d WHERE d.path = remove.path;
+  END;
   PERFORM tell(remove.path);
 END $$;
 

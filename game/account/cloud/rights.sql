@@ -2,7 +2,6 @@
 -- before each call of a player; operators are not asked. Whatever is not named here can be read, and only operators write
 -- it. The caller is session_user.
 SET client_min_messages = warning;
-SET lock_timeout = '5s';
 BEGIN;
 SET LOCAL search_path = cloud;
 
@@ -11,8 +10,8 @@ CREATE OR REPLACE FUNCTION live_branches() RETURNS text[] LANGUAGE sql IMMUTABLE
 
 -- To find out whether a name is taken.
 DO $$ BEGIN
-  EXECUTE 'CREATE INDEX IF NOT EXISTS documents_by_nick ON documents (parent, cloud.field(json, ''accountLV.nick'')) WHERE parent IN ('
-          || (SELECT string_agg(quote_literal(branch || '_USER'), ', ') FROM unnest(cloud.live_branches()) AS branch) || ')';
+  EXECUTE 'CREATE INDEX IF NOT EXISTS documents_by_nick ON documents (parent, cloud.field(json, ''accountLV.nick'')) '
+          'WHERE parent IN (' || (SELECT string_agg(quote_literal(branch || '_USER'), ', ') FROM unnest(cloud.live_branches()) AS branch) || ')';
 END $$;
 
 -- What a player has done in the transaction that still runs: some of what else he may do follows from it.
@@ -58,9 +57,15 @@ CREATE OR REPLACE FUNCTION can_wait(path text) RETURNS boolean LANGUAGE sql STAB
   FROM (SELECT string_to_array(path, '/') AS parts) AS cut
 $$;
 
--- How many letters somebody has written to somebody else on a day.
+-- How many letters somebody has written to somebody else on a day, or pieces of news to his guild. Nobody has so much to
+-- say that others drown in it.
 CREATE TABLE IF NOT EXISTS posted (sender text, receiver text, day date NOT NULL, count int NOT NULL,
                                    PRIMARY KEY (sender, receiver));
+CREATE OR REPLACE FUNCTION may_post(receiver text, most bigint) RETURNS boolean LANGUAGE sql AS $$
+  INSERT INTO cloud.posted AS p VALUES (session_user, receiver, (now() AT TIME ZONE 'UTC')::date, 1)
+    ON CONFLICT ON CONSTRAINT posted_pkey DO UPDATE SET day = excluded.day,
+      count = CASE p.day WHEN excluded.day THEN p.count ELSE 0 END + 1 RETURNING count <= most
+$$;
 
 -- --- names --- each belongs to one account
 
@@ -360,6 +365,13 @@ CREATE OR REPLACE FUNCTION may_tell_news(branch text, day text, old jsonb, new j
        FROM jsonb_each(new) WHERE NOT coalesce(old, '{}') ? key), true)
 $$;
 
+-- Whether everybody has what was in the box that is full. A game writes the letters first; rivals have no account.
+CREATE OR REPLACE FUNCTION has_paid(guild text) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT NOT EXISTS (SELECT FROM cloud.members(guild) AS m
+    JOIN cloud.documents d ON d.path = replace(split_part(guild, '/', 1), '_GUILD', '_USER') || '/' || m.uid
+    WHERE m.uid <> session_user AND cloud.noted('pays ' || m.uid, guild) IS NULL)
+$$;
+
 -- A point more, the next box when one is full, or what its master chooses.
 CREATE OR REPLACE FUNCTION may_fill_box(guild text, old jsonb, new jsonb) RETURNS boolean
   LANGUAGE sql STABLE AS $$
@@ -369,7 +381,7 @@ CREATE OR REPLACE FUNCTION may_fill_box(guild text, old jsonb, new jsonb) RETURN
        -- The first one, and one in the place of a box that the sheet has no longer.
        WHEN present.points IS NULL THEN
          new->>'idx' = '1' AND new->>next = '1' AND cloud.whole(new->>'supportPoint') = cloud.whole(old->>'supportPoint')
-       WHEN had >= present.points THEN has = had - present.points AND new->>next = old->>next
+       WHEN had >= present.points THEN cloud.has_paid(guild) AND has = had - present.points AND new->>next = old->>next
          AND new->>'idx' = coalesce((SELECT b.idx FROM cloud.boxes() AS b WHERE b.idx = old->>next), '1')
        ELSE new - 'supportPoint' - next = old - 'supportPoint' - next AND (new->>next = old->>next OR cloud.leads(guild))
          AND (has BETWEEN had AND had + 1 OR (cloud.leads(guild) AND has < present.points)) END
@@ -433,10 +445,9 @@ CREATE OR REPLACE FUNCTION may_raid(branch text, guild text, document text, old 
       AND (new->'list' = before OR (new->'list' = '[]' AND cloud.leads(guild))
            OR (new->'list' = before || jsonb_build_array(line) AND line->>'uid' = session_user
                AND line ?& ARRAY['uid', 'na', 'ic', 'sc', 'st', 'ti']
-               -- A device may count a day a little otherwise.
-               AND (SELECT count(*) FROM jsonb_array_elements(before) AS other WHERE other->>'uid' = session_user
-                    AND cloud.day_end(cloud.whole(other->>'ti')) = cloud.day_end(cloud.whole(line->>'ti')))
-                   < 2 * cloud.most_in_guilds('raids in a day')
+               -- Two a day while a season lasts; the next one begins a new list.
+               AND (SELECT count(*) FROM jsonb_array_elements(before) AS other WHERE other->>'uid' = session_user)
+                   < 10 * cloud.most_in_guilds('raids in a day')
                AND cloud.whole(line->>'sc') <= cloud.most_in_guilds('score of a raid')
                AND cloud.all_fit('{"uid": "text", "na": "name", "ic": "number", "sc": "count", "st": "count", "ti": "time"}',
                                  NULL, line, branch))) END
@@ -452,20 +463,18 @@ DECLARE
   account constant text := (SELECT d.json FROM cloud.documents d WHERE d.path = branch || '_USER/' || session_user);
   guild constant text := branch || '_GUILD/' || cloud.field(account, 'Guild.uid');
   box constant jsonb := (SELECT d.json FROM cloud.documents d WHERE d.path = guild || '/SupplyBox/BOX');
-  so_far int;
 BEGIN
   -- Its name begins as no letter of the operators does, or it would stand in for one.
-  IF name ~ '^[0-9]+_[A-Za-z0-9]{5}_GuildSupport$' AND cloud.is_member(guild) AND cloud.belongs_to(guild, receiver)
-      AND cloud.fits(letter->'date', 'time', branch)
-      AND letter - 'date' = (SELECT jsonb_build_object('title', 'TribeBoxMailTitle', 'body', 'TribeBoxMailBody',
-                                                       'state', false, 'items', jsonb_build_array(full_one.item))
-                             FROM cloud.boxes() AS full_one
-                             WHERE full_one.idx = box->>'idx' AND cloud.whole(box->>'supportPoint') >= full_one.points) THEN
-    INSERT INTO cloud.posted AS p VALUES (session_user, receiver, current_date, 1)
-      ON CONFLICT ON CONSTRAINT posted_pkey DO UPDATE SET day = excluded.day,
-        count = CASE p.day WHEN excluded.day THEN p.count ELSE 0 END + 1 RETURNING count INTO so_far;
+  IF name !~ '^[0-9]+_[A-Za-z0-9]{5}_GuildSupport$' OR NOT cloud.is_member(guild) OR NOT cloud.belongs_to(guild, receiver)
+      OR NOT cloud.fits(letter->'date', 'time', branch)
+      OR letter - 'date' IS DISTINCT FROM (SELECT jsonb_build_object(
+           'title', 'TribeBoxMailTitle', 'body', 'TribeBoxMailBody', 'state', false, 'items', jsonb_build_array(full_one.item))
+           FROM cloud.boxes() AS full_one
+           WHERE full_one.idx = box->>'idx' AND cloud.whole(box->>'supportPoint') >= full_one.points) THEN
+    RETURN false;
   END IF;
-  RETURN so_far <= cloud.most('letters to somebody in a day');
+  PERFORM cloud.note('pays ' || receiver, guild, 1);
+  RETURN cloud.may_post(receiver, cloud.most('letters to somebody in a day'));
 END $$;
 
 -- Whom the operators have banned his game tells so, and ends. One that goes on stores nothing more.
@@ -514,9 +523,13 @@ BEGIN
         SELECT FROM jsonb_each(new) WHERE key !~ '^[0-9]{1,4}$' OR value::text !~ '^[0-9]{1,3}$')
       WHEN NOT cloud.is_member(guild) THEN false
       WHEN below LIKE 'MISSION/%' THEN cloud.may_do_mission(guild, substring(below FROM 9), old, new)
+      -- A level that he has just brought the guild is told in any case: the account is stored together with it.
       WHEN below LIKE 'ACTIVESTORY/%' THEN cloud.may_tell_news(branch, substring(below FROM 13), old, new)
+        AND (cloud.noted('has a reward', guild) IS NOT NULL OR cloud.may_post(guild, cloud.most('news in a day')))
       WHEN below = 'SupplyBox/BOX' THEN cloud.may_fill_box(guild, old, new)
-      WHEN below LIKE 'SupplyBox/BOX/GUILD\_BOX\_LOG/%' AND cardinality(parts) = 6 THEN cloud.may_log_box(branch, parts[6], old, new) END;
+      WHEN below LIKE 'SupplyBox/BOX/GUILD\_BOX\_LOG/%' AND cardinality(parts) = 6 THEN
+        cloud.may_log_box(branch, parts[6], old, new)
+        AND cloud.may_post(guild || '/SupplyBox', cloud.most('letters to somebody in a day')) END;
   WHEN '_GUILD_RANK', '_GUILD_RAID' THEN
     branch := cloud.branch_of(branch, parts[cardinality(parts)]);
     guild := branch || '_GUILD/' || parts[cardinality(parts)];
