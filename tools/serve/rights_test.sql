@@ -49,6 +49,7 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$cloud.get('LIVE_USER/ann/ConnectTime/LastConnectTime')$$, 'no'),
 ('bob', $$cloud.write('LIVE_USER/ann/ConnectTime/LastConnectTime', '{}')$$, 'no'),
 ('bob', $$cloud.write('LIVE_USER/bob', '[]')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/bob', NULL)$$, 'no'),
 ('bob', $$cloud.write('LIVE_USER/bob//x', '{}')$$, 'no'),
 -- what no game can read
 ('bob', $$cloud.write('LIVE_USER/bob/mailBox/StoneWeek_1', '{"z":1e999}')$$, 'no'),
@@ -63,6 +64,9 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('cid', $$test.change('LIVEESA_USER/cid', '{"accountLV":{"nick":"Ann"}}')$$, 'no'),
 ('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"LongerThanAny"}}')$$, 'no'),
 ('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"[FF0000]Ann"}}')$$, 'no'),
+('cid', $$cloud.write('LIVE_USER/cid', '{"accountLV":{"nick":"Ann"},"accountLV":{"exp":"1"}}')$$, 'yes'),
+('cid', $$cloud.set_live('LIVE/NoticeGetArms', '{"nick":"Ann","arm_idx":1}')$$, 'no'),
+('bob', $$(SELECT count(*) FROM cloud.list('LIVE_USER', 'accountLV.nick', 'Ann'))$$, '1'),
 ('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Cid"}}')$$, 'yes'),
 ('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Cid","exp":"1"}}')$$, 'yes'),
 -- a ban

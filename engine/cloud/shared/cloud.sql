@@ -187,9 +187,9 @@ BEGIN
   RETURN (SELECT d.json FROM documents d WHERE d.path = get.path);
 END $$;
 
--- A field of a document as a text: "accountLV.nick".
+-- A field of a document as a text: "accountLV.nick". Of a key that stands twice the last counts, as it does for a game.
 CREATE OR REPLACE FUNCTION field(json text, name text) RETURNS text LANGUAGE sql IMMUTABLE AS $$
-  SELECT json::pg_catalog.json #>> pg_catalog.string_to_array(name, '.')
+  SELECT json::pg_catalog.jsonb #>> pg_catalog.string_to_array(name, '.')
 $$;
 
 CREATE OR REPLACE FUNCTION list(collection text, field text, wanted text) RETURNS TABLE (path text, json text)
@@ -222,26 +222,38 @@ CREATE OR REPLACE FUNCTION is_alone() RETURNS boolean LANGUAGE sql STABLE AS $$
   SELECT pg_catalog.current_setting('transaction_isolation') = 'serializable'
 $$;
 
-CREATE OR REPLACE FUNCTION put(path text, json text) RETURNS void LANGUAGE sql AS $$
-  INSERT INTO cloud.documents AS d (path, json) VALUES (put.path, put.json)
-    ON CONFLICT ON CONSTRAINT documents_pkey DO UPDATE SET json = excluded.json
-$$;
 -- So long somebody waits for a document that another one holds. Then the other one is cut off, and does not set this
 -- aside: what a game writes it sends together with the end of its transaction, and holds for moments. The operators' program
 -- works for everybody, and waits less.
 CREATE OR REPLACE FUNCTION patience() RETURNS interval LANGUAGE sql STABLE AS $$
   SELECT CASE WHEN cloud.is_operator() THEN interval '1 second' ELSE interval '3 seconds' END
 $$;
-CREATE OR REPLACE FUNCTION begin_waiting() RETURNS void LANGUAGE sql AS $$
-  SELECT pg_catalog.set_config('lock_timeout', (1000 * extract(epoch FROM cloud.patience()))::int::text, true)
-$$;
-CREATE OR REPLACE FUNCTION end_waiting() RETURNS void LANGUAGE sql AS $$
-  SELECT count(pg_catalog.pg_terminate_backend(pid, 500)) FROM (
-    SELECT DISTINCT a.pid FROM pg_catalog.pg_stat_activity a JOIN pg_catalog.pg_roles r ON r.rolname = a.usename
-    JOIN pg_catalog.pg_locks l ON l.pid = a.pid AND l.relation = 'cloud.documents'::regclass AND l.mode = 'RowExclusiveLock'
-    WHERE NOT r.rolsuper AND a.pid <> pg_catalog.pg_backend_pid()
-      AND clock_timestamp() - a.xact_start > 0.9 * cloud.patience()) AS holders
-$$;
+-- A document, or with a colon a live value; null removes it.
+CREATE OR REPLACE FUNCTION put(path text, json text) RETURNS void LANGUAGE plpgsql AS $$
+BEGIN
+  PERFORM pg_catalog.set_config('lock_timeout', (1000 * extract(epoch FROM cloud.patience()))::int::text, true);
+  FOR attempt IN 1..2 LOOP
+    BEGIN
+      IF path LIKE ':%' THEN
+        INSERT INTO cloud.live AS l (path, json) VALUES (substring(put.path FROM 2), put.json)
+          ON CONFLICT ON CONSTRAINT live_pkey DO UPDATE SET json = excluded.json;
+      ELSIF json IS NULL THEN
+        DELETE FROM cloud.documents d WHERE d.path = put.path;
+      ELSE
+        INSERT INTO cloud.documents AS d (path, json) VALUES (put.path, put.json)
+          ON CONFLICT ON CONSTRAINT documents_pkey DO UPDATE SET json = excluded.json;
+      END IF;
+      RETURN;
+    EXCEPTION WHEN lock_not_available THEN
+      IF attempt = 2 THEN RAISE; END IF;
+    END;
+    PERFORM pg_terminate_backend(pid, 500) FROM (
+      SELECT DISTINCT a.pid FROM pg_stat_activity a JOIN pg_roles r ON r.rolname = a.usename JOIN pg_locks l ON l.pid = a.pid
+      WHERE NOT r.rolsuper AND a.pid <> pg_backend_pid() AND l.mode = 'RowExclusiveLock'
+        AND l.relation IN ('cloud.documents'::regclass, 'cloud.live'::regclass)
+        AND clock_timestamp() - a.xact_start > 0.9 * cloud.patience()) AS holders;
+  END LOOP;
+END $$;
 
 CREATE OR REPLACE FUNCTION write(path text, json text) RETURNS void LANGUAGE plpgsql SECURITY DEFINER
   SET search_path = cloud, pg_temp AS $$
@@ -255,7 +267,7 @@ BEGIN
     before := old;
     after := json;
     IF write.path !~ '^[^/[:cntrl:]]+/[^/[:cntrl:]]+(/[^/[:cntrl:]]+/[^/[:cntrl:]]+)*$' OR length(write.path) > 400
-        OR jsonb_typeof(after) <> 'object' OR NOT is_readable(json, after) OR NOT is_alone() THEN
+        OR jsonb_typeof(after) IS DISTINCT FROM 'object' OR NOT is_readable(json, after) OR NOT is_alone() THEN
       PERFORM refuse('write ' || write.path);
     END IF;
     IF path LIKE '%\_GUILD/%' THEN
@@ -267,14 +279,7 @@ BEGIN
   ELSIF path LIKE '%\_GUILD/%/MEMBER/%' THEN  -- whoever lets somebody in
     json := as_stored(path, (SELECT d.json FROM documents d WHERE d.path = write.path)::jsonb, json::jsonb, json);
   END IF;
-  PERFORM begin_waiting();
-  BEGIN
-    PERFORM put(path, json);
-  EXCEPTION WHEN lock_not_available THEN
-    PERFORM end_waiting();
-    PERFORM put(path, json);
-  END;
-  PERFORM tell(write.path);
+  PERFORM put(path, json), tell(path);
 END $$;
 
 CREATE OR REPLACE FUNCTION remove(path text) RETURNS void LANGUAGE plpgsql SECURITY DEFINER
@@ -288,14 +293,7 @@ BEGIN
     IF NOT is_alone() OR NOT may_remove(remove.path, old::jsonb) THEN PERFORM refuse('remove ' || remove.path); END IF;
     PERFORM charge(0, -octet_length(old), false);
   END IF;
-  PERFORM begin_waiting();
-  BEGIN
-    DELETE FROM documents d WHERE d.path = remove.path;
-  EXCEPTION WHEN lock_not_available THEN
-    PERFORM end_waiting();
-    DELETE FROM documents d WHERE d.path = remove.path;
-  END;
-  PERFORM tell(remove.path);
+  PERFORM put(path, NULL), tell(path);
 END $$;
 
 CREATE OR REPLACE FUNCTION get_live(path text) RETURNS text LANGUAGE sql STABLE SECURITY DEFINER
@@ -312,9 +310,7 @@ BEGIN
     END IF;
     PERFORM charge(octet_length(json), octet_length(json) - coalesce(octet_length(old), 0), false);
   END IF;
-  INSERT INTO live AS l (path, json) VALUES (set_live.path, set_live.json)
-    ON CONFLICT ON CONSTRAINT live_pkey DO UPDATE SET json = excluded.json;
-  PERFORM tell(':' || path);
+  PERFORM put(':' || path, json), tell(':' || path);
 END $$;
 
 -- What a device keeps for itself.
