@@ -26,7 +26,6 @@
 REGISTER_COMPONENT(QX_AssetPanelTop);
 
 using Excel::SheetList;
-using Excel::StageDataDic;
 using enum GameEventType;
 
 namespace {

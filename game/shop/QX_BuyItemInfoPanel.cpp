@@ -75,7 +75,7 @@ Routine QX_BuyItemInfoPanel::CloseSoon() {
 
 /// What all shops show.
 void QX_BuyItemInfoPanel::ShowProduct(const ShopInfo& product) {
-  int period;
+  int period = 0;
   confirmBtn->SetBuyBtn(product, period, true);
   BuyType = QX_BuyItemBtn::GetBuyType(product.PriceType());
   PriceLabel->setText(product.Product_Name);

@@ -118,7 +118,8 @@ const DriverCommand shopCommands[] = {
        TheAccount();
        REWARD_TYPE type = Kind(words.next());
        BigIntegerExtend count = words.next();
-       RewardAddControl::ApplyRewardItem(RewardItem(int(type), words.empty() ? 0 : int(words.number()), count));
+       if (!RewardAddControl::ApplyRewardItem({int(type), words.empty() ? 0 : int(words.number()), count}))
+         throw DriverError("nobody can be given " + NameOf(type));
        driver.frames(1);
        return "given";
      }},

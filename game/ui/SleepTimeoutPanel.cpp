@@ -116,10 +116,12 @@ void SleepTimeoutPanel::Released() {
 
 /// Back to its beginning within half a second, unless somebody takes it on the way.
 Routine SleepTimeoutPanel::SliderReset() {
-  for (float t = 0; t < 0.5f; t += TimeControl::CurrentDeltaTime) {
+  float t = 0;
+  while (t < 0.5f) {
     if (world().part<engine::Pointer>().pressed() == &slider->node()) co_return;
     slider->setValueSilently(slider->value() * (1 - t));
     co_await nextFrame();
+    t += TimeControl::CurrentDeltaTime;
   }
   slider->setValueSilently(0);
 }

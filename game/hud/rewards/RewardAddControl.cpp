@@ -1,5 +1,6 @@
 #include "game/hud/rewards/RewardAddControl.h"
 
+#include "engine/frame/Log.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/Counts.h"
 #include "game/characters/collections/bonuses/AccessoryControl.h"
@@ -40,7 +41,7 @@ void RaiseTurbo(Account& account, const RewardItem& item) {
 
 }  // namespace
 
-void RewardAddControl::ApplyRewardItem(const RewardItem& rewardItem) {
+bool RewardAddControl::ApplyRewardItem(const RewardItem& rewardItem) {
   Account& account = *Account::Inst;
   int id = rewardItem.value;
   const BigIntegerExtend& count = rewardItem.count;
@@ -89,10 +90,14 @@ void RewardAddControl::ApplyRewardItem(const RewardItem& rewardItem) {
       account.InfinityDG->AddStarPoint(ToCount(count));
       break;
     default:
-      if (!IsCurrency(rewardItem.Type())) return;
+      if (!IsCurrency(rewardItem.Type())) {
+        log::warning("nobody can be given {} {}", count.ToOriginString(true), NameOf(rewardItem.Type()));
+        return false;
+      }
       account.assets->SetAsset(rewardItem);
   }
   account.UpdateCall = true;  // not every owner says that he has changed
+  return true;
 }
 
 void RewardAddControl::ApplyRewardList(const std::vector<RewardItem>& rewardList) {

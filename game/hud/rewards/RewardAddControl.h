@@ -7,7 +7,8 @@ struct RewardItem;
 /// A list is given once: a screen either calls this or hands its list to the reward popup, which does.
 class RewardAddControl {
  public:
-  /// A kind that is never given, or an id that the sheets do not know, changes nothing.
-  static void ApplyRewardItem(const RewardItem& rewardItem);
+  /// An id that the sheets do not know changes nothing. Nor does a kind that nobody can be given: that is in the log,
+  /// and the answer is false.
+  static bool ApplyRewardItem(const RewardItem& rewardItem);
   static void ApplyRewardList(const std::vector<RewardItem>& rewardList);
 };

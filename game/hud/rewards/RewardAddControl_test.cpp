@@ -82,7 +82,7 @@ TEST_F(Grants, ReachTheirOwnerOnceAndForGood) {
   std::string before = everything();
   for (REWARD_TYPE never :
        {ARMS_TOTAL, OLD_GOODS, View_Ad, GUILD_SKILLPOINT, KARMA_ACCUM, S2_SKILL_CARD_SET, CashPayment, REWARD_TYPE(7)})
-    give(never, 1, 3);
+    EXPECT_FALSE(RewardAddControl::ApplyRewardItem({int(never), 1, 3})) << NameOf(never);
   EXPECT_EQ(everything(), before);
 
   loadAnew();

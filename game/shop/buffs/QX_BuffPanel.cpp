@@ -38,7 +38,7 @@ void QX_BuffPanelItem::RefreshBtn() {
 
 void QX_BuffPanelItem::SetItemObj(const ShopInfo& product, TabItemList tab) {
   table = &product, LastSelectTab = tab;
-  int period;
+  int period = 0;
   bool hides = confirmBtn->SetBuyBtn(product, period, true);
   if (hides && QX_ShopItem::IsHidden(product.ProductHideCondition, hides, period)) return node().setActive(false);
   MyExtensions::SetNewImg(*PriceIcon, product.Product_Icon_Atlas, product.Product_Icon);

@@ -16,7 +16,7 @@
 REGISTER_COMPONENT(QX_ShopItemVIP);
 
 void PointShop::ShowPrice(QX_BuyItemBtn& button, const Excel::ShopInfo& product) {
-  int period;
+  int period = 0;
   button.SetBuyBtn(product, period, true);
   if (REWARD_TYPE(product.Reward_Type) != REWARD_TYPE::COSTUME) return;
   if (!Account::Inst->costumeMap->ContainsKey(product.Reward_Value)) return;

@@ -180,7 +180,7 @@ void QX_BuyItemBtn::SetTopLabel(Text text) { SetTopLabel(LocalizationUI::GetUiTe
 void QX_BuyItemBtn::update() {
   if (!CurrentTable || !Account::isSetInst()) return setUpdating(false);
   if (CurrentTable->SeriesID ? !ChangeTime : !RefreshTime) {
-    int period;
+    int period = 0;
     SetBuyBtn(*CurrentTable, period, false);
   } else if (CurrentTable->SeriesID) {
     UpdateSeries();

@@ -12,7 +12,7 @@ struct ShopInfo;
 ///
 ///   <use id="confirmBtn" path="UI/UIContent/BuyButton"/>     LINK(QX_BuyItemBtn, confirmBtn);
 ///
-///   int period;
+///   int period = 0;
 ///   bool hides = confirmBtn->SetBuyBtn(*product, period, false);
 class QX_BuyItemBtn : public ConfirmBtnControl {
  public:

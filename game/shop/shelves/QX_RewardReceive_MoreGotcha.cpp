@@ -41,7 +41,7 @@ void QX_RewardReceive_MoreGotcha::Check() {
   product = OfThisLevel(product);
   if (product) {
     buyItemIdx = product->ProductID;
-    int period;
+    int period = 0;
     buyConfirmBtn->SetBuyBtn(*product, period, true);
     buyConfirmBtn->SetTopLabel(Excel::LanguageEnum::ShopRePurchase);
     buyType = QX_BuyItemBtn::GetBuyType(product->PriceType());

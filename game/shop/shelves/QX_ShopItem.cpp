@@ -58,7 +58,7 @@ void QX_ShopItem::SetItem(int index) {
 
   node().rename(QX_BuyItemBtn::NameOf(false, product));
   confirmBtn->setParent(node(), product);
-  int period;
+  int period = 0;
   bool hides = confirmBtn->SetBuyBtn(product, period, false);
   if (hides) node().rename(QX_BuyItemBtn::NameOf(true, product));
   bool isHidden = IsHidden(product.ProductHideCondition, hides, period);

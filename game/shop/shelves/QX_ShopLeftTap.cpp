@@ -93,7 +93,7 @@ void QX_ShopLeftTap::UpdateNotification() {
     const ShopInfo& product = *products.TryGetValue(Excel::ShopType::normalShop, id);
     bool isOffer = product.Product_Price2_Value == 0 || product.PriceType() == REWARD_TYPE::View_Ad;
     isNotiOn |= isOffer && IsForPlayer(product) && purchases.IsToHave(product);
-    int period;
+    int period = 0;
     std::string time;
     bool canBuy;
     bool hides =

@@ -128,8 +128,10 @@ void SupplyBoxObjGotcha::CountKill(Vec3 position) {
 void SupplyBoxObjGotcha::SupplyBoxAppear(Vec3 position) {
   const Excel::CONSTDic& constants = *SheetList::Inst->dic_CONST;
   int type = int(constants.MonsterKillmarkRewardType), value = int(constants.MonsterKillmarkRewardValue);
-  if (REWARD_TYPE(type) != REWARD_TYPE::ARMS_BOX)
-    return RewardAddControl::ApplyRewardItem({type, value, BigIntegerExtend(constants.MonsterKillmarkRewardCount)});
+  if (REWARD_TYPE(type) != REWARD_TYPE::ARMS_BOX) {
+    RewardAddControl::ApplyRewardItem({type, value, BigIntegerExtend(constants.MonsterKillmarkRewardCount)});
+    return;
+  }
   auto* row = SheetList::Inst->dic_ArmsBoxDesc->TryGetValue(value);
   if (!row) return;
   Account::Inst->boxInven->AddBoxInven(row->idx, int(constants.MonsterKillmarkRewardCount));

@@ -56,19 +56,16 @@ void sheetpack::CheckReward(const SheetList& sheets, const Refuse& refuse, std::
       if (!sheets.dic_ArmsBox->ContainsBox(value.number))
         refuse(sheet, id, value.column, fmt::format("there is no box {}", value.number));
       return;
-    case ARMS_TOTAL:  // from here on: shown, counted or paid with, but never given
-    case OLD_GOODS:
-    case View_Ad:
-    case GUILD_SKILLPOINT:
-    case KARMA_ACCUM:
-    case S2_SKILL_CARD_SET:
-    case MONTHLY_PRODUCT:
-    case MONTHLY_AD_SKIP:
-    case FloatingGold:
-    case FloatingSoul:
-    case CashPayment:
-      return refuse(sheet, id, kind.column, fmt::format("the kind {} gives nothing", kind.number));
     default:
+      if (!IsCurrency(REWARD_TYPE(kind.number)))
+        return refuse(sheet, id, kind.column, fmt::format("nobody can be given the kind {}", kind.number));
+      [[fallthrough]];
+    case DUNGEON_TICKET:
+    case PVP_TICKET:
+    case CK_Ticket:
+    case Raid_Ticket:
+    case DaeSoongSoong_Ticket:
+    case INFINITY_STAR_POINT:
       if (!sheets.dic_rewards->ContainsKey(kind.number))
         refuse(sheet, id, kind.column, fmt::format("rewards has no kind {}", kind.number));
   }
@@ -101,10 +98,14 @@ CHECK(stagesGiveWhatTheyPromise) {
     CheckReward(sheets, refuse, "FieldSupplyBox", id, box, {"BoxID", row.BoxID});
 
   auto& constants = *sheets.dic_CONST;
-  bool known = constants.MonsterKillmarkRewardType == float(REWARD_TYPE::ARMS_BOX)
-                   ? sheets.dic_ArmsBoxDesc->ContainsKey(int(constants.MonsterKillmarkRewardValue))
-                   : sheets.dic_rewards->ContainsKey(int(constants.MonsterKillmarkRewardType));
-  if (!known) refuse("CONST", "MonsterKillmarkRewardType", "value", "there is no such reward for many kills");
+  int mark = int(constants.MonsterKillmarkRewardType), which = int(constants.MonsterKillmarkRewardValue);
+  sheetpack::Refuse refuseMark([&](auto, auto, auto, std::string_view problem) {
+    refuse("CONST", "MonsterKillmarkRewardType", "value", problem);
+  });
+  if (mark != int(REWARD_TYPE::ARMS_BOX))
+    CheckReward(sheets, refuseMark, "CONST", 0, {"", mark}, {"", which});
+  else if (!sheets.dic_ArmsBoxDesc->ContainsKey(which))
+    refuse("CONST", "MonsterKillmarkRewardValue", "value", fmt::format("there is no box {}", which));
 }
 
 namespace {

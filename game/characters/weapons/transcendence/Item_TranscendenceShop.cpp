@@ -30,14 +30,18 @@ void Item_TranscendenceShop::Init(int weapon) {
 /// Like a playing card: what is new shows once the old one stands on its edge.
 Routine Item_TranscendenceShop::Turn() {
   constexpr float half = 0.12f;
-  for (float time = 0; time < half; time += TimeControl::CurrentDeltaTime) {
+  float time = 0;
+  while (time < half) {
     node().setScale({1 - time / half, 1, 1});
     co_await nextFrame();
+    time += TimeControl::CurrentDeltaTime;
   }
   SetUI();
-  for (float time = 0; time < half; time += TimeControl::CurrentDeltaTime) {
+  time = 0;
+  while (time < half) {
     node().setScale({time / half, 1, 1});
     co_await nextFrame();
+    time += TimeControl::CurrentDeltaTime;
   }
   node().setScale({1, 1, 1});
 }
