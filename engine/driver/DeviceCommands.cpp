@@ -87,10 +87,13 @@ const DriverCommand deviceCommands[] = {
        driver.device().batteryLevel = std::clamp(float(words.number()), 0.f, 1.f);
        return fmt::format("battery {}", driver.device().batteryLevel);
      }},
-    {"language CODE\nthe device's language",
+    {"language CODE\nthe device's language: ko, ja, vi, zh_CN, zh_TW and so on",
      [](Driver& driver, Words words) -> Answer {
        std::string code = words.next();
-       driver.device().systemLanguage = languageOf(code);
+       Language language = languageOf(code);
+       // The game would show English, and whoever looks through its pictures would find no fault.
+       if (language == Language::other) throw DriverError("no device has the language " + code);
+       driver.device().systemLanguage = language;
        return "language " + code;
      }},
     {"size W H\nthe size of the screen",
