@@ -128,11 +128,12 @@ void serve(SharedDatabase& database, Disk& disk, Clock::time_point& there) {
   while (!ended) {
     auto now = Clock::now();
     if (now - worked >= std::chrono::seconds(1)) {
-      works.catchUp(database, present(database), together);
+      // Who asks something meanwhile does not wait until all letters of a season are written.
+      works.catchUp(database, present(database), together, now + std::chrono::milliseconds(500));
       database.tidy();
       database.noteRoom(disk.hasRoom());
       disk.cutLogs();
-      worked = there = now;
+      worked = there = Clock::now();
     }
     if (!answerNext(database, together)) database.waitForRequest(std::chrono::milliseconds(500));
   }

@@ -49,11 +49,15 @@ Look look(Records& records, const std::string& name, const Entry& entry, const S
 
 ServerWork::ServerWork(const char* name, Next next, Work work) { works()[name] = {next, work}; }
 
-void ServerWorks::catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction) noexcept {
+void ServerWorks::catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction,
+                          Errands::Clock::time_point until) noexcept {
   if (now.storage.empty()) return;
   std::int64_t version = version_;
   guarded("looking for what others wrote", [&] { version = reading.version(); });
-  if (std::exchange(version_, version) != version) coming_.clear();
+  if (std::exchange(version_, version) != version) {
+    coming_.clear();
+    errands_.othersWrote();
+  }
   for (auto& [name, entry] : works()) {
     auto known = coming_.find(name);
     if (known != coming_.end() && now.time < known->second.moment) continue;
@@ -81,9 +85,11 @@ void ServerWorks::catchUp(Database& reading, const ServerMoment& now, const Tran
       failed_[name] = now.time;
     }
   }
+  errands_.run(reading, now, transaction, until);
 }
 
 void ServerWorks::changed(const Records::Paths& paths) {
+  errands_.changed(paths);
   std::erase_if(coming_, [&](auto& one) {
     return std::ranges::any_of(one.second.seen, [&](const std::string& seen) {
       return std::ranges::any_of(paths, [&](const std::string& path) { return concerns(path, seen); });

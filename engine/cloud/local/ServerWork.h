@@ -8,7 +8,10 @@
 //
 // A work runs on the store's thread before the first call after its moment, whoever wants what, as a transaction of its
 // own that also notes that the moment is done: once for all games on the store, and a clock that was put back brings
-// nothing again. Letters are written with MailBoxManager::PutMail, sheets read with ServerTable, as in a command.
+// nothing again. Sheets are read with ServerTable, as in a command.
+//
+// What it writes into documents that players write, too, it owes them as an Errand (Errand.h): a letter with
+// MailBoxManager::OweMail. One of them who holds his document must not hold up the work for all.
 //
 // - After a long absence it runs once, for the last moment that has passed. Who owes something for each of them walks
 //   through those after `since`.
@@ -21,6 +24,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/cloud/local/Errand.h"
 #include "engine/cloud/local/Records.h"
 #include "engine/cloud/local/Server.h"
 
@@ -45,8 +49,14 @@ struct ServerWork {
 class ServerWorks {
  public:
   /// Does its argument as one transaction.
-  using Transaction = std::function<void(const std::function<void(Records&)>&)>;
-  void catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction) noexcept;
+  using Transaction = Errands::Transaction;
+  /// What is owed and not begun before `until` waits for the next call.
+  void catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction,
+               Errands::Clock::time_point until = Errands::Clock::time_point::max()) noexcept;
+  /// Does what the last transaction has noted to be owed.
+  void payDebts(Database& reading, const ServerMoment& now, const Transaction& transaction) noexcept {
+    errands_.run(reading, now, transaction);
+  }
   /// What a transaction of this store wrote, whoever's it was.
   void changed(const Records::Paths& paths);
 
@@ -57,7 +67,8 @@ class ServerWorks {
   };
   std::map<std::string, Coming> coming_;        // by name
   std::map<std::string, std::int64_t> failed_;  // when, by name
-  std::int64_t version_ = 0;                    // of the database, as others wrote it
+  Errands errands_;
+  std::int64_t version_ = 0;  // of the database, as others wrote it
 };
 
 }  // namespace engine::cloud::local

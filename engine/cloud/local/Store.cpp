@@ -243,6 +243,11 @@ void Store::catchUp(Shared& shared, Deliveries& told, const ServerMoment& now) {
                        [&](const std::function<void(Records&)>& work) { transaction(shared, told, work); });
 }
 
+void Store::payDebts(Shared& shared, Deliveries& told, const ServerMoment& now) noexcept {
+  shared.works.payDebts(*shared.database, now,
+                        [&](const std::function<void(Records&)>& work) { transaction(shared, told, work); });
+}
+
 void Store::transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work,
                         std::string_view about) {
   if (!shared.database) throw Unavailable(shared.problem);

@@ -88,9 +88,11 @@ class Store : public std::enable_shared_from_this<Store> {
       if (now) catchUp(*shared, *told, *now);
       if constexpr (std::is_void_v<T>) {
         transaction(*shared, *told, [&](Records& records) { work(records); }, about);
+        if (now) payDebts(*shared, *told, *now);
       } else {
         std::optional<T> answer;
         transaction(*shared, *told, [&](Records& records) { answer.emplace(work(records)); }, about);
+        if (now) payDebts(*shared, *told, *now);
         return std::move(*answer);
       }
     });
@@ -116,6 +118,7 @@ class Store : public std::enable_shared_from_this<Store> {
   std::optional<ServerMoment> momentOf(World& world) const;
   static Records reading(Shared& shared);
   static void catchUp(Shared& shared, Deliveries& told, const ServerMoment& now);
+  static void payDebts(Shared& shared, Deliveries& told, const ServerMoment& now) noexcept;
   static void transaction(Shared& shared, Deliveries& told, const std::function<void(Records&)>& work,
                           std::string_view about = {});
   Subscription watch(const MainQueue& queue, std::string path, bool live, Listener listener);

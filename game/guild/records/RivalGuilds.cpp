@@ -4,6 +4,8 @@
 #include <cctype>
 #include <map>
 
+#include "engine/cloud/Errors.h"
+#include "engine/cloud/local/Errand.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/LiveBranches.h"
 #include "game/guild/GuildTables.h"
@@ -52,7 +54,18 @@ const ServerWork day(
     },
     [](Records& records, const ServerWork::Turn& turn) { RivalGuilds(records, turn).Day(); });
 
+const engine::cloud::local::Errand guildDay("GuildDay", [](Records& records, const ServerMoment& now, const Map& what) {
+  ServerWork::Turn turn;
+  static_cast<ServerMoment&>(turn) = now;
+  turn.moment = what["moment"].integer();
+  RivalGuilds(records, turn).DayOf(what["branch"].text(), what["guild"].text(), what["seeker"].text());
+});
+
 }  // namespace
+
+RivalGuilds::RivalGuilds(Records& records, const ServerWork::Turn& turn) : records(records), turn(turn) {
+  for (const Value& row : LiveList(records, rivalsPath)) rivals.push_back({row.map(), IdOf(row)});
+}
 
 List RivalGuilds::Rows(Records& records, const std::vector<std::string_view>& ofBranches) {
   std::map<std::string, Map, std::less<>> guildOf;
@@ -93,14 +106,35 @@ std::size_t RivalGuilds::HabitOf(std::string_view account) {
 }
 
 void RivalGuilds::Day() {
-  for (const Value& row : LiveList(records, rivalsPath)) rivals.push_back({row.map(), IdOf(row)});
   if (!records.kept(founded)) {
     for (std::string_view branch : LiveBranches::All) Found(branch);
     records.keep(founded, true);
   }
-  for (std::string_view branch : LiveBranches::All) Visit(branch);
-  for (std::string_view branch : LiveBranches::All) RivalHelp::Day(records, turn, branch);
-  for (std::string_view branch : LiveBranches::All) Seek(branch);
+  std::vector<GuildRecords> guilds;
+  for (std::string_view branch : LiveBranches::All)
+    for (auto& found : GuildsOf(records, branch)) {
+      const GuildRecords& guild = guilds.emplace_back(records, branch, found.id, turn.time);
+      for (auto& entry : guild.Entries())
+        if (auto rival = std::ranges::find(rivals, entry.UID, &Rival::id); rival != rivals.end()) rival->isFree = false;
+    }
+  for (const GuildRecords& guild : guilds) {
+    Rival* seeker = SeekerFor(guild);
+    if (seeker) seeker->isFree = false;
+    guildDay.owe(records, fmt::format("{} {}", guild.Branch(), guild.Uid()),
+                 {{"moment", turn.moment},
+                  {"branch", guild.Branch()},
+                  {"guild", guild.Uid()},
+                  {"seeker", seeker ? seeker->id : ""}});
+  }
+}
+
+void RivalGuilds::DayOf(std::string_view branch, std::string_view uid, std::string_view seeker) {
+  GuildRecords guild(records, branch, uid, turn.time);
+  if (!guild.Exists()) return;  // its last member has left meanwhile
+  Visit(guild);
+  RivalHelp::Day(records, turn, guild);
+  auto rival = std::ranges::find(rivals, seeker, &Rival::id);
+  if (rival != rivals.end() && !guild.EntryOf(rival->id)) Join(guild, *rival);
 }
 
 void RivalGuilds::Found(std::string_view branch) {
@@ -133,51 +167,44 @@ void RivalGuilds::Found(std::string_view branch) {
   }
 }
 
-void RivalGuilds::Visit(std::string_view branch) {
+void RivalGuilds::Visit(GuildRecords& guild) {
+  auto entries = guild.Entries();
+  for (const Rival& rival : rivals) {
+    auto entry = std::ranges::find(entries, rival.id, &GuildRecords::Entry::UID);
+    if (entry != entries.end()) records.set(guild.EntryPath(rival.id), rival.Entry(entry->Membership, turn.time));
+  }
+  if (!GuildRecords::IsRival(guild.Master())) return;
   GuildLimits limits(*ServerTable<Excel::GuildBaseDic>(turn, "GuildBase"));
-  for (auto& found : GuildsOf(records, branch)) {
-    GuildRecords guild(records, branch, found.id, turn.time);
-    auto entries = guild.Entries();
-    for (Rival& rival : rivals) {
-      auto entry = std::ranges::find(entries, rival.id, &GuildRecords::Entry::UID);
-      if (entry == entries.end()) continue;
-      rival.isFree = false;
-      records.set(guild.EntryPath(rival.id), rival.Entry(entry->Membership, turn.time));
-    }
-    if (!GuildRecords::IsRival(guild.Master())) continue;
-    int room = limits.MaxMember(guild.Number(Guild::FIELD_EXP), 0) - guild.MemberCount();
-    for (auto& applicant : entries) {
-      if (applicant.Membership == Guild::EMember || room-- <= 0) continue;
-      Map entry = *records.get(guild.EntryPath(applicant.UID));
-      entry.set(Guild::FIELD_MEMBERSHIP, int(Guild::EMember));
-      guild.Admit(entry);
-      guild.AddStory(Guild::ActiveStoryType_NewJoin, applicant.Nickname,
-                     guild.Fields()[Guild::FIELD_MASTER_NAME].text());
-    }
+  int room = limits.MaxMember(guild.Number(Guild::FIELD_EXP), 0) - guild.MemberCount();
+  for (auto& applicant : entries) {
+    if (applicant.Membership == Guild::EMember || room-- <= 0) continue;
+    Map entry = *records.get(guild.EntryPath(applicant.UID));
+    entry.set(Guild::FIELD_MEMBERSHIP, int(Guild::EMember));
+    guild.Admit(entry);
+    guild.AddStory(Guild::ActiveStoryType_NewJoin, applicant.Nickname, guild.Fields()[Guild::FIELD_MASTER_NAME].text());
   }
 }
 
 /// One a day for each guild that a player leads, until it is half full.
-void RivalGuilds::Seek(std::string_view branch) {
+RivalGuilds::Rival* RivalGuilds::SeekerFor(const GuildRecords& guild) {
+  if (GuildRecords::IsRival(guild.Master())) return nullptr;
   GuildLimits limits(*ServerTable<Excel::GuildBaseDic>(turn, "GuildBase"));
-  for (auto& found : GuildsOf(records, branch)) {
-    GuildRecords guild(records, branch, found.id, turn.time);
-    if (GuildRecords::IsRival(guild.Master())) continue;
-    auto entries = guild.Entries();
-    auto members = std::ranges::count(entries, int(Guild::EMember), &GuildRecords::Entry::Membership);
-    if (members < std::ssize(entries) || members * 2 >= limits.MaxMember(guild.Number(Guild::FIELD_EXP), 0)) continue;
-    auto candidates = Candidates(guild);
-    if (candidates.empty()) continue;
-    Rival& rival = *candidates[std::size_t(turn.moment / 86400) % candidates.size()];  // another one each day
-    rival.isFree = false;
-    if (guild.Number(Guild::FIELD_JOINTYPE) != Guild::EMember) {
-      records.set(guild.EntryPath(rival.id), rival.Entry(Guild::EWaiting, turn.time));
-      continue;
-    }
-    guild.Admit(rival.Entry(Guild::EMember, turn.time));
-    std::string name = rival.row["nick"].text();
-    guild.AddStory(Guild::ActiveStoryType_NewJoin, name, name);
+  auto entries = guild.Entries();
+  auto members = std::ranges::count(entries, int(Guild::EMember), &GuildRecords::Entry::Membership);
+  if (members < std::ssize(entries) || members * 2 >= limits.MaxMember(guild.Number(Guild::FIELD_EXP), 0))
+    return nullptr;
+  auto candidates = Candidates(guild);
+  return candidates.empty() ? nullptr : candidates[std::size_t(turn.moment / 86400) % candidates.size()];
+}
+
+void RivalGuilds::Join(GuildRecords& guild, const Rival& rival) {
+  if (guild.Number(Guild::FIELD_JOINTYPE) != Guild::EMember) {
+    records.set(guild.EntryPath(rival.id), rival.Entry(Guild::EWaiting, turn.time));
+    return;
   }
+  guild.Admit(rival.Entry(Guild::EMember, turn.time));
+  std::string name = rival.row["nick"].text();
+  guild.AddStory(Guild::ActiveStoryType_NewJoin, name, name);
 }
 
 /// Some who have come about as far as the master, and may join.

@@ -18,10 +18,12 @@ class RivalGuilds {
   /// rivals have nothing in common, whatever it is divided by.
   static std::size_t HabitOf(std::string_view account);
 
-  RivalGuilds(engine::cloud::local::Records& records, const engine::cloud::local::ServerWork::Turn& turn)
-      : records(records), turn(turn) {}
-  /// What they do once a day: they look into their guilds, let in whoever waits, and look for one.
+  RivalGuilds(engine::cloud::local::Records& records, const engine::cloud::local::ServerWork::Turn& turn);
+  /// What they do once a day: they look into their guilds, let in whoever waits, and look for one. Each guild has its
+  /// day in a transaction of its own.
   void Day();
+  /// `seeker`: the id of a rival who looks for a guild and has chosen this one, or empty.
+  void DayOf(std::string_view branch, std::string_view guild, std::string_view seeker);
 
  private:
   struct Rival {
@@ -32,9 +34,10 @@ class RivalGuilds {
     engine::Map Entry(int membership, std::int64_t now) const;
   };
   void Found(std::string_view branch);
-  void Visit(std::string_view branch);
-  void Seek(std::string_view branch);
-  std::vector<Rival*> Candidates(const class GuildRecords& guild);
+  void Visit(class GuildRecords& guild);
+  Rival* SeekerFor(const GuildRecords& guild);
+  void Join(GuildRecords& guild, const Rival& rival);
+  std::vector<Rival*> Candidates(const GuildRecords& guild);
 
   engine::cloud::local::Records& records;
   const engine::cloud::local::ServerWork::Turn& turn;

@@ -15,7 +15,7 @@
 #include "game/tables/sheets/ServerTable.h"
 
 using engine::cloud::local::Records;
-using engine::cloud::local::ServerWork;
+using engine::cloud::local::ServerMoment;
 using Guild = GuildControl;
 
 namespace {
@@ -52,25 +52,21 @@ bool IsAtHome(const GuildRecords& guild) {
 
 }  // namespace
 
-void RivalHelp::Day(Records& records, const ServerWork::Turn& turn, std::string_view branch) {
-  GuildAims aims(*ServerTable<Excel::GuildMissionDic>(turn, "GuildMission"),
-                 *ServerTable<Excel::GuildBaseDic>(turn, "GuildBase"));
-  GuildBoxes boxes(*ServerTable<Excel::GuildBoxDataDic>(turn, "GuildBoxData"));
-  auto passives = ServerTable<Excel::GuildPassiveDic>(turn, "GuildPassive");
-  auto prices = ServerTable<Excel::SkillLvUpDic>(turn, "SkillLvUp");
-  for (auto& found : records.find(fmt::format("{}_GUILD", branch))) {
-    GuildRecords guild(records, branch, found.id, turn.time);
-    auto helps = [](const GuildRecords::Entry& member) {
-      return member.Membership == Guild::EMember && GuildRecords::IsRival(member.UID);
-    };
-    auto rivals = int(std::ranges::count_if(guild.Entries(), helps));
-    if (!rivals) continue;
-    GuildMissionRecords missions(records, guild, aims);
-    missions.EndDay();
-    missions.Help(rivals);
-    GuildBoxRecords(records, guild, boxes, "").Help(rivals);
-    if (!GuildRecords::IsRival(guild.Master())) continue;
-    SpendPoints(records, guild, *passives, *prices);
-    if (rivals < guild.MemberCount() || IsAtHome(guild)) GuildRankRecord::Write(records, guild);
-  }
+void RivalHelp::Day(Records& records, const ServerMoment& now, GuildRecords& guild) {
+  auto helps = [](const GuildRecords::Entry& member) {
+    return member.Membership == Guild::EMember && GuildRecords::IsRival(member.UID);
+  };
+  auto rivals = int(std::ranges::count_if(guild.Entries(), helps));
+  if (!rivals) return;
+  GuildAims aims(*ServerTable<Excel::GuildMissionDic>(now, "GuildMission"),
+                 *ServerTable<Excel::GuildBaseDic>(now, "GuildBase"));
+  GuildBoxes boxes(*ServerTable<Excel::GuildBoxDataDic>(now, "GuildBoxData"));
+  GuildMissionRecords missions(records, guild, aims);
+  missions.EndDay();
+  missions.Help(rivals);
+  GuildBoxRecords(records, guild, boxes, "").Help(rivals);
+  if (!GuildRecords::IsRival(guild.Master())) return;
+  SpendPoints(records, guild, *ServerTable<Excel::GuildPassiveDic>(now, "GuildPassive"),
+              *ServerTable<Excel::SkillLvUpDic>(now, "SkillLvUp"));
+  if (rivals < guild.MemberCount() || IsAtHome(guild)) GuildRankRecord::Write(records, guild);
 }

@@ -5,8 +5,11 @@
 #include <ranges>
 #include <set>
 
+#include "engine/cloud/Errors.h"
+#include "engine/cloud/local/Errand.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/LiveBranches.h"
+#include "game/core/GameManager.h"
 #include "game/guild/records/GuildRecords.h"
 #include "game/guild/records/RivalGuilds.h"
 #include "game/guildraid/GuildBattle.h"
@@ -19,6 +22,7 @@
 using engine::List;
 using engine::Map;
 using engine::Value;
+using engine::cloud::local::Errand;
 using engine::cloud::local::Records;
 using engine::cloud::local::ServerMoment;
 using engine::cloud::local::ServerWork;
@@ -29,6 +33,19 @@ namespace {
 
 constexpr const char* begun = "guild raids are fought";
 constexpr std::int64_t day = 86400;
+
+/// Such an errand knows for which step it was noted.
+template <void (GuildRaidSeasons::*Part)(const Map&)>
+void Do(Records& records, const ServerMoment& now, const Map& what) {
+  ServerWork::Turn turn;
+  static_cast<ServerMoment&>(turn) = now;
+  turn.since = what["since"].integer(), turn.moment = what["moment"].integer();
+  (GuildRaidSeasons(records, turn).*Part)(what);
+}
+
+const Errand season("GuildRaidSeason", Do<&GuildRaidSeasons::Season>);
+const Errand fight("GuildRaidFight", Do<&GuildRaidSeasons::Fight>);
+const Errand end("GuildRaidEnd", Do<&GuildRaidSeasons::End>);
 
 std::shared_ptr<const Excel::GuildBattleDic> Seasons(const ServerMoment& moment) {
   return ServerTable<Excel::GuildBattleDic>(moment, "GuildBattle");
@@ -48,18 +65,42 @@ const ServerWork seasons(
 }  // namespace
 
 void GuildRaidSeasons::Go() {
-  since = turn.since;
   if (!records.kept(begun)) {
     auto table = Seasons(turn);
     const GuildBattle* last = table->GetBeforSeasonRaidInfo(turn.moment);
     since = (last ? last : &table->begin()->second)->SelectDay - 1;
     records.keep(begun, true);
   }
-  for (const GuildBattle* season : Due()) {
-    if (season->SelectDay > since) ChooseAreas(*season);
-    Fight(*season);
-    if (season->CloseDay <= turn.moment) End(*season);
+  List due;
+  for (const GuildBattle* one : Due()) due.push_back(one->Order);
+  if (!due.empty())
+    season.owe(records, std::to_string(turn.moment), {{"due", due}, {"since", since}, {"moment", turn.moment}});
+}
+
+void GuildRaidSeasons::Season(const Map& due) {
+  List orders = due["due"].list();
+  const GuildBattle& present = SeasonOf(orders.front().integer());
+  const bool begins = present.SelectDay > since;
+  if (begins) ChooseAreas(present);
+  Map next = due;
+  next.set("order", present.Order);
+  next.set("begins", begins);
+  for (auto& [uid, choice] : records.find(server.AreasPath())) {
+    if (choice["order"].integer() != present.Order) continue;
+    next.set("guild", uid);
+    fight.owe(records, fmt::format("{} {}", turn.moment, uid), next);
   }
+  if (present.CloseDay <= turn.moment) end.owe(records, std::to_string(present.Order), next);
+  orders.erase(orders.begin());
+  if (orders.empty()) return;
+  next.set("due", orders);
+  season.owe(records, std::to_string(turn.moment), next);
+}
+
+const GuildBattle& GuildRaidSeasons::SeasonOf(std::int64_t order) const {
+  for (const GuildBattle& one : Seasons(turn)->Values())
+    if (one.Order == order) return one;
+  throw engine::cloud::Error(fmt::format("there is no guild raid {}", order));
 }
 
 /// Of many seasons that passed while nobody was here the middle ones are left out: nobody has fought in them.
@@ -91,7 +132,6 @@ void GuildRaidSeasons::ChooseAreas(const GuildBattle& season) {
                                                      {"order", season.Order},
                                                      {"area", (kind + season.Order) % int(areas) + 1},
                                                      {"brunch", branch}});
-      records.set(server.LogPath(uid), {{"list", List()}});
     }
   }
 }
@@ -130,30 +170,39 @@ static void Apart(Value& win, std::set<std::int64_t>& minutes) {
 }
 
 /// Rivals win for whatever guild they belong to.
-void GuildRaidSeasons::Fight(const GuildBattle& season) {
+void GuildRaidSeasons::Fight(const Map& one) {
+  const GuildBattle& present = SeasonOf(one["order"].integer());
+  const std::string uid = one["guild"].text();
+  const Map choice = records.get(server.AreasPath() + "/" + uid).value_or(Map());
+  if (choice["order"].integer() != present.Order || !server.IsBranch(choice["brunch"].text())) return;
+  GuildRecords guild(records, choice["brunch"].text(), uid, turn.time);
+  if (!guild.Exists()) return;
+  List all;
+  std::set<std::int64_t> minutes;
+  const Map log = records.get(server.LogPath(uid)).value_or(Map());
+  // With a new season a guild that rivals lead begins a new log.
+  const bool isNew = one["begins"].boolean() && GuildRecords::IsRival(guild.Master());
+  for (const Value& win : log["list"].list()) {
+    std::int64_t at = GameManager::GetParse_Long(win["ti"]);
+    minutes.insert(at / 60);
+    if (!isNew || at >= present.OpenDay) all.push_back(win);
+  }
   std::map<std::string, Value> icons;
   for (const Value& row : RivalGuilds::Rows(records, {})) icons.emplace("~" + row["account"].text(), row["iconNum"]);
-  for (auto& [uid, choice] : records.find(server.AreasPath())) {
-    if (choice["order"].integer() != season.Order) continue;
-    GuildRecords guild(records, choice["brunch"].text(), uid, turn.time);
-    if (!guild.Exists()) continue;
-    List wins;
-    std::set<std::int64_t> minutes;
-    const Map log = records.get(server.LogPath(uid)).value_or(Map());
-    for (const Value& win : log["list"].list()) minutes.insert(win["ti"].integer() / 60);
-    for (auto& member : guild.Entries()) {
-      if (member.Membership != Guild::EMember || !GuildRecords::IsRival(member.UID)) continue;
-      for (Value& win : Wins(season, int(choice["area"].integer()), member)) {
-        win.toMap().set("ic", icons[member.UID]);
-        Apart(win, minutes);
-        wins.push_back(std::move(win));
-      }
+  const std::size_t before = all.size();
+  for (auto& member : guild.Entries()) {
+    if (member.Membership != Guild::EMember || !GuildRecords::IsRival(member.UID)) continue;
+    for (Value& win : Wins(present, int(choice["area"].integer()), member)) {
+      win.toMap().set("ic", icons[member.UID]);
+      Apart(win, minutes);
+      all.push_back(std::move(win));
     }
-    if (!wins.empty()) records.merge(server.LogPath(uid), {{"list", engine::cloud::arrayUnion(std::move(wins))}});
   }
+  if (isNew || all.size() > before) records.merge(server.LogPath(uid), {{"list", std::move(all)}});
 }
 
-void GuildRaidSeasons::End(const GuildBattle& season) {
+void GuildRaidSeasons::End(const Map& one) {
+  const GuildBattle& season = SeasonOf(one["order"].integer());
   auto places = server.Ranking(season);
   for (const GuildRaidServer::Place& place : places) {
     records.set(fmt::format("{}/{}", server.ResultPath(season.OpenDay), place.record.guildUid),

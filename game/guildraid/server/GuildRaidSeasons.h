@@ -12,23 +12,29 @@ class GuildRaidSeasons {
  public:
   using Turn = engine::cloud::local::ServerWork::Turn;
   GuildRaidSeasons(engine::cloud::local::Records& records, const Turn& turn)
-      : records(records), turn(turn), server(records, turn) {}
+      : records(records), turn(turn), server(records, this->turn), since(turn.since) {}
 
   static constexpr std::int64_t Step = 6 * 3600;  ///< every phase begins with one
   /// Does what has become due since the last step. A new store begins with the season before the present one, so that
   /// whoever is new finds its results.
   void Go();
 
+  // --- what follows from it, each in a transaction of its own ---
+  /// The seasons that are due, by their orders, one after the other: the rivals choose, then each guild fights, then
+  /// the season ends.
+  void Season(const engine::Map& due);
+  void Fight(const engine::Map& guild);
+  void End(const engine::Map& season);
+
  private:
   std::vector<const Excel::GuildBattle*> Due() const;
+  const Excel::GuildBattle& SeasonOf(std::int64_t order) const;
   void ChooseAreas(const Excel::GuildBattle& season);
-  void Fight(const Excel::GuildBattle& season);
   engine::List Wins(const Excel::GuildBattle& season, int area, const GuildRecords::Entry& rival) const;
-  void End(const Excel::GuildBattle& season);
   void Pay(const Excel::GuildBattle& season, const GuildRaidServer::Place& place);
 
   engine::cloud::local::Records& records;
-  const Turn& turn;
+  Turn turn;
   GuildRaidServer server;
-  std::int64_t since = 0;  // the last step
+  std::int64_t since;  // the last step
 };

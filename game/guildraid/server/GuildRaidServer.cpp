@@ -5,7 +5,9 @@
 #include <set>
 
 #include "engine/cloud/Errors.h"
+#include "engine/frame/Log.h"
 #include "engine/value/Json.h"
+#include "game/account/cloud/LiveBranches.h"
 #include "game/account/cloud/RankingPorts.h"
 #include "game/guild/records/GuildRecords.h"
 #include "game/guildraid/GuildBattle.h"
@@ -20,6 +22,8 @@ using engine::cloud::local::ServerRequest;
 using Guild = GuildControl;
 using Log = GuildRaidControl::RaidMemberLog;
 
+constexpr std::int64_t most = std::numeric_limits<int>::max();  // players write the numbers that are summed up
+
 std::string GuildRaidServer::AreasPath() const { return branch + "_GUILD_RAID/INFO/GUILD_AREA"; }
 std::string GuildRaidServer::LogPath(std::string_view guild) const {
   return fmt::format("{}_GUILD_RAID/INFO/GUILD_MEMBER/{}", branch, guild);
@@ -28,37 +32,55 @@ std::string GuildRaidServer::ResultPath(std::int64_t openDay) const {
   return fmt::format("{}_GUILD_RAID/BattleResult/{}", branch, openDay);
 }
 
+bool GuildRaidServer::IsBranch(std::string_view named) const {
+  return named == branch || (LiveBranches::Contains(branch) && LiveBranches::Contains(named));
+}
+
 std::vector<GuildRaidServer::Place> GuildRaidServer::Ranking(const Excel::GuildBattle& season) const {
   std::vector<Place> all;
-  for (auto& [uid, choice] : records.find(AreasPath())) {
-    auto log = records.get(LogPath(uid));
-    if (!log || choice["order"].integer() != season.Order) continue;
-    Place place;
-    std::set<std::string> winners;
-    for (const Value& line : (*log)["list"].list()) {
-      auto win = Log::Parse(line);
-      if (!win || !season.IsOpenAt(win->Time) || win->Time > moment.time) continue;
-      place.record.score += win->Score;
-      place.lastWin = std::max(place.lastWin, win->Time);
-      winners.insert(win->UserUID);
+  for (auto& [uid, choice] : records.find(AreasPath())) try {
+      if (auto place = PlaceOf(season, uid, choice)) all.push_back(std::move(*place));
+    } catch (const engine::cloud::Unreadable& error) {
+      engine::log::error("a guild has no place in its raid: {}", error.what());
     }
-    CurrentGuildRaidData& record = place.record;
-    record.serverBrunch = choice["brunch"].text();
-    GuildRecords guild(records, record.serverBrunch, uid, moment.time);
-    if (winners.empty() || !guild.Exists()) continue;
-    auto info = Guild::CreateGuildInfoParsing(guild.Fields());
-    record.guildUid = uid, record.guildName = info.GuildName, record.masterName = info.MasterName;
-    record.region = int(choice["area"].integer()), record.guildExp = info.GuildExp;
-    record.flagBg = info.FlagBg, record.flagIcon = info.FlagIcon, record.flagColor = info.FlagColor;
-    for (auto& member : guild.Entries()) {
-      if (member.Membership != Guild::EMember) continue;
-      record.scenarioScore += member.ClearStage;
-      if (!GuildRecords::IsRival(member.UID) && winners.contains(member.UID)) place.fighters.push_back(member.UID);
-    }
-    all.push_back(std::move(place));
-  }
   Rank(all);
   return all;
+}
+
+std::optional<GuildRaidServer::Place> GuildRaidServer::PlaceOf(const Excel::GuildBattle& season, const std::string& uid,
+                                                               const Map& choice) const {
+  Place place;
+  CurrentGuildRaidData& record = place.record;
+  record.serverBrunch = choice["brunch"].text(), record.region = int(choice["area"].integer());
+  if (choice["order"].integer() != season.Order || !IsBranch(record.serverBrunch) || record.region < 1 ||
+      record.region > int(GuildRaidControl::Areas))
+    return {};
+  const Map log = records.get(LogPath(uid)).value_or(Map());
+  std::int64_t score = 0;
+  std::set<std::string> winners;
+  for (const Value& line : log["list"].list()) {
+    auto win = Log::Parse(line);
+    if (!win || win->Score < 0 || !season.IsOpenAt(win->Time) || win->Time > moment.time) continue;
+    score += win->Score;
+    place.lastWin = std::max(place.lastWin, win->Time);
+    winners.insert(win->UserUID);
+  }
+  if (winners.empty()) return {};
+  GuildRecords guild(records, record.serverBrunch, uid, moment.time);
+  if (!guild.Exists()) return {};
+  record.score = int(std::min<std::int64_t>(score, most));
+  auto info = Guild::CreateGuildInfoParsing(guild.Fields());
+  record.guildUid = uid, record.guildName = info.GuildName, record.masterName = info.MasterName;
+  record.guildExp = info.GuildExp;
+  record.flagBg = info.FlagBg, record.flagIcon = info.FlagIcon, record.flagColor = info.FlagColor;
+  std::int64_t stages = 0;
+  for (auto& member : guild.Entries()) {
+    if (member.Membership != Guild::EMember) continue;
+    stages += member.ClearStage;
+    if (!GuildRecords::IsRival(member.UID) && winners.contains(member.UID)) place.fighters.push_back(member.UID);
+  }
+  record.scenarioScore = int(std::clamp<std::int64_t>(stages, 0, most));
+  return place;
 }
 
 /// The operators' guilds stand in both live branches under one name: it is listed for the one in which players fight.
@@ -69,7 +91,8 @@ void GuildRaidServer::Rank(std::vector<Place>& all) const {
       all, [&](const Place& place) { return !names.insert(place.record.guildName).second && place.fighters.empty(); });
   std::ranges::stable_sort(
       all, {}, [](const Place& place) { return std::tuple(place.record.region, -place.record.score, place.lastWin); });
-  std::map<int, int> guilds, points;
+  std::map<int, int> guilds;
+  std::map<int, std::int64_t> points;
   for (Place& place : all) {
     place.record.rank = ++guilds[place.record.region];
     points[place.record.region] += place.record.score;

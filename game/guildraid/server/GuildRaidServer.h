@@ -2,6 +2,7 @@
 // The guild raid's part of the ranking server inside the local cloud. A guild's points are those of the wins in its
 // log, so both always agree. All of it runs on the store's thread.
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,14 +27,18 @@ class GuildRaidServer {
     std::vector<std::string> fighters;  ///< players who belong to the guild and have won for it
     std::int64_t lastWin = 0;
   };
-  /// Every guild that has won while the season's battles went on: area by area, the best first.
+  /// Every guild that has won while the season's battles went on: area by area, the best first. One whose documents
+  /// make no sense has no place.
   std::vector<Place> Ranking(const Excel::GuildBattle& season) const;
+  bool IsBranch(std::string_view named) const;  ///< whether its guilds fight here
 
   std::string AreasPath() const;  ///< a collection: which area each guild has chosen, in whatever season
   std::string LogPath(std::string_view guild) const;   ///< what its members have won
   std::string ResultPath(std::int64_t openDay) const;  ///< a collection: the places at a season's end
 
  private:
+  std::optional<Place> PlaceOf(const Excel::GuildBattle& season, const std::string& guild,
+                               const engine::Map& choice) const;
   void Rank(std::vector<Place>& all) const;
 
   engine::cloud::local::Records& records;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/services/mail/MailBoxManager.h"
+#include "game/services/mail/OwedMail.h"
 #include "game/tables/sheets/SheetList.h"
 
 void PlaceLetters::Sort() { std::ranges::stable_sort(tiers, Excel::SortRewardList<Tier>); }
@@ -17,5 +17,5 @@ void PlaceLetters::Pay(engine::cloud::local::Records& records, const engine::clo
   mail.date = now.time;
   mail.title = tier->title, mail.body = tier->body;
   mail.items = tier->RewardType;
-  MailBoxManager::PutMail(records, fmt::format("{}_USER/{}", branch, account), std::move(mail));
+  OweMail(records, fmt::format("{}_USER/{}", branch, account), std::move(mail));
 }

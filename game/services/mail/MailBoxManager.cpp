@@ -35,6 +35,15 @@ std::vector<RewardItem> Payable(std::vector<RewardItem> items) {
   return items;
 }
 
+/// A letter that cannot be read is there, too.
+bool IsThere(cloud::Transaction& documents, const std::string& path) {
+  try {
+    return documents.get(path).has_value();
+  } catch (const cloud::Unreadable&) {
+    return true;
+  }
+}
+
 Routine AnswerWhenStored(Task<bool> saved, TaskSource<bool> answer) {
   double end = Game::World().time().real + longestWait;
   co_await until([&] { return saved.done() || Game::World().time().real >= end; });
@@ -171,7 +180,8 @@ Task<> MailBoxManager::MailItemSend(std::vector<Mail> mails) {
 
 bool MailBoxManager::PutMail(cloud::Transaction& documents, const std::string& user, Mail mail) {
   std::string to = fmt::format("{}/{}/{}", user, MailBox, mail.MailName);
-  if (documents.get(to) || documents.get(fmt::format("{}/{}/{}", user, MailBoxLog, mail.MailName))) return false;
+  if (IsThere(documents, to) || IsThere(documents, fmt::format("{}/{}/{}", user, MailBoxLog, mail.MailName)))
+    return false;
   documents.set(to, StoredFields::Write(mail));
   return true;
 }

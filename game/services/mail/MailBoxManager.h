@@ -58,8 +58,8 @@ class MailBoxManager {
   engine::Task<> SendMail(Mail mail);
   void SendMailForce(Mail mail) { SendMail(std::move(mail)).forget(); }
   engine::Task<> MailItemSend(std::vector<Mail> mails);
-  /// Into the box of anybody, within a transaction that is running, on whatever thread: a command of the server
-  /// pays so what it has noted to be due. `user` is his document ("LIVE_USER/id"). The name counts once for ever: to
+  /// Into the box of anybody, within a transaction that is running, on whatever thread; the server pays with OweMail,
+  /// which ends here. `user` is his document ("LIVE_USER/id"). The name counts once for ever: to
   /// who has the letter, or has taken it, none goes. Answers whether it went. `date` must be set.
   static bool PutMail(engine::cloud::Transaction& documents, const std::string& user, Mail mail);
   /// At once, into the box of anybody: `SendDoc` is that collection.

@@ -7,7 +7,7 @@
 #include "game/raid/season/RaidRecords.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/raid/season/firstkill/RaidInfoNotifi.h"
-#include "game/services/mail/MailBoxManager.h"
+#include "game/services/mail/OwedMail.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/ServerTable.h"
 
@@ -96,7 +96,7 @@ void RaidFirstKill::SendPrize(const std::string& season, const Map& kill) const 
   mail.title = prize->FirstKillRewardMailTitle.Text, mail.body = prize->FirstKillRewardMailBody.Text;
   mail.items.emplace_back(prize->FirstKillRoulette_Type, prize->FirstKillRoulette_Value,
                           prize->FirstKillRoulette_Count);
-  MailBoxManager::PutMail(records, fmt::format("{}_USER/{}", branch, account), std::move(mail));
+  OweMail(records, fmt::format("{}_USER/{}", branch, account), std::move(mail));
   records.merge(fmt::format("{}/{}", Collection(), season), {{Prize, prize->idx}});
   if (!isNews) return;
   news->UserInfo.isRewardSetComplete = true;

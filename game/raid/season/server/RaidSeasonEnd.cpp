@@ -1,5 +1,6 @@
 // How the server ends a raid season by itself: the best hundred stay to be looked at, and every player who has fought
-// is paid for his place. A battle that comes later moves nobody.
+// is paid for his place. A battle that comes later moves nobody. After some more seasons all of it is forgotten.
+#include "engine/cloud/local/Errand.h"
 #include "engine/cloud/local/ServerWork.h"
 #include "game/account/cloud/LiveBranches.h"
 #include "game/hud/ranking/PlaceLetters.h"
@@ -15,16 +16,39 @@ using Excel::BossRaidReward_Result;
 
 namespace {
 
-void End(Records& records, const ServerMoment& now, std::string_view branch, const BossRaidMain& season) {
-  auto ranking = RaidServer(records, now, branch).Ranking(season);
-  for (auto& record : ranking.Best(RaidServer::Best))
-    records.set(fmt::format("{}_RAID/{}/BattleResult/{}", branch, season.OpenDay, record.account),
-                NJson::ToValue(record).map());
+constexpr std::ptrdiff_t seasonsKept = 3;
+
+std::string Results(std::string_view branch, const BossRaidMain& season) {
+  return fmt::format("{}_RAID/{}/BattleResult", branch, season.OpenDay);
+}
+
+bool HasRows(Records& records, const ServerMoment& now, std::string_view branch, const BossRaidMain& season) {
+  return !records.find(Results(branch, season), {.limit = 1}).empty() ||
+         !records.find(RaidServer(records, now, branch).Folder(season), {.limit = 1}).empty();
+}
+
+/// `isKept`: its list can still be looked at. A clock that leaps ahead ends hundreds of seasons in which nobody fought.
+void End(Records& records, const ServerMoment& now, std::string_view branch, const BossRaidMain& season, bool isKept) {
+  RaidServer server(records, now, branch);
+  if (!isKept && records.find(server.Folder(season), {.limit = 1}).empty()) return;
+  auto ranking = server.Ranking(season);
+  if (isKept)
+    for (auto& record : ranking.Best(RaidServer::Best))
+      records.set(fmt::format("{}/{}", Results(branch, season), record.account), NJson::ToValue(record).map());
   auto rewards = ServerTable<Excel::BossRaidReward_ResultDic>(now, "BossRaidReward_Result");
   PlaceLetters(rewards->Values(), &BossRaidReward_Result::BossRaidRewardMailTitle,
                &BossRaidReward_Result::BossRaidRewardMailBody)
       .PayAll(records, now, branch, fmt::format("RaidSeason_{}", season.idx), ranking);
 }
+
+const engine::cloud::local::Errand forget("RaidForget", [](Records& records, const ServerMoment& now,
+                                                           const engine::Map& what) {
+  std::string branch = what["branch"].text();
+  RaidServer server(records, now, branch);
+  const BossRaidMain& season = server.Season(int(what["season"].integer()));
+  for (const std::string& rows : {Results(branch, season), server.Folder(season)})
+    for (auto& row : records.find(rows)) records.remove(fmt::format("{}/{}", rows, row.id));
+});
 
 const ServerWork seasonEnd(
     "RaidSeasonEnd",
@@ -34,9 +58,18 @@ const ServerWork seasonEnd(
       return {};
     },
     [](Records& records, const ServerWork::Turn& turn) {
-      for (const BossRaidMain& season : ServerTable<Excel::BossRaidMainDic>(turn, "BossRaidMain")->Values())
-        if (RaidServer::EndOf(season) > turn.since && RaidServer::EndOf(season) <= turn.moment)
-          for (std::string_view branch : LiveBranches::All) End(records, turn, branch, season);
+      std::vector<const BossRaidMain*> ended;
+      auto table = ServerTable<Excel::BossRaidMainDic>(turn, "BossRaidMain");
+      for (const BossRaidMain& season : table->Values())
+        if (RaidServer::EndOf(season) <= turn.moment) ended.push_back(&season);
+      for (std::string_view branch : LiveBranches::All)
+        for (auto season = ended.begin(); season != ended.end(); ++season) {
+          bool isKept = ended.end() - season <= seasonsKept;
+          if (RaidServer::EndOf(**season) > turn.since) End(records, turn, branch, **season, isKept);
+          if (!isKept && HasRows(records, turn, branch, **season))
+            forget.owe(records, fmt::format("{} {}", branch, (*season)->idx),
+                       {{"branch", branch}, {"season", (*season)->idx}});
+        }
     });
 
 }  // namespace

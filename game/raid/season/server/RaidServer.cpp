@@ -10,7 +10,7 @@
 #include "game/raid/season/RaidTables.h"
 #include "game/raid/season/server/RaidFirstKill.h"
 #include "game/raid/season/server/RaidRivals.h"
-#include "game/services/mail/MailBoxManager.h"
+#include "game/services/mail/OwedMail.h"
 #include "game/tables/sheets/ServerTable.h"
 
 using engine::Value;
@@ -122,7 +122,7 @@ void PayForKills(Records& records, const ServerRequest& request, const BossRaidM
         std::min({boss->BossKillRewardType.size(), boss->BossKillRewardValue.size(), boss->BossKillRewardCount.size()});
     for (std::size_t i = 0; i < count; i++)
       mail.items.emplace_back(boss->BossKillRewardType[i], boss->BossKillRewardValue[i], boss->BossKillRewardCount[i]);
-    MailBoxManager::PutMail(records, fmt::format("{}_USER/{}", request.branch(), record.account), std::move(mail));
+    OweMail(records, fmt::format("{}_USER/{}", request.branch(), record.account), std::move(mail));
   }
 }
 

@@ -37,9 +37,9 @@ class RaidServer {
 
   /// Where a player's record of a season stands: the fields of the record, and "battleLog".
   std::string RecordPath(const Excel::BossRaidMain& season, std::string_view account) const;
+  std::string Folder(const Excel::BossRaidMain& season) const;  ///< the collection of all of them
 
  private:
-  std::string Folder(const Excel::BossRaidMain& season) const;
   std::vector<Entry> Rivals(const Excel::BossRaidMain& season) const;
 
   engine::cloud::local::Records& records;
