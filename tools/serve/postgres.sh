@@ -1,6 +1,9 @@
 # What ./serve and the tests do with a PostgreSQL in a folder of its own. It never runs as root: root hands it to the user
 # of Debian's package.
 port=${port:-5470}
+# Kilobytes that one connection may take up, with some 200,000 that all of them share. A statement that wants more fails;
+# without a limit it would take the whole database along.
+memory=400000
 postgres=$(ls -d /usr/lib/postgresql/*/bin 2>/dev/null | sort -V | tail -1)
 
 as_owner() {  # FOLDER PROGRAM...
@@ -39,7 +42,7 @@ is_ready() { "$postgres/pg_isready" -q -h "$1" -p "$port"; }  # FOLDER
 # Starts it, unless it runs, and brings its tables and rights up to date.
 start_cluster() {  # FOLDER
   local patience=20
-  until is_ready "$1" || as_owner "$1" pg_ctl -D "$1/data" -l "$1/data/server.log" -w -t 60 start >/dev/null 2>&1; do
+  until is_ready "$1" || (ulimit -v "$memory" && as_owner "$1" pg_ctl -D "$1/data" -l "$1/data/server.log" -w -t 60 start) >/dev/null 2>&1; do
     # One that was killed may still seem to be there for a moment.
     if ((--patience == 0)); then
       tail -5 "$1/data/server.log" >&2
@@ -67,9 +70,14 @@ start_cluster() {  # FOLDER
 write_rules() {  # FOLDER PSQL...
   local folder=$1
   shift
-  "$@" -f "$home/engine/cloud/shared/cloud.sql" -f "$home/game/account/cloud/rights.sql" -f - <<SQL || return 1
+  "$@" -f "$home/engine/cloud/shared/cloud.sql" -f "$home/game/account/cloud/rights.sql" \
+    -f "$home/engine/cloud/shared/newcomers.sql" -f - <<SQL || return 1
 ALTER SYSTEM SET log_min_messages = 'log';
 ALTER SYSTEM SET max_wal_size = '300MB';
+-- Who stops in the middle of signing in takes a place from others.
+ALTER SYSTEM SET authentication_timeout = '5s';
+-- It would want more memory than a statement gets.
+ALTER SYSTEM SET jit = off;
 SELECT pg_reload_conf();
 SQL
   [ ! -e "$folder/door" ] || "$@" <<SQL

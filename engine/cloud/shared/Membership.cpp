@@ -146,21 +146,44 @@ void Membership::fetchCertificate() const {
   storeSecret(certificate(), std::string_view(begin, size_t(size)));
 }
 
+void Membership::signUp() {
+  Connection entry(settings("door", door));
+  Result made = std::move(entry.run({{"SELECT id, secret FROM cloud.sign_up()"}}).back());
+  if (made.rows() != 1) throw Unavailable("the cloud let nobody in");
+  id = made.text(0, 0), secret = made.text(0, 1);
+  try {
+    store();
+  } catch (...) {
+    id.clear(), secret.clear();
+    throw;
+  }
+}
+
+/// Raises what the door says: who cannot come in for another reason keeps what he has.
+void Membership::forgetUnlessKnown() {
+  Connection entry(settings("door", door));
+  Result known = std::move(entry.run({{"SELECT cloud.knows($1)", {id}}}).back());
+  if (known.rows() != 1 || known.text(0, 0) != "f") return;
+  std::error_code none;
+  std::filesystem::rename(account(), account().string() + ".before-" + id, none);
+  id.clear(), secret.clear();
+}
+
 std::unique_ptr<Connection> Membership::connect() {
   if (!std::filesystem::exists(certificate())) fetchCertificate();
-  if (id.empty()) {
-    Connection entry(settings("door", door));
-    Result made = std::move(entry.run({{"SELECT id, secret FROM cloud.sign_up()"}}).back());
-    if (made.rows() != 1) throw Unavailable("the cloud let nobody in");
-    id = made.text(0, 0), secret = made.text(0, 1);
-    try {
-      store();
-    } catch (...) {
-      id.clear(), secret.clear();
+  if (id.empty()) signUp();
+  std::unique_ptr<Connection> mine;
+  try {
+    mine = std::make_unique<Connection>(settings(id, secret));
+  } catch (const Disconnected&) {
+    // In the middle of a game nobody becomes somebody else.
+    if (entered_ || !guarded("asking whether the cloud knows this player", [&] { forgetUnlessKnown(); }) || !id.empty())
       throw;
-    }
+    signUp();
+    mine = std::make_unique<Connection>(settings(id, secret));
   }
-  return std::make_unique<Connection>(settings(id, secret));
+  entered_ = true;
+  return mine;
 }
 
 }  // namespace engine::cloud::shared

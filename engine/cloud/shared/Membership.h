@@ -26,7 +26,8 @@ struct Membership {
   static std::optional<Membership> of(const std::filesystem::path& group, const std::filesystem::path& player);
   static bool isInvited(const std::filesystem::path& group);
 
-  /// Signs up where nobody has yet; the secret is stored before it is used. Raises Disconnected.
+  /// Signs up where nobody has yet; the secret is stored before it is used. Whom the server has forgotten, because he
+  /// has stored no account or its folder was put back, signs up anew when he begins to play. Raises Disconnected.
   std::unique_ptr<Connection> connect();
 
  private:
@@ -35,6 +36,10 @@ struct Membership {
   std::filesystem::path account() const { return folder / ("cloud-" + digest.substr(0, 16) + ".player"); }
   void fetchCertificate() const;
   void store() const;
+  void signUp();
+  void forgetUnlessKnown();
+
+  bool entered_ = false;
 };
 
 }  // namespace engine::cloud::shared

@@ -162,6 +162,9 @@ class PostgresDatabase : public SharedDatabase {
   }
   void tidy() override {
     if (auto problem = first(ask({"SELECT cloud.tidy()"}))) log::warning("the cloud is not tidy: {}", *problem);
+    if (Clock::now() - forgot_ < std::chrono::minutes(1)) return;
+    forgot_ = Clock::now();
+    ask({"SELECT cloud.forget_newcomers()"});
   }
   void noteRoom(bool hasRoom) override {
     ask({"UPDATE cloud.disk SET has_room = $1::boolean WHERE has_room <> $1::boolean", {hasRoom ? "true" : "false"}});
@@ -293,7 +296,7 @@ class PostgresDatabase : public SharedDatabase {
   std::unique_ptr<Connection> connection_;
   bool connected_ = true;  // before the first try nobody has lost anything
   std::string why_;        // it was lost
-  Clock::time_point lost_{}, silent_{};
+  Clock::time_point lost_{}, silent_{}, forgot_{};
   bool listens_ = false;  // to requests
   bool begun_ = false;
   SeenDocuments seen_;

@@ -150,7 +150,8 @@ CREATE OR REPLACE FUNCTION tidy() RETURNS text LANGUAGE plpgsql AS $$
 DECLARE
   wanted constant text := (SELECT password FROM cloud.door);
 BEGIN
-  DELETE FROM cloud.request WHERE at < now() - interval '1 minute';
+  DELETE FROM cloud.request WHERE id IN (  -- somebody who holds his own must not keep himself from being cut off below
+    SELECT id FROM cloud.request WHERE at < now() - interval '1 minute' FOR UPDATE SKIP LOCKED);
   DELETE FROM cloud.crowded;
   INSERT INTO cloud.crowded SELECT address, sum(held) FROM cloud.player WHERE address IS NOT NULL GROUP BY address
     HAVING sum(held) > cloud.most('held by an address');

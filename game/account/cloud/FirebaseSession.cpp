@@ -7,6 +7,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/LiveBranches.h"
 #include "game/account/cloud/LoginSession.h"
+#include "game/account/notices/GroupCloud.h"
 #include "game/core/GameManager.h"
 #include "game/core/SaveNow.h"
 #include "game/core/start/AppMainTitle.h"
@@ -139,11 +140,9 @@ void FirebaseManager::ConnectControlSnapShot_Listen(const std::vector<cloud::Doc
 
 bool FirebaseManager::isMultiConnectDataChack(const Map& obj) {
   if (!LastConnectTime) return false;
-  if (obj[sUserLoginRandomKey].text() == UserLoginRandomKey) {
-    auto latest = LongOf(obj[sLastConnectTime]);
-    if (!latest || *LastConnectTime >= *latest) return true;
-  }
-  EndSession(LocalizationUI::GetUiText(LanguageEnum::FIREBASE_05));
+  auto latest = LongOf(obj[sLastConnectTime]);
+  if (obj[sUserLoginRandomKey].text() == UserLoginRandomKey && (!latest || *LastConnectTime >= *latest)) return true;
+  EndSession(OtherSignInText(latest.value_or(0), *LastConnectTime));
   return false;
 }
 

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "game/account/Account.h"
 #include "game/account/cloud/TestCloudGame.h"
 #include "game/core/events/GameEventSubject.h"
@@ -87,6 +89,17 @@ TEST_F(Session, AnEditOfTheOperatorsSavesOnceMoreAndEndsTheSession) {
   EXPECT_EQ(popup(), "FIREBASE_MANAGE_001");
   EXPECT_FALSE(manager().User());
   EXPECT_FALSE(Account::isSetInst());
+}
+
+/// Whoever runs it has put yesterday's folder in its place.
+TEST_F(Session, AGroupsCloudThatWasPutBackIsNoSecondDevice) {
+  ASSERT_TRUE(login());
+  cloud::TestFolder group;
+  device.player = group.path;
+  std::ofstream(group.path / "cloud-invitation") << "torvale:";
+  manager().isMultiConnectDataChack(
+      {{"UserLoginRandomKey", "yesterdays"}, {"LastConnectTime", *manager().LastConnectTime - 86400}});
+  EXPECT_EQ(popup(), "GROUP_SET_BACK");
 }
 
 TEST_F(Session, ASecondDeviceEndsTheFirstOne) {

@@ -18,3 +18,9 @@ std::string NoEntryText(const std::string& reason) {
   if (IsInGroup()) return LocalizationUI::GetUiText("GROUP_CLOSED");
   return fmt::format("{}: {}", LocalizationUI::GetUiText(Excel::LanguageEnum::FIREBASE_03), reason);
 }
+
+std::string OtherSignInText(std::int64_t other, std::int64_t own) {
+  constexpr std::int64_t sameTime = 60;  // seconds: two devices are not quite of one opinion
+  if (IsInGroup() && other < own - sameTime) return LocalizationUI::GetUiText("GROUP_SET_BACK");
+  return LocalizationUI::GetUiText(Excel::LanguageEnum::FIREBASE_05);
+}

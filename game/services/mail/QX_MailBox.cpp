@@ -45,7 +45,10 @@ void QX_MailBox_Item::OnClick_Confirm() {
 
 int QX_MailBox::MaxItemCount() { return Box() ? Box()->Count() : 0; }
 
-void QX_MailBox::SetItem(QX_MailBox_Item& row, int realIndex) { row.SetNewItem(Box()->At(realIndex)->MailName); }
+/// Anybody may write a letter: one that cannot be shown leaves the others in reach.
+void QX_MailBox::SetItem(QX_MailBox_Item& row, int realIndex) {
+  engine::guarded("showing a letter", [&] { row.SetNewItem(Box()->At(realIndex)->MailName); });
+}
 
 void QX_MailBox::SetScrollSetting(bool) {
   shown = MaxItemCount();

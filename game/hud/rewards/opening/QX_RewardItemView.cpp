@@ -30,20 +30,21 @@ std::string WithAppleBonus(const BigIntegerExtend& count) {
   return count.ToOriginString(true) + (more > 0 ? Bonus((count * more).ToOriginString(true)) : std::string());
 }
 
+/// Anybody may have written how much there is.
 std::string CountText(REWARD_TYPE type, const BigIntegerExtend& count) {
+  constexpr std::int64_t longest = 1'000'000'000'000;  // seconds
   switch (type) {
     using enum REWARD_TYPE;
     case STONE:
     case DIAMOND:
     case WEAPON:
+    case RAID_COIN:
       return count.ToOriginString(true);
     case SHOP_BUFF:
       if (count <= 0) return LocalizationUI::GetUiText("UI_ETC_120");  // for ever
-      return TimeControl::ConvertSecToTimeTypeString(double(count.ToLong()), 0);
+      return TimeControl::ConvertSecToTimeTypeString(double((count > longest ? longest : count).ToLong()), 0);
     case FirstApple:
       return WithAppleBonus(count);
-    case RAID_COIN:
-      return std::to_string(count.ToLong());
     default:
       return count.ToDisplay();
   }

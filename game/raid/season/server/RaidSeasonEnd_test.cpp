@@ -83,4 +83,16 @@ TEST_F(RaidSeasonEnd, PaysWhoComesBackLongAfterIt) {
   EXPECT_EQ(result(opened + fortnight).size(), 100u);
 }
 
+/// A device's clock may leap ahead by years.
+TEST_F(RaidSeasonEnd, KeepsTheLastSeasonsOnly) {
+  fight("player", 99, opened + 200);
+  pass(100 * fortnight);
+  EXPECT_EQ(coins("player"), "1000 ");
+  EXPECT_EQ(result(opened).size(), 0u);
+  std::size_t lists = 0;
+  for (int season = 0; season < 100; season++) lists += !result(opened + season * fortnight).empty();
+  EXPECT_EQ(lists, 3u);
+  EXPECT_EQ(find("LIVE_RAID_RECORD/3/PLAYERS").size(), 0u);
+}
+
 }  // namespace
