@@ -163,6 +163,8 @@ class GuildControl : public FireBaseStorageControl {
   /// calls this shows the reward, and asks for a save.
   engine::Task<int> DBUpdateDataGuildMissionGetReward(int missionIndex);
   engine::Task<int> DBGetDataGuildPassiveSkill();
+  void TakeSkills(const engine::Map& learned);  ///< what its document holds
+  static constexpr const char* SkillsBelow = "/PASSIVE/EnableSkill";
   engine::Task<int> DBUpdateDataGuildPassiveSkill(int passiveIdx, int level, BigIntegerExtend price);
   GuildBox Box;  ///< that they fill
   engine::Task<int> LookAtBox();

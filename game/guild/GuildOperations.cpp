@@ -7,6 +7,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/SameName.h"
 #include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guild/GuildTables.h"
@@ -65,7 +66,8 @@ Task<Map> GuildControl::Transact(std::function<Map(GuildMoves&)> work) {
   if (isAnother && link.empty()) {
     // Whom nobody has let in yet has lost nothing.
     int outcome = int(answer["outcome"].integer());
-    bool isRemoved = outcome == FirebaseManager::DBResult_ErrorGuildNotMember && (leaveTime || IsMembershipRegular());
+    bool isRemoved = outcome == FirebaseManager::DBResult_ErrorGuildNotMember &&
+                     (answer[GuildMoves::WasMember].boolean() || IsMembershipRegular());
     if (isRemoved || outcome == FirebaseManager::DBResult_ErrorGuildNotExists) loss = outcome;
   }
   if (isAnother) SetGuildUID(link);
@@ -147,6 +149,11 @@ Task<int> GuildControl::DBGetDataGuildByName(std::string name) {
   auto keepAlive = account.shared_from_this();
   auto found =
       co_await Documents().find(GuildsOfBranch(), {.where = {{FIELD_NAME, engine::cloud::Compare::equal, name}}});
+  if (found.empty()) {
+    // Who writes it a little differently means it all the same.
+    found = co_await Documents().find(GuildsOfBranch());
+    std::erase_if(found, [&](auto& guild) { return !SameName(guild.fields[FIELD_NAME].text(), name); });
+  }
   if (found.empty()) co_return FirebaseManager::DBResult_ErrorGuildNotExists;
   TotalGuildList.emplace();
   for (auto& [id, fields] : found) {

@@ -99,6 +99,19 @@ TEST_F(GuildWithOthers, HasARewardAndItsNoteInOneSave) {
   EXPECT_EQ(claim(monsters), FirebaseManager::DBResult_ErrorGuildRewardGet);
 }
 
+/// A master who was away for a week, and somebody who was refused: both find no entry of their own, and no note.
+TEST_F(GuildWithOthers, TellsAReplacedMasterAndNoRefusedApplicant) {
+  for (const char* known : {"Moss", ""}) {
+    wait(faults->documents().merge(manager().Origin(), {{"Guild", Map{{"uid", "G"}}}}));
+    wait(faults->documents().remove(path("/MEMBER/" + manager().UserUid())));
+    wait(faults->documents().merge("LIVE_RANKING/" + manager().UserUid(), {{"tribeName", known}}));
+    wait(manager().GetUserDB());
+    EXPECT_FALSE(guild().IsMembershipGuild());
+    EXPECT_EQ(guild().loss, *known ? FirebaseManager::DBResult_ErrorGuildNotMember : 0);
+    EXPECT_LE(guild().ExitCooltimeLeft(), 0) << "he may come back at once";
+  }
+}
+
 /// Each of these comes from a button of another page.
 TEST_F(GuildWithOthers, TellsWhoIsOutWhateverHeDoes) {
   std::function<int()> presses[] = {

@@ -21,7 +21,7 @@ BEGIN
     DELETE FROM cloud.kept WHERE owner = one;
     DELETE FROM cloud.request WHERE player = one;
     DELETE FROM cloud.posted WHERE sender = one OR receiver = one;
-    DELETE FROM cloud.leaving WHERE player = one;
+    DELETE FROM cloud.deeds WHERE player = one;
     DELETE FROM cloud.player WHERE id = one;
     EXECUTE format('DROP ROLE IF EXISTS %I', one);
   END LOOP;

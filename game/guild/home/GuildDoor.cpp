@@ -37,9 +37,26 @@ void GuildDoor::disabled() {
   hears.Close();
   listening.stop();
   path.clear();
+  learning.stop();
+  skillsPath.clear();
+}
+
+void GuildDoor::ListenToSkills() {
+  const GuildControl* guild = Account::isSetInst() ? Account::Inst->Guild.get() : nullptr;
+  bool isMember = guild && guild->IsMembershipRegular();
+  std::string skills =
+      isMember ? FirebaseManager::GetDocument_Guild(guild->GuildUID()) + GuildControl::SkillsBelow : "";
+  if (std::exchange(skillsPath, skills) == skills) return;
+  learning.stop();
+  if (skillsPath.empty()) return;
+  learning = FirebaseManager::Inst->Cloud().documents().watch(
+      skillsPath, [](const std::vector<engine::cloud::Document>& found) {
+        if (!found.empty() && Account::isSetInst()) Account::Inst->Guild->TakeSkills(found.front().fields);
+      });
 }
 
 void GuildDoor::Listen() {
+  ListenToSkills();
   const GuildControl* guild = Account::isSetInst() ? Account::Inst->Guild.get() : nullptr;
   bool isConcerned = guild && guild->IsMembershipGuild() && guild->MyGuildInfo &&
                      (guild->isGuildMaster() || !guild->IsMembershipRegular());

@@ -15,6 +15,7 @@
 #include "game/guild/GuildTables.h"
 #include "game/guildraid/GuildBattle.h"
 #include "game/guildraid/GuildRaidControl.h"
+#include "game/services/chat/ChattingControl.h"
 #include "game/tables/heroes/WeaponGrade.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/ConstStringDic.h"
@@ -64,6 +65,14 @@ std::string TextOf(const GuildControl::ActiveStory& story) {
   }
 }
 
+/// Of whom the player has hidden he reads nothing here either. A message has only the writer's name.
+bool IsHidden(const GuildControl::ActiveStory& story) {
+  if (story.type != GuildControl::ActiveStoryType_Message || !MyGuild().MyGuildInfo) return false;
+  return std::ranges::any_of(MyGuild().MyGuildInfo->MemberList, [&](auto& member) {
+    return member.Nickname == story.nick && Account::Inst->Chatting->BlockUserContains(member.UID);
+  });
+}
+
 }  // namespace
 
 void QX_GuildOurInfo_tem::SetItem(const GuildControl::ActiveStory& story, const std::string& text) {
@@ -109,7 +118,8 @@ void QX_GuildOurInfo::MarkUnread() {
   constexpr std::string_view key = "GuildMessageRead";
   std::string newest;
   for (auto& story : MyGuild().ActiveStorys)
-    if (story.type == GuildControl::ActiveStoryType_Message && story.nick != Account::Inst->accountLV->Nick)
+    if (story.type == GuildControl::ActiveStoryType_Message && story.nick != Account::Inst->accountLV->Nick &&
+        !IsHidden(story))
       newest = fmt::format("{} {}", story.time, story.nick);
   auto& device = world().part<Preferences>();
   bool isUnread = !newest.empty() && device.text(key) != newest;
@@ -124,7 +134,7 @@ void QX_GuildOurInfo::RefreshActiveStory() {
   MarkUnread();
   rows.Begin(*OriginItem, GridObj->node());
   for (auto& story : stories) {
-    if ((story.type == GuildControl::ActiveStoryType_Message) != _isShowActiveStoryMessage) continue;
+    if ((story.type == GuildControl::ActiveStoryType_Message) != _isShowActiveStoryMessage || IsHidden(story)) continue;
     if (std::string text = TextOf(story); !text.empty()) rows.Next().SetItem(story, text);
   }
   rows.End();

@@ -45,8 +45,7 @@ engine::Task<int> QX_GuildPanel::LoadAll() {
   auto account = Account::Inst;
   GuildControl& guild = *account->Guild;
   int outcome = co_await guild.DBGetDataGuildMyGuildInfo(false);
-  // Who has just been let in knows nothing yet of what helps him from now on.
-  if (guild.IsMembershipRegular() && guild.Passives.empty()) co_await guild.DBGetDataGuildPassiveSkill();
+  if (guild.IsMembershipRegular()) co_await guild.DBGetDataGuildPassiveSkill();
   co_await guild.DBGetDataGuildActiveStory();
   co_await guild.DBUpdateDataGuildMissionParameter();
   co_await guild.raid->DBGetData_GuildRaid_MemberLogs();

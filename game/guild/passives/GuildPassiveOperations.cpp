@@ -29,13 +29,15 @@ Task<int> GuildControl::DBGetDataGuildPassiveSkill() {
   auto keepAlive = account.shared_from_this();
   if (!IsMembershipGuild()) co_return Result::DBResult_ErrorGuildNotJoin;
   std::string guild = guildUid;
-  auto learned = co_await FirebaseManager::Inst->Cloud().documents().get(FirebaseManager::GetDocument_Guild(guild) +
-                                                                         "/PASSIVE/EnableSkill");
+  auto learned =
+      co_await FirebaseManager::Inst->Cloud().documents().get(FirebaseManager::GetDocument_Guild(guild) + SkillsBelow);
   if (guild != guildUid) co_return Result::DBResult_ErrorGuildNotJoin;
   if (!learned) co_return Result::DBResult_ErrorNotField;
-  Passives = LevelsIn(*learned);
+  TakeSkills(*learned);
   co_return Result::DBResult_Success;
 }
+
+void GuildControl::TakeSkills(const Map& learned) { Passives = LevelsIn(learned); }
 
 Task<int> GuildControl::DBUpdateDataGuildPassiveSkill(int passiveIdx, int level, BigIntegerExtend price) {
   auto keepAlive = account.shared_from_this();

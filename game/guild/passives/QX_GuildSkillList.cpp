@@ -58,7 +58,8 @@ void QX_GuildSkillList_tem::SetItem(const Excel::GuildPassive& passive) {
                            : !hasPoints               ? TextOfLack(REWARD_TYPE::GUILD_SKILLPOINT, false)
                                                       : "");
   ConfirmBtn->SetEventDelegate([this, id = passive.ID, level, cost = *price] {
-    if (ConfirmBtn->IsEnable()) OnClick_ConfirmButton(id, level + 1, cost).forget();
+    double now = world().time().real;
+    if (ConfirmBtn->IsEnable() && now >= restsUntil) OnClick_ConfirmButton(id, level + 1, cost).forget();
   });
 }
 
@@ -70,8 +71,12 @@ engine::Task<> QX_GuildSkillList_tem::OnClick_ConfirmButton(int id, int level, B
     QX_NoticePanel::ViewPopupPanel(Text::TribeText_099);
   else if (*outcome)
     GuildScreens::TellFault(*outcome);
-  else if (self)
+  else if (self) {
+    // Nobody gets a point back: a second tap that was meant for this step shall not buy the next one.
+    constexpr double doubleTap = 0.7;  // seconds
+    restsUntil = world().time().real + doubleTap;
     UpgradeParticle->play(), Resource::LoadAudioClip(SoundEnum::UI_LEVELUP, false);
+  }
   GameEventSubject::SendGameEvent(GameEventType::Confirm_Guild_Flag);  // the points of all rows have changed
 }
 

@@ -39,6 +39,7 @@ class QX_GuildSkillList_tem : public Component {
   LINK(Sprite, SkillIcon);
   LINK(ConfirmBtnControl, ConfirmBtn);
   LINK(Particles, UpgradeParticle);
+  double restsUntil = 0;  // real seconds
 };
 
 /// What the guild learns for all its members. Its master chooses.

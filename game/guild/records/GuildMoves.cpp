@@ -266,7 +266,9 @@ int GuildMoves::Look(bool checkMaster) {
   }
   if (!guild.EntryOf(me.uid)) {
     // From his removal on he has to wait, not from the moment in which he hears of it.
-    SetLink("", guild.RemovedAt(me.uid).value_or(0));
+    auto removed = guild.RemovedAt(me.uid);
+    seen = {{WasMember, removed || RankingNames(guild)}};
+    SetLink("", removed.value_or(0));
     return Result::DBResult_ErrorGuildNotMember;
   }
   if (!guild.Has({Guild::FIELD_MEMBERCNT})) return Show(guild), Result::DBResult_ErrorNotField;
@@ -277,6 +279,14 @@ int GuildMoves::Look(bool checkMaster) {
   TellOfMe(guild);
   Show(guild);
   return Result::DBResult_Success;
+}
+
+/// An absent master goes without a note of it, and so does an applicant who is refused. But only of a member the stage
+/// ranking says to which guild he belongs, until he plays on.
+bool GuildMoves::RankingNames(const GuildRecords& guild) const {
+  auto row = documents.get(fmt::format("{}_RANKING/{}", me.branch, me.uid));
+  std::string name = guild.Fields()[Guild::FIELD_NAME].text();
+  return row && !name.empty() && (*row)["tribeName"] == name;
 }
 
 void GuildMoves::ReplaceAbsentMaster(GuildRecords& guild) {

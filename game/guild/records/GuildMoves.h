@@ -83,7 +83,9 @@ class GuildMoves {
   /// The news, oldest first, as lists of [second, text]. Old days go.
   engine::List Stories();
 
-  /// For the player's game: his link, and the guild if a move has looked at it.
+  /// For the player's game: his link, and the guild if a move has looked at it; or whether he was a member of the one
+  /// that he has lost.
+  static constexpr const char* WasMember = "wasMember";
   engine::Map Answer(int outcome) const;
 
  private:
@@ -93,6 +95,7 @@ class GuildMoves {
   void SetLink(std::string_view guildUid, std::int64_t left);
   void Show(const GuildRecords& guild);
   engine::Map MyEntry(int membership) const;
+  bool RankingNames(const GuildRecords& guild) const;
   void ReplaceAbsentMaster(GuildRecords& guild);
   void TellOfMe(GuildRecords& guild);
 

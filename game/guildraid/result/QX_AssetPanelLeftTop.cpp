@@ -7,6 +7,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/battle/BattleRules.h"
 #include "game/core/GameManager.h"
+#include "game/core/time/TimeControl.h"
 #include "game/guildraid/GuildBattle.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/ui/UICtrl.h"
@@ -28,6 +29,15 @@ void QX_AssetPanelLeftTop::enabled() {
   if (BattleRules::Now().IsMainStage() && Account::Inst && Excel::SheetList::Inst)
     start(UpdateTopRankLastSeasonGuild());
   ShowMagazine();
+}
+
+/// A season ends while somebody plays, and its list may come a little later.
+void QX_AssetPanelLeftTop::update() {
+  constexpr std::int64_t pause = 60;  // seconds
+  std::int64_t now = TimeControl::Secs();
+  if (now >= lastLook && now < lastLook + pause) return;
+  lastLook = now;
+  enabled();
 }
 
 void QX_AssetPanelLeftTop::ShowMagazine() {

@@ -18,6 +18,7 @@ class QX_AssetPanelLeftTop : public QX_AssetPanelContent {
   std::vector<GameEventType> ChildEventList(std::vector<GameEventType> list) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
   void enabled() override;
+  void update() override;
 
  private:
   Routine UpdateTopRankLastSeasonGuild();
@@ -30,4 +31,5 @@ class QX_AssetPanelLeftTop : public QX_AssetPanelContent {
   std::optional<CurrentGuildRaidData> topRankLastSeasonGuild;
   GuildControl::GuildInfo topRankGuildInfo;
   const Excel::GuildBattle* beforGuildRaidSeasonInfo = nullptr;
+  std::int64_t lastLook = 0;
 };

@@ -6,6 +6,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
+#include "game/core/time/TimeControl.h"
 #include "game/guild/GuildControl.h"
 #include "game/guildraid/GuildBattle.h"
 #include "game/guildraid/GuildRaidControl.h"
@@ -119,6 +120,19 @@ void QX_GuildRaidMain_AreaInfo::RefreshAreaToprankInfo() {
 
 // --- what is to be done ----------------------------------------------------------------------------------------------
 
+/// Then nobody could choose an area for it.
+static bool IsYoungerThanSeason() {
+  auto* season = GuildSeasons().GetCurrentRaidInfo();
+  return season && MyGuild().MyGuildInfo && MyGuild().MyGuildInfo->CreateTime >= season->OpenDay;
+}
+
+static std::string JoinsNext() {
+  constexpr int daysAndHours = 10;
+  double left = double(GuildSeasons().GetNextSeasonRaidInfo()->SelectDay) - TimeControl::toSecs();
+  return FormatText(LocalizationUI::GetUiText("GuildRaid_JoinsNext"),
+                    TimeControl::ConvertSecToTimeTypeString(left, daysAndHours));
+}
+
 void QX_GuildRaidMain_AreaInfo::SetConfirmBtnState() {
   int mine = MyGuildRaid().GetRaidChoiceAreaIndex();
   auto show = [&](bool shows, bool enabled, Text text) {
@@ -130,8 +144,10 @@ void QX_GuildRaidMain_AreaInfo::SetConfirmBtnState() {
     case GuildRaidPhase::CloseDay:
       return show(true, false, Text::TribeBattle_Text_012);
     case GuildRaidPhase::OpenDay:
-      return show(MyGuild().IsMembershipRegular(), mine && _selectArea == mine,
-                  mine ? Text::TribeBattle_Text_011 : Text::TribeBattle_Text_010);
+      show(MyGuild().IsMembershipRegular(), mine && _selectArea == mine,
+           mine ? Text::TribeBattle_Text_011 : Text::TribeBattle_Text_010);
+      if (!mine && IsYoungerThanSeason()) CfrButton->SetText(JoinsNext());
+      return;
     case GuildRaidPhase::SelectDay:
       if (!MyGuild().isGuildMaster()) return show(true, false, Text::TribeBattle_Text_009);
       return show(true, !mine || _selectArea == mine,

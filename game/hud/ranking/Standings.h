@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -35,6 +36,17 @@ class Standings : public std::vector<Entry> {
       Entry& entry = this->emplace_back();
       NJson::FromValue(player.fields, entry.record);
       take(entry, player.fields);
+    }
+  }
+  /// Each player's present guild, whatever it was when he fought last: the stage ranking hears of it with every save.
+  void TakeGuilds(engine::cloud::local::Records& records, std::string_view branch) {
+    std::map<std::string, engine::Map, std::less<>> rows;
+    for (auto& one : records.find(std::string(branch) + "_RANKING")) rows.emplace(one.id, std::move(one.fields));
+    for (Entry& entry : *this) {
+      auto row = entry.isRival ? rows.end() : rows.find(entry.record.account);
+      if (row == rows.end()) continue;
+      NJson::FromValue(row->second["tribeName"], entry.record.tribeName);
+      NJson::FromValue(row->second["tribeFlag"], entry.record.tribeFlag);
     }
   }
   /// By what each is worth. Who has less than 1 has no place.

@@ -60,6 +60,7 @@ Standings<PvpServer::Entry> PvpServer::Ranking(const PvpSeason& season) const {
        PvpRivals(rows.list(), teams).At(season, std::min(moment.time, season.End()), PointsAtFirst()))
     all.push_back({std::move(row), true, team});
   all.AddPlayers(records, fmt::format("{}_PVP_RECORD/{}/PLAYERS", branch, season.Key()));
+  all.TakeGuilds(records, branch);
   std::ranges::stable_sort(all, [](const Entry& a, const Entry& b) { return IsBefore(a.record, b.record); });
   all.Number([](Entry& entry, std::int64_t place) { entry.record.rank = std::to_string(place); });
   return all;

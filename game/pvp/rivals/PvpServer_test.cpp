@@ -146,4 +146,17 @@ TEST_F(PvpServerTest, WhoWasAwayForWeeksIsPaidForEachThatHeFought) {
   EXPECT_EQ(letters("a"), 2u);
 }
 
+TEST_F(PvpServerTest, ShowsThePresentGuildOfAPlayer) {
+  ask("PvP", {{"account", "a"}, {"TeamAttack", "100"}, {"team", "[1001]"}, {"day", season}, {"tribeName", "Moss"}});
+  auto guild = [&] {
+    const Value rows =
+        fromJson(ask("PvPRkRangeGet", {{"account", "a"}, {"start", 0}, {"count", 200}, {"day", season}}));
+    auto own = std::ranges::find(rows.list(), "a", [](const Value& row) { return row["account"].text(); });
+    return own == rows.list().end() ? "no row" : (*own)["tribeName"].text();
+  };
+  EXPECT_EQ(guild(), "Moss");
+  ask("SCR", {{"account", "a"}, {"tribeName", ""}, {"tribeFlag", 0}});
+  EXPECT_EQ(guild(), "");
+}
+
 }  // namespace

@@ -62,6 +62,7 @@ std::string RaidServer::RecordPath(const BossRaidMain& season, std::string_view 
 Standings<RaidServer::Entry> RaidServer::Ranking(const BossRaidMain& season) const {
   Standings<Entry> all(Rivals(season));
   all.AddPlayers(records, Folder(season));
+  all.TakeGuilds(records, branch);
   all.Order([](const Entry& entry) { return RaidProgress::Number(entry.record.TotalRemainData); });
   all.Number([](Entry& entry, std::int64_t place) { entry.record.rank = int(place); });
   return all;
