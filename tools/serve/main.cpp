@@ -128,8 +128,9 @@ void serve(SharedDatabase& database, Disk& disk, Clock::time_point& there) {
   while (!ended) {
     auto now = Clock::now();
     if (now - worked >= std::chrono::seconds(1)) {
+      works.catchUp(database, present(database), together);
       // Who asks something meanwhile does not wait until all letters of a season are written.
-      works.catchUp(database, present(database), together, now + std::chrono::milliseconds(500));
+      works.payDebts(database, present(database), together, Clock::now() + std::chrono::milliseconds(500));
       database.tidy();
       database.noteRoom(disk.hasRoom());
       disk.cutLogs();
@@ -149,6 +150,7 @@ int main(int count, char** words) {
   std::signal(SIGTERM, [](int) { ended = 1; });
   std::signal(SIGINT, [](int) { ended = 1; });
   auto database = cloud::shared::operate(words[1]);
+  database->mindOthers(false);
   Disk disk{words[2], std::strtoull(words[3], nullptr, 10) * 1'000'000};
   // Whoever started this starts the database again, too.
   constexpr auto patience = std::chrono::seconds(5);

@@ -49,8 +49,7 @@ Look look(Records& records, const std::string& name, const Entry& entry, const S
 
 ServerWork::ServerWork(const char* name, Next next, Work work) { works()[name] = {next, work}; }
 
-void ServerWorks::catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction,
-                          Errands::Clock::time_point until) noexcept {
+void ServerWorks::catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction) noexcept {
   if (now.storage.empty()) return;
   std::int64_t version = version_;
   guarded("looking for what others wrote", [&] { version = reading.version(); });
@@ -85,7 +84,6 @@ void ServerWorks::catchUp(Database& reading, const ServerMoment& now, const Tran
       failed_[name] = now.time;
     }
   }
-  errands_.run(reading, now, transaction, until);
 }
 
 void ServerWorks::changed(const Records::Paths& paths) {

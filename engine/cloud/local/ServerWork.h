@@ -50,12 +50,11 @@ class ServerWorks {
  public:
   /// Does its argument as one transaction.
   using Transaction = Errands::Transaction;
-  /// What is owed and not begun before `until` waits for the next call.
-  void catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction,
-               Errands::Clock::time_point until = Errands::Clock::time_point::max()) noexcept;
-  /// Does what the last transaction has noted to be owed.
-  void payDebts(Database& reading, const ServerMoment& now, const Transaction& transaction) noexcept {
-    errands_.run(reading, now, transaction);
+  void catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction) noexcept;
+  /// Does what transactions have noted to be owed. What is not begun before `until` waits for the next call.
+  void payDebts(Database& reading, const ServerMoment& now, const Transaction& transaction,
+                Errands::Clock::time_point until = Errands::Clock::time_point::max()) noexcept {
+    errands_.run(reading, now, transaction, until);
   }
   /// What a transaction of this store wrote, whoever's it was.
   void changed(const Records::Paths& paths);

@@ -241,6 +241,7 @@ void Store::catchUp(Shared& shared, Deliveries& told, const ServerMoment& now) {
   if (!shared.database) return;
   shared.works.catchUp(*shared.database, now,
                        [&](const std::function<void(Records&)>& work) { transaction(shared, told, work); });
+  payDebts(shared, told, now);
 }
 
 void Store::payDebts(Shared& shared, Deliveries& told, const ServerMoment& now) noexcept {

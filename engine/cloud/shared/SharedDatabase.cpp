@@ -17,7 +17,7 @@ class PostgresDatabase : public SharedDatabase {
   void begin(std::string_view about) override {
     begun_ = true;
     seen_.begin(about);
-    waiting_.push_back({"BEGIN ISOLATION LEVEL SERIALIZABLE"});
+    waiting_.push_back({mindsOthers_ ? "BEGIN ISOLATION LEVEL SERIALIZABLE" : "BEGIN ISOLATION LEVEL REPEATABLE READ"});
   }
   void commit() override {
     if (waiting_.size() == 1 && !inServersTransaction()) {  // nothing was asked
@@ -97,6 +97,8 @@ class PostgresDatabase : public SharedDatabase {
   std::int64_t version() override { return ask({"SELECT last_value FROM cloud.writes"}).integer(0, 0) - own_; }
 
   // --- what only a shared cloud has ---
+
+  void mindOthers(bool does) override { mindsOthers_ = does; }
 
   const std::string& player() const override { return *player_; }
   bool connected() const override { return connected_; }
@@ -298,7 +300,7 @@ class PostgresDatabase : public SharedDatabase {
   std::string why_;        // it was lost
   Clock::time_point lost_{}, silent_{}, forgot_{};
   bool listens_ = false;  // to requests
-  bool begun_ = false;
+  bool begun_ = false, mindsOthers_ = true;
   SeenDocuments seen_;
   std::vector<Statement> waiting_;
   std::int64_t own_ = 0;

@@ -37,6 +37,9 @@ class SharedDatabase : public local::Database {
   virtual std::int64_t clock() = 0;
 
   // --- for the operators' program ---
+  /// Whether a transaction fails when others change meanwhile what it has only read; what it writes itself is safe
+  /// either way. Somebody who goes on changing what is his could so keep the program from ever being done.
+  virtual void mindOthers(bool does) = 0;
   struct Request {
     std::int64_t id;
     std::string player, path, body;

@@ -1,5 +1,6 @@
 #include "game/raid/season/server/RaidFirstKill.h"
 
+#include "engine/cloud/local/Errand.h"
 #include "engine/cloud/local/ServerWork.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/LiveBranches.h"
@@ -76,6 +77,22 @@ void RaidFirstKill::SendPrizesBefore(std::int64_t time) const {
     if (kill.fields[KilledAt].integer() <= time) SendPrize(kill.id, kill.fields);
 }
 
+namespace {
+
+const engine::cloud::local::Errand prizeOfOne("RaidFirstKill", [](Records& records, const ServerMoment& now,
+                                                                  const Map& what) {
+  RaidFirstKill(records, now, what["branch"].text()).SendPrizes(what[Killer].text());
+});
+
+}  // namespace
+
+void RaidFirstKill::OwePrizesBefore(std::int64_t time) const {
+  for (auto& kill : records.find(Collection()))
+    if (kill.fields[KilledAt].integer() <= time && !kill.fields.contains(Prize))
+      prizeOfOne.owe(records, fmt::format("{} {}", branch, kill.fields[Killer].text()),
+                     {{"branch", branch}, {Killer, kill.fields[Killer]}});
+}
+
 void RaidFirstKill::SendPrize(const std::string& season, const Map& kill) const {
   auto prizes = ServerTable<Excel::BossRaid_FirstKillRouletteDic>(moment, "BossRaid_FirstKillRoulette");
   if (kill.contains(Prize) || prizes->Values().empty()) return;
@@ -126,7 +143,7 @@ const ServerWork deadline(
     },
     [](Records& records, const ServerWork::Turn& turn) {
       for (std::string_view branch : LiveBranches::All)
-        RaidFirstKill(records, turn, branch).SendPrizesBefore(turn.time - Lasts(turn));
+        RaidFirstKill(records, turn, branch).OwePrizesBefore(turn.time - Lasts(turn));
     });
 
 }  // namespace

@@ -28,6 +28,8 @@ class RaidFirstKill {
   void SendPrizes(std::string_view killer) const;
   /// The same for all who killed before `moment`.
   void SendPrizesBefore(std::int64_t moment) const;
+  /// The same, but each in a transaction of its own: a killer writes his news, too, and may hold them.
+  void OwePrizesBefore(std::int64_t moment) const;
   /// When the wheel of the next killer closes for good; 0: nobody is waiting for a prize.
   std::int64_t NextDeadline() const;
 
