@@ -4,6 +4,7 @@
 #include <SDL_image.h>
 
 #include <atomic>
+#include <clocale>
 #include <csignal>
 #include <ctime>
 #include <fstream>
@@ -246,6 +247,8 @@ WindowDevice::WindowDevice(Settings settings) : machine_(std::make_unique<Machin
   auto fail = [](const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); };
 
   std::signal(SIGHUP, [](int) { hungUp = 1; });
+  // The X library refuses a title with any but plain letters as long as the program has not said how it writes them.
+  if (!std::setlocale(LC_CTYPE, "C.UTF-8")) std::setlocale(LC_CTYPE, "");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   if (__lsan_disable) __lsan_disable();
