@@ -138,6 +138,10 @@ void InputField::select(bool on) {
   world().part<Pointer>().select(on ? this : nullptr);
 }
 
+void InputField::invite() {
+  if (world().device().kind() == "Desktop") select(true);
+}
+
 void InputField::pointer(PointerEvent event) {
   if (event == PointerEvent::click) select(true);
 }
@@ -186,9 +190,8 @@ void InputField::jump(bool toEnd) {
 }
 
 bool InputField::enter() {
-  Ref<InputField> self(this);
-  select(false);
-  if (!self || onSubmit.empty()) return false;
+  if (!composing_.empty()) select(false), select(true);  // the input method hands over what it had
+  if (onSubmit.empty()) return false;
   onSubmit();
   return true;
 }

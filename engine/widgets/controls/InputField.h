@@ -26,6 +26,7 @@ class InputField : public Sprite, public PointerTarget {
   void setEnabled(bool on);
   bool selected() const;
   void select(bool on);  ///< opens and closes the keyboard
+  void invite();         ///< selects it where there is a keyboard that covers nothing
 
   Notice<> onChange, onSubmit;
 
@@ -45,7 +46,8 @@ class InputField : public Sprite, public PointerTarget {
   void erase(bool next);  ///< the letter before the cursor, or the one behind it
   void step(int letters);
   void jump(bool toEnd);
-  bool enter();  ///< false when nobody waits for that
+  /// False when nobody waits for that. A text may be refused, so it stays open until its panel closes.
+  bool enter();
   void put(std::string value, size_t cursor);
   void show();
   std::string lastThatFit(std::string text) const;

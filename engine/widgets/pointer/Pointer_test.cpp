@@ -250,7 +250,12 @@ TEST_F(PointerTest, AnInputFieldTakesTypedAndComposedText) {
   type(Kind::erase);
   type(Kind::enter);
   EXPECT_EQ(submitted, "ab한");
-  EXPECT_EQ(changes, 3);
+  type(Kind::text, "b");
+  EXPECT_EQ(field->value(), "ab한b") << "who was refused types on";
+  type(Kind::editing, "ㅎ");
+  type(Kind::enter);
+  EXPECT_EQ(submitted, "ab한b") << "there was no room for what was composed";
+  EXPECT_EQ(changes, 4);
   field->setValue("");
   EXPECT_TRUE(field->placeholder->active());
   EXPECT_EQ(field->textLabel->text(), "");

@@ -3,7 +3,6 @@
 #include <utf8proc.h>
 
 #include "engine/cloud/Documents.h"
-#include "engine/device/Device.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/LiveBranches.h"
@@ -97,7 +96,7 @@ void QX_NickNamePanel::InitChild(const PanelData&) {
   ConfirmBtn->EnableUnless(CanPay() ? "" : TextOfLack(REWARD_TYPE::DIAMOND));
   LB_Error_Message->node().setActive(false);
   TextLabel->onChange.set(this, [this] { LB_Error_Message->node().setActive(false); });
-  if (world().device().kind() == "Desktop") TextLabel->select(true);  // a phone's keyboard would cover what it asks
+  TextLabel->invite();
 }
 
 bool QX_NickNamePanel::BackButtonControl() {
@@ -179,4 +178,5 @@ void QX_NickNamePanel::ViewErrorMsg(std::string_view key) {
   LB_Error_Message->setText(Say(key));
   LB_Error_Message->node().setActive(true);
   ErrorMsgTween->playFromStart();
+  TextLabel->invite();
 }

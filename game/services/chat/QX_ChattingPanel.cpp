@@ -117,7 +117,9 @@ void QX_ChattingPanel::SendMessageInside(const std::string& text) {
 
 void QX_ChattingPanel::SetWritable(bool on) {
   GrayScale->setActive(!on);
+  if (!on) isTyping |= InputControl->selected();
   InputControl->setEnabled(on);
+  if (on && std::exchange(isTyping, false)) InputControl->select(true);
   SendBtn->SetEnable(on);
 }
 

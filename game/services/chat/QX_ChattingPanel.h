@@ -66,6 +66,7 @@ class QX_ChattingPanel : public BasePanel {
   bool isChattingBlock = false;
   std::int64_t ChattingBlockEndTime = 0;
   bool ChattingCoolTime = false;
+  bool isTyping = false;  // somebody was when the field was locked
   bool init = false;
   std::size_t listed = 0;  // messages at the last refresh
   RoutineHandle refreshing;

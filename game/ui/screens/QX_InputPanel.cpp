@@ -1,6 +1,5 @@
 #include "game/ui/screens/QX_InputPanel.h"
 
-#include "engine/device/Device.h"
 #include "game/core/Game.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/parts/ConfirmBtnControl.h"
@@ -26,7 +25,7 @@ void QX_InputPanel::InitChild(const PanelData&) {
   LB_Error_Message->node().setActive(false);
   ErrorMsgTween->reset();
   inputField->onChange.set(this, [this] { LB_Error_Message->node().setActive(false); });
-  if (world().device().kind() == "Desktop") inputField->select(true);  // a phone's keyboard would cover what it asks
+  inputField->invite();
 }
 
 void QX_InputPanel::ViewErrorMsg(Excel::LanguageEnum message) {
