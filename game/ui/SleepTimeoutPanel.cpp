@@ -42,7 +42,8 @@ void SleepTimeoutPanel::SleepTimeOutControl() {
   if (MaintenanceNotifi::isMainTenanceTime()) return GameManager::Inst->RestartLogoScene();
   if (isSleepTimeOutOnOff) return;
   if (std::exchange(rightnowSleepActive, false)) return isOnSleepTimeOut();
-  if (!Game::World().input().pressed) {
+  const engine::Input& hands = Game::World().input();
+  if (!hands.pressed && hands.events.empty()) {
     if (TimeControl::Secs() - LastTouchTimeControl < CallScreenOutTime) return;
     if (LastTouchTimeControl > 0 && GameOption::SleepTimeOut()) return isOnSleepTimeOut();
   }

@@ -7,11 +7,11 @@
 #include "game/core/Prelude.h"
 #include "game/ui/BackButton.h"
 
-/// The dark screen with the time for a phone that nobody touches. The battle goes on beneath it: only drawing and sound
+/// The dark screen with the time for a game that nobody touches. The battle goes on beneath it: only drawing and sound
 /// stop. Its handle leads back to the game.
 class SleepTimeoutPanel : public Component, public BackButton {
  public:
-  static constexpr std::int64_t CallScreenOutTime = 300;  ///< seconds without a touch
+  static constexpr std::int64_t CallScreenOutTime = 300;  ///< seconds without a touch, a key or the mouse
 
   static inline bool isSleepTimeOutOnOff = false;  ///< it covers the game
   static inline bool rightnowSleepActive = false;  ///< it shall come with the battle's next frame

@@ -38,6 +38,20 @@ TEST_F(Standby, ComesWhenNobodyTouchesAndTheFightGoesOn) {
   EXPECT_TRUE(Shows());
 }
 
+TEST_F(Standby, StaysAwayFromWhoeverSitsThereWithoutPressing) {
+  StandAt(1);
+  using Kind = engine::InputEvent::Kind;
+  for (Kind kind : {Kind::wheel, Kind::text, Kind::enter, Kind::move}) {
+    SleepTimeoutPanel::ReSetLastTouchTime();
+    Pass(200);
+    device.events.push_back({kind, {640, 700}, 0, "a"});
+    Pass(200);
+    EXPECT_FALSE(Shows()) << int(kind);
+  }
+  Pass(110);
+  EXPECT_TRUE(Shows());
+}
+
 TEST_F(Standby, ItsHandleStaysUnderTheFingerAndLeadsBackFromTheEndOnly) {
   run("size 2560 1440");
   SleepTimeoutPanel::rightnowSleepActive = true;
