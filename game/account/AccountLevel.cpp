@@ -5,6 +5,7 @@
 #include "engine/frame/World.h"
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
+#include "game/account/cloud/FirebaseManager.h"
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -126,10 +127,12 @@ void AccountLevel::SetLastCoinTime(std::int64_t time) { lastCoinTime = time, Upd
 void AccountLevel::SendReview() { SendedReview = true, UpdateFlagSet(); }
 
 void AccountLevel::CheckReview(int stageInfo) {
-  if (SendedReview) return;
-  if (std::ranges::find(reviewedStage, stageInfo) != reviewedStage.end()) return;
-  reviewedStage.push_back(stageInfo);
-  UpdateFlagSet();
+  if (SendedReview || !FirebaseManager::HasStorePage()) return;
+  if (stageInfo != ForLegend) {
+    if (std::ranges::count(reviewedStage, stageInfo)) return;
+    reviewedStage.push_back(stageInfo);
+    UpdateFlagSet();
+  }
   UICtrl::Inst->ShowPanel(UI_PANEL::QX_Review);
 }
 

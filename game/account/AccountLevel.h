@@ -45,8 +45,9 @@ class AccountLevel : public FireBaseStorageControl {
   void SetTodayAdCoinCount(int count);
   void SetLastCoinTime(std::int64_t time);
 
-  /// Asks for a review in the store, once a stage and never again after the player went there. -1: after his first
-  /// legendary reward.
+  static constexpr int ForLegend = -1;
+  /// Asks for a review in the store, once a stage and after each legendary reward (`ForLegend`), until the player went
+  /// there. Without a store nobody is asked.
   void CheckReview(int stageInfo);
   void SendReview();
 

@@ -6,6 +6,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/value/Json.h"
 #include "game/account/TestAccount.h"
+#include "game/account/cloud/FirebaseManager.h"
 #include "game/core/TestGame.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
@@ -143,13 +144,20 @@ TEST_F(Profile, TheReviewIsAskedForOnceAStage) {
     panels.EndPanel(UI_PANEL::QX_Review);
     return open;
   };
+  auto& cloud = node().add<FirebaseManager>();
+  FirebaseManager::Inst = &cloud;
+  for (const char* none : {"", "https://torvale.example/store"}) {
+    cloud.AppVersionUpdateURL = none;
+    EXPECT_FALSE(asked(5)) << none;
+  }
+  cloud.AppVersionUpdateURL = "https://store";
   EXPECT_TRUE(asked(5));
   EXPECT_FALSE(asked(5));
   EXPECT_TRUE(asked(6));
-  EXPECT_TRUE(asked(-1));
-  EXPECT_FALSE(asked(-1));
+  for (int reward : {1, 2}) EXPECT_TRUE(asked(AccountLevel::ForLegend)) << reward;
   profile.SendReview();
   EXPECT_FALSE(asked(7));
+  EXPECT_FALSE(asked(AccountLevel::ForLegend));
 }
 
 }  // namespace

@@ -187,6 +187,10 @@ void FirebaseManager::UpdateNewVersionCallPopup(std::string message) {
   ResetData();
 }
 
+bool FirebaseManager::HasStorePage() {
+  return Inst && IsWebPage(Inst->AppVersionUpdateURL) && !IsExampleAddress(Inst->AppVersionUpdateURL);
+}
+
 bool FirebaseManager::OpenWebPage(const std::string& address) {
   bool isExample = IsExampleAddress(address);
   if (!isExample && IsWebPage(address) && Game::World().device().open(address)) return true;

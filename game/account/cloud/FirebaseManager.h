@@ -41,6 +41,7 @@ class FirebaseManager : public Component {
   void UpdateVersionCallPopup() { UpdateNewVersionCallPopup(); }
   /// For addresses that come from the cloud or from texts. Whatever is no web page is refused with false.
   static bool OpenWebPage(const std::string& address);
+  static bool HasStorePage();  ///< whoever runs the game may sell it nowhere
   static std::string_view Branch() { return Inst ? std::string_view(Inst->BRUNCH) : std::string_view(); }
   /// The branch under which both live servers keep what they share.
   static std::string_view SharedBranch();

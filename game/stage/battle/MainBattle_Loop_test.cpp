@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/account/cloud/FirebaseManager.h"
 #include "game/battle/party/BarricadeUnit.h"
 #include "game/battle/party/TouchAttack.h"
 #include "game/core/GameManager.h"
@@ -116,6 +117,7 @@ TEST_F(Road, InAWaveWithoutMonstersThoseOfAnEarlierOneCome) {
 
 TEST_F(Road, HeIsAskedForAReviewOnceNothingElseIsOpen) {
   auto isAsked = [] { return UICtrl::Inst->IsActivePanel(UI_PANEL::QX_Review); };
+  FirebaseManager::Inst->AppVersionUpdateURL = "https://store";
   run("open QX_ShopPanel");
   StandAt(231);
   EXPECT_FALSE(isAsked());
