@@ -36,6 +36,56 @@ float overhang(const Label& label) {
   return label.textSize().x * scale - under->size().x;
 }
 
+/// Where the letters stand, in the world of the interface.
+Rect lettersOf(const Label& label) {
+  Rect room = label.area();
+  Vec2 letters = label.textSize();
+  Place align = label.align();
+  return label.node().transform() *
+         Rect{room.x + align.x * (room.w - letters.x), room.y + align.y * (room.h - letters.y), letters.x, letters.y};
+}
+
+/// How wide what a list cuts off at its sides is, where nobody can move it to and fro.
+float beyondList(const Label& label) {
+  for (const Node* at = label.node().parent(); at; at = at->parent())
+    if (auto list = at->get<ScrollView>()) {
+      if (list->movement != Movement::vertical) return 0;
+      Rect letters = lettersOf(label), view = list->node().transform() * list->clip();
+      float unit = list->node().transform().scale().x;
+      return std::max(view.x - letters.x, letters.right() - view.right()) / std::max(unit, 1e-6f);
+    }
+  return 0;
+}
+
+/// Texts of one list that are written across each other.
+std::vector<std::string> collisions(World& world) {
+  struct Written {
+    const Shown* shown;
+    const Node* list;
+    Rect letters;
+  };
+  auto all = allShown(world);
+  std::vector<Written> texts;
+  for (auto& one : all)
+    if (auto label = one.node->get<Label>(); label && label->shownAlpha() > 0.3f)
+      for (const Node* at = one.node->parent(); at; at = at->parent())
+        if (at->get<ScrollView>()) {
+          texts.push_back({&one, at, lettersOf(*label)});
+          break;
+        }
+  std::vector<std::string> lines;
+  for (size_t i = 0; i < texts.size(); i++)
+    for (size_t j = i + 1; j < texts.size() && texts[j].list == texts[i].list; j++) {
+      Rect both = texts[i].letters.cut(texts[j].letters);
+      float unit = texts[i].list->transform().scale().x;
+      float line = std::min(texts[i].letters.h, texts[j].letters.h);
+      if (both.empty() || both.w <= slack * unit || both.h < 0.4f * line) continue;
+      lines.push_back(fmt::format("{} \"{}\" is written across \"{}\"", texts[i].shown->path, texts[i].shown->text,
+                                  texts[j].shown->text));
+    }
+  return lines;
+}
+
 std::string faultOf(const Label& label, float least) {
   const TextLayout& shown = label.layout();
   std::vector<std::string> faults;
@@ -46,13 +96,15 @@ std::string faultOf(const Label& label, float least) {
     faults.push_back(fmt::format("shrinks from {:.0f} to {:.0f}", label.letterSize(), letters));
   if (label.world().part<Fonts>().lacksLetters(shown)) faults.push_back("has letters that no font has");
   if (float beyond = overhang(label); beyond > slack) faults.push_back(fmt::format("is {:.0f} too wide", beyond));
+  if (float beyond = beyondList(label); beyond > slack)
+    faults.push_back(fmt::format("loses {:.0f} at its list", beyond));
   return fmt::format("{}", fmt::join(faults, ", "));
 }
 
 const DriverCommand legible("legible [SMALLEST]\nwhich texts on the screen cannot be read well",
                             [](Driver& driver, Words words) -> Answer {
                               float least = words.empty() ? smallest : float(words.number());
-                              std::vector<std::string> lines;
+                              std::vector<std::string> lines = collisions(driver.world());
                               for (auto& one : allShown(driver.world()))
                                 if (auto label = one.node->get<Label>())
                                   if (std::string fault = faultOf(*label, least); !fault.empty())

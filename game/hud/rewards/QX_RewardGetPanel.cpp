@@ -105,6 +105,8 @@ void QX_RewardGetPanel::ShowNewcomer(const std::vector<RewardItem>& rewards) {
   newcomerName->setText(hero->Name);
 }
 
+constexpr float nameAmongOthers = 154, nameAlone = 440;
+
 static void MakeRoomForNames(QX_RewardItemInfo& list, float width) {
   for (auto& label : list.mainGrid->node().findAll<Label>())
     if (label->node().name() == "ItemNameLabel") label->setWidth(width);
@@ -112,13 +114,18 @@ static void MakeRoomForNames(QX_RewardItemInfo& list, float width) {
 
 void QX_RewardGetPanel::SetRewardList(const std::vector<RewardItem>& rewards) {
   ShowNewcomer(rewards);
-  constexpr float usual = 154, alone = 440;
-  MakeRoomForNames(*rewardInfo, usual);  // other lists use these views again
+  ChildClearObj();
   rewardInfo->SetRewardList(rewards, this, true);
-  if (rewardInfo->TotalItemCount == 1) MakeRoomForNames(*rewardInfo, alone);
+  if (rewardInfo->TotalItemCount == 1) MakeRoomForNames(*rewardInfo, nameAlone);
   isEarnLegend = HasLegend(rewards);
   ResetPosition();
   start(ResetAgain());
+}
+
+/// The next list takes these views again, this one's or another panel's.
+void QX_RewardGetPanel::ChildClearObj() {
+  MakeRoomForNames(*rewardInfo, nameAmongOthers);
+  rewardInfo->ClearResource();
 }
 
 /// Few stand in the middle, as large as their line allows; many begin at the top.
@@ -142,5 +149,6 @@ Routine QX_RewardGetPanel::ResetAgain() {
 void QX_RewardGetPanel::EndPanel() {
   BasePanel::EndPanel();
   UICtrl::Inst->SetStencilEnabledPanel(UI_PANEL::NONE);
-  if (std::exchange(isEarnLegend, false) && Account::Inst) Account::Inst->accountLV->CheckReview(-1);
+  if (std::exchange(isEarnLegend, false) && Account::Inst)
+    Account::Inst->accountLV->CheckReview(AccountLevel::ForLegend);
 }

@@ -40,7 +40,7 @@ class QX_RewardGetPanel : public BasePanel {
 
   void InitChild(const PanelData& data) override;
   void EndPanel() override;
-  void ChildClearObj() override { rewardInfo->ClearResource(); }
+  void ChildClearObj() override;
 
  private:
   void ShowNewcomer(const std::vector<RewardItem>& rewards);

@@ -51,6 +51,13 @@ TEST_F(RewardPopup, GivesAndShowsWhatWasAddedUp) {
   QX_RewardGetPanel::ViewRewardPopup({RewardItem(int(GOLD), 0, 7)}, "", "");
   frames(30);
   EXPECT_THAT(counts(), ElementsAre("x7"));
+
+  // Its name had the whole line; those of the next ones share it.
+  QX_RewardGetPanel::ViewRewardPopup({RewardItem(int(GOLD), 0, 7), RewardItem(int(DIAMOND), 0, 7)}, "", "");
+  frames(30);
+  float apart = 0;
+  for (auto& one : findShown(world, "ItemNameLabel")) apart = std::abs(one.rect.centre().x - apart);
+  for (auto& one : findShown(world, "ItemNameLabel")) EXPECT_LE(one.rect.w, apart) << one.text;
 }
 
 }  // namespace
