@@ -13,9 +13,11 @@
 #include "game/combat/shots/Projectile.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/combat/stats/Status_Calculator.h"
+#include "game/core/Game.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/Looks.h"
@@ -36,6 +38,11 @@ constexpr const char* holyGlow = "Effects/Common/eff_Fx_holly";
 int tenths(float value) { return int(value * 10); }
 int direction(float from, float to) { return (tenths(to) > tenths(from)) - (tenths(to) < tenths(from)); }
 float distance(Vec3 a, Vec3 b) { return std::hypot(a.x - b.x, a.y - b.y, a.z - b.z); }
+
+/// Until when somebody who has fallen is heard. Of several who fall together one speaks, or their bubbles would cover
+/// each other and the numbers.
+double lastWordsEnd = 0;
+FORGET([] { lastWordsEnd = 0; });
 
 }  // namespace
 
@@ -191,7 +198,10 @@ void AppUnitPc::OnDeadEvent() {
   GameUnit::OnDeadEvent();
   if (!character) return;
   character->UpdateDieDate(GameManager::Mode);
-  if (std::string line = DataPc->CharDeadTalk(); !line.empty()) ShowDialogue(std::move(line));
+  std::string line = DataPc->CharDeadTalk();
+  if (line.empty() || TimeControl::CurTime < lastWordsEnd) return;
+  lastWordsEnd = TimeControl::CurTime + Excel::SheetList::Inst->dic_CONST->Dialogue_Sustain;
+  ShowDialogue(std::move(line));
 }
 
 bool AppUnitPc::IsMe(int id) const { return GENERIC() == UNIT_GENERIC::PC_UNIT && unit->Idx() == id; }

@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "engine/templates/Templates.h"
+#include "game/account/Account.h"
 #include "game/battle/DamageByHero.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/core/MyExtensions.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
@@ -12,6 +15,7 @@
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(RaidResultCharacterPercent);
 
@@ -26,11 +30,26 @@ bool RaidResultCharacter::SetCharacterInfo(int id, const BigIntegerExtend& damag
   return true;
 }
 
+/// Who waits at home is not raised with the others: then his level says why his blows were nothing.
+static std::string LevelOfWhoWaits(int id) {
+  if (!Account::isSetInst()) return {};
+  int best = 0, own = 0;
+  for (auto& [other, hero] : *Account::Inst->characters) {
+    best = std::max(best, hero->Level);
+    if (other == id) own = hero->Level;
+  }
+  if (own == 0 || own > best / 2) return {};
+  return LocalizationUI::GetUiText(Excel::LanguageEnum::UI_Character_004) +
+         std::to_string(QX_TeamLevelUp_Upgrade::UnitLevel(own));
+}
+
 bool RaidResultCharacterPercent::SetCharacterInfo(int id, const BigIntegerExtend& damage,
                                                   const BigIntegerExtend& total) {
   if (!RaidResultCharacter::SetCharacterInfo(id, damage, total)) return false;
   GoalPosition = total > 0 ? (damage / total).ToFloat() : 0;
-  percentLabel->setText(FormatText("{0:P1}", GoalPosition));
+  constexpr float nothing = 0.0005f;  // as a share with one decimal it reads 0
+  std::string level = GoalPosition < nothing ? LevelOfWhoWaits(id) : "";
+  percentLabel->setText(level.empty() ? FormatText("{0:P1}", GoalPosition) : level);
   MoveGuage(0);
   return true;
 }

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "game/battle/TestMode.h"
+#include "game/battle/units/InGameTalk.h"
+#include "game/battle/view/BattleInterface.h"
 #include "game/characters/collections/TestBelongings.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/shots/Projectile.h"
@@ -79,6 +81,13 @@ TEST_F(StoneBattle, BlowsCountAndTakeNothingOffHim) {
   Excel::Buff stun;
   stun.Type = Excel::Buff::stun;
   EXPECT_FALSE(Giant().isBuffTarget(stun, 0, false, {}, {}, nullptr, nullptr));
+}
+
+TEST_F(StoneBattle, OfThoseWhoFallTogetherOneSpeaks) {
+  Begin();
+  for (int id : {1001, 1002, 1004, 1005}) Hero(id).DisplayOnDamaged(plenty * 2, false, false, Giant(), {}, false);
+  Pass(0.5);
+  EXPECT_EQ(BattleInterface::Parent().findAll<InGameTalk>().size(), 1u);
 }
 
 /// On the road they come down side by side, up to eleven steps before the heroes.
