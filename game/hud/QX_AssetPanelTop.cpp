@@ -137,12 +137,18 @@ void QX_AssetPanelTop::SetBossBuffData() {
   bossAura1->setActive(false);
   bossAura2->setActive(false);
   for (auto* row : SheetList::Inst->dic_StageBossBuffData->OfPresentWave()) {
-    UICtrl::Inst->ShowPanel(UI_PANEL::QX_ClearPanel, {std::string(row->StageBossBuffMainText)});
+    start(TellOfPower(row->StageBossBuffMainText));
     bossAura1->setActive(row->StageBossSymbolEffect == 1);
     bossAura2->setActive(row->StageBossSymbolEffect == 2);
     buffControl.stop();
     buffControl = start(BossBuffControl());
   }
+}
+
+/// What opens with this panel shall not lie over the banner.
+Routine QX_AssetPanelTop::TellOfPower(std::string text) {
+  co_await nextFrame();
+  UICtrl::Inst->ShowPanel(UI_PANEL::QX_ClearPanel, {std::move(text)});
 }
 
 Routine QX_AssetPanelTop::BossBuffControl() {

@@ -26,6 +26,7 @@ class QX_AssetPanelTop : public QX_AssetPanelContent {
   void setInfoRewardBtnOnOff(int stage);
   void ShowRunEmblem();
   void SetBossBuffData();
+  Routine TellOfPower(std::string text);
   Routine BossBuffControl();
   void ShowBoss(int defenceType);
   void ShowSeconds(float left);

@@ -1,5 +1,6 @@
 #include "game/services/chat/ChattingShortMsg.h"
 
+#include "engine/widgets/Panel.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/core/MyExtensions.h"
@@ -57,7 +58,14 @@ void ChattingShortMsg::SetChattingMsg() {
   else
     MyExtensions::GetAccountIcon(*iconSprite, icon);
   ShowUser(isOperator);
-  LB_Comment->setText(ChattingMessage::Shortened(text, LocalizationUI::GetUiText(Text::ChatNotiText_001)));
+  // Some letters are wider than those of the pattern: the line ends with its three dots, not with the edge.
+  std::string pattern = LocalizationUI::GetUiText(Text::ChatNotiText_001), line;
+  auto* window = LB_Comment->node().parent()->get<engine::Panel>();
+  do {
+    line = ChattingMessage::Shortened(text, pattern);
+    if (!pattern.empty()) pattern.pop_back();
+  } while (!pattern.empty() && window && LB_Comment->widthOf(line) > window->width());
+  LB_Comment->setText(std::move(line));
 }
 
 void ChattingShortMsg::update() {
