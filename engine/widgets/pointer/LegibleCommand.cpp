@@ -57,11 +57,12 @@ float beyondList(const Label& label) {
   return 0;
 }
 
-/// Texts of one list that are written across each other.
+/// Texts of one list that are written across each other. What lies deeper is covered by a picture.
 std::vector<std::string> collisions(World& world) {
   struct Written {
     const Shown* shown;
     const Node* list;
+    int depth;
     Rect letters;
   };
   auto all = allShown(world);
@@ -70,12 +71,13 @@ std::vector<std::string> collisions(World& world) {
     if (auto label = one.node->get<Label>(); label && label->shownAlpha() > 0.3f)
       for (const Node* at = one.node->parent(); at; at = at->parent())
         if (at->get<ScrollView>()) {
-          texts.push_back({&one, at, lettersOf(*label)});
+          texts.push_back({&one, at, label->depth(), lettersOf(*label)});
           break;
         }
   std::vector<std::string> lines;
   for (size_t i = 0; i < texts.size(); i++)
     for (size_t j = i + 1; j < texts.size() && texts[j].list == texts[i].list; j++) {
+      if (texts[i].depth != texts[j].depth) continue;
       Rect both = texts[i].letters.cut(texts[j].letters);
       float unit = texts[i].list->transform().scale().x;
       float line = std::min(texts[i].letters.h, texts[j].letters.h);
