@@ -40,7 +40,7 @@ bool QX_CostumeItem::SetCostumeItem(int hero, const Excel::Costume* costume) {
                                                           : state.kind == noSale ? "NotForSale"
                                                                                  : "UI_COSTUME_005"));
   PriceText->setNaturalSize();
-  constexpr float room = 124;
+  constexpr float room = 131;
   if (Vec2 size = PriceText->size(); size.x > room) PriceText->setSize({room, size.y});
   TableObj->arrange();
   return state.kind == worn;
