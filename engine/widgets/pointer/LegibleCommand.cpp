@@ -57,6 +57,13 @@ float beyondList(const Label& label) {
   return 0;
 }
 
+/// Whether a text stands on a picture that hides the other one.
+bool hides(const Node& text, const Node& other) {
+  for (const Node* at = text.parent(); at && !other.below(*at); at = at->parent())
+    if (auto sprite = at->get<Sprite>(); sprite && sprite->shownAlpha() > 0.3f) return true;
+  return false;
+}
+
 /// Texts of one list that are written across each other. What lies deeper is covered by a picture.
 std::vector<std::string> collisions(World& world) {
   struct Written {
@@ -77,7 +84,7 @@ std::vector<std::string> collisions(World& world) {
   std::vector<std::string> lines;
   for (size_t i = 0; i < texts.size(); i++)
     for (size_t j = i + 1; j < texts.size() && texts[j].list == texts[i].list; j++) {
-      if (texts[i].depth != texts[j].depth) continue;
+      if (texts[i].depth != texts[j].depth || hides(*texts[j].shown->node, *texts[i].shown->node)) continue;
       Rect both = texts[i].letters.cut(texts[j].letters);
       float unit = texts[i].list->transform().scale().x;
       float line = std::min(texts[i].letters.h, texts[j].letters.h);
