@@ -145,6 +145,13 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('ann', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/20260101', '{"18":"2_hello_Ann"}')$$, 'no'),
 ('ann', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/20260101', '{"17":"2_hello_Bob","18":"2_hello_Ann"}')$$, 'yes'),
 ('bob', $$(SELECT count(test.change('LIVE_GUILD/g/ACTIVESTORY/20260101', jsonb_build_object(n::text, '2_hello_Bob'))) FROM generate_series(100, 400) n)$$, 'no'),
+-- what is on its way under his former name arrives, unless somebody else is called so by now
+('bob', $$test.change('LIVE_USER/bob', '{"accountLV":{"nick":"Bert"}}')$$, 'yes'),
+('bob', $$test.change('LIVE_GUILD/g/ACTIVESTORY/20260101', '{"21":"2_hello_Bob"}')$$, 'yes'),
+('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Bob"}}')$$, 'yes'),
+('bob', $$test.change('LIVE_GUILD/g/ACTIVESTORY/20260101', '{"22":"2_hello_Bob"}')$$, 'no'),
+('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Cid"}}')$$, 'yes'),
+('bob', $$test.change('LIVE_USER/bob', '{"accountLV":{"nick":"Bob"}}')$$, 'yes'),
 ('ann', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/20990101', '{"17":"2_hello_Ann"}')$$, 'no'),
 ('ann', $$(SELECT count(cloud.write('LIVE_GUILD/g/ACTIVESTORY/2026010' || n, '{"17":"2_hello_Ann"}')) FROM generate_series(2, 7) n)$$, '6'),
 ('bob', $$(SELECT count(cloud.remove('LIVE_GUILD/g/ACTIVESTORY/2026010' || n)) FROM generate_series(1, 3) n)$$, 'no'),
