@@ -58,10 +58,11 @@ void BarricadeUnit::Spawn() {
 
 void BarricadeUnit::UNIT_TOUCHATTACK_IS_DIE(GameEvent&) { SetHideUnit_ToCar(); }
 /// The touch hero leans on the strongest of the others as the wall does on all of them: both follow at once.
-void BarricadeUnit::CHARACTER_STATUS_UPDATE(GameEvent&) {
+void BarricadeUnit::FollowParty() {
   if (TouchAttack::Ins) TouchAttack::Ins->SetAdditional();
   SetBaricateStatus();
 }
+void BarricadeUnit::CHARACTER_STATUS_UPDATE(GameEvent&) { FollowParty(); }
 void BarricadeUnit::CHARACTER_CAR_REBATCH_POSITION(GameEvent&) { SetBaricateOpen(); }
 
 void BarricadeUnit::RaidEnterStaging(GameEvent& ge) {

@@ -13,6 +13,7 @@ class BarricadeUnit : public AppUnitPc {
   void ForceDie();           ///< the time is up
   void SetBaricateOpen();    ///< it rises
   void SetBaricateStatus();  ///< defence and HP follow those of the heroes on the field
+  void FollowParty();        ///< the heroes, or their stats, have changed
 
   void ChildInit() override;
   void Spawn() override;

@@ -253,7 +253,9 @@ void StageBattle::CHARACTER_REPOSITION_SET(GameEvent&) {
 
 Routine StageBattle::RepositionSoon() {
   co_await nextFrame();
-  if (State == STAGE_STATE::BATTLE) InitPC(false);
+  if (State != STAGE_STATE::BATTLE) co_return;
+  InitPC(false);
+  if (BarricadeUnit::inst) BarricadeUnit::inst->FollowParty();
 }
 
 void StageBattle::HealParty() {
