@@ -12,6 +12,7 @@
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/stage/battle/StageBattle.h"
+#include "game/stage/replays/SandClockManager.h"
 #include "game/stage/track/QX_StageReward.h"
 #include "game/tables/sheets/Display.h"
 #include "game/tables/sheets/SheetList.h"
@@ -87,7 +88,8 @@ void QX_AssetPanelTop::SetWaveInfo(int StageNo) {
   const Road& road = Road::Now();
   int stage = road.StageOf(StageNo), wave = road.PlaceOf(StageNo), waves = road.WavesOf(stage);
   LB_StageNum_L->setText(std::to_string(stage));
-  bool goesOn = SheetList::Inst->dic_StageData->ContainsKey(road.FirstWaveOf(stage + 1));
+  bool isReplay = !GameManager::IsRun() && Account::Inst->sandClock->isActivate;
+  bool goesOn = !isReplay && SheetList::Inst->dic_StageData->ContainsKey(road.FirstWaveOf(stage + 1));
   LB_StageNum_R->setText(goesOn ? std::to_string(stage + 1) : "");
   LB_wave->setText(FormatText(LocalizationUI::GetUiText("UI_ETC_306"), wave, waves));
   WaveGuage->SetGuagePosition(wave - 1, waves);

@@ -189,14 +189,20 @@ void MainBattle_Run::Won(const Excel::StageData& wave, bool hadBoss) {
   if (Road::run.PlaceOf(CurStage()) == 1) {
     int stage = Road::run.StageOf(wave.Stage);
     bool isStageOver = wave.Stage == Road::run.LastWaveOf(stage);  // otherwise only a lap
-    if (!isStageOver && std::exchange(namedBoss, stage) != stage)
-      ToastMessage::ShowMessage(FormatText(LocalizationUI::GetUiText("RUN_BOSS_WAITS"), stage), 3);
+    if (!isStageOver && std::exchange(namedBoss, stage) != stage) TellOfBoss(stage);
     RunAwayPcAniCall(isStageOver ? std::to_string(stage) : "");
   } else {
     SetBattleStatus(STAGE_STATE::IDLE);
     Load();
   }
   if (hadBoss) SaveNowAndRank();
+}
+
+void MainBattle_Run::TellOfBoss(int stage) {
+  if (!Progress().HasBeatenBossOf(stage))
+    ToastMessage::ShowMessage(FormatText(LocalizationUI::GetUiText("RUN_BOSS_WAITS"), stage), 3);
+  else if (!SheetList::Inst->dic_StageData->ContainsKey(Road::run.FirstWaveOf(stage + 1)))
+    ToastMessage::ShowMessage(LocalizationUI::GetUiText("ROAD_ENDS"), 4);
 }
 
 void MainBattle_Run::Lost() {

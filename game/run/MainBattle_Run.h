@@ -51,6 +51,7 @@ class MainBattle_Run : public StageBattle {
  private:
   RunStageNum& Progress() const;
   void Won(const Excel::StageData& wave, bool hadBoss);
+  void TellOfBoss(int stage);
   void Lost();
   void UNIT_TOUCHATTACK_IS_DIE(GameEvent&) { EndBattle(false); }
   Hearings hearsRun{{GameEventType::UNIT_TOUCHATTACK_IS_DIE, {this, &MainBattle_Run::UNIT_TOUCHATTACK_IS_DIE}}};

@@ -116,6 +116,8 @@ std::vector<RewardItem> RunStageNum::AddNewStageReward(int area) {
   return rewards;
 }
 
+bool RunStageNum::HasBeatenBossOf(int stage) const { return Road::run.LastWaveOf(stage) <= MaxClearStage; }
+
 int RunStageNum::StageOfBoss() const {
   constexpr int first = 20;               // the run's first stage suits this one of the road
   constexpr float withoutDanger = 0.35f;  // of those behind it that he has come to

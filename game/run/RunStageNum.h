@@ -28,6 +28,8 @@ class RunStageNum : public FireBaseStorageControl {
   /// Whose boss the hourglass offers: that of the present stage, or of one ahead to whom nothing on the way could hold
   /// up a player who has come so far on the road. Not again before he has beaten one, when that was too much.
   int StageOfBoss() const;
+  /// The highest one, too: then his road ends there.
+  bool HasBeatenBossOf(int stage) const;
   void TakeRewardStageIndex() { TakedStageMaxRewardStep++, UpdateFlagSet(); }
   void UpdateMaxStage(bool pcWin);  ///< what a battle's end means for the way
   /// Pays for the boss who has just been beaten, and answers what. Before UpdateMaxStage: it goes by the wave that was

@@ -67,9 +67,12 @@ TEST_F(RunWay, ANewBossOpensTheNextStageAndAnOldOneNothing) {
 }
 
 TEST_F(RunWay, TheRoadEnds) {
-  int last = int(shipped.tables->dic_CONST->Stage_Max);
+  int last = int(shipped.tables->dic_CONST->Stage_Max), stage = last / 10;
+  StandAt(last - 9, last - 1);
+  EXPECT_FALSE(way().HasBeatenBossOf(stage));
   StandAt(last, last);
   way().UpdateMaxStage(true);
+  EXPECT_TRUE(way().HasBeatenBossOf(stage));
   EXPECT_EQ(way().CurrentStage, last - 9);
   EXPECT_EQ(way().MaxClearStage, last);
 }

@@ -13,6 +13,7 @@
 #include "game/stage/TurboMode.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 REGISTER_COMPONENT(QX_BuyItemInfoPanel);
 
@@ -114,11 +115,19 @@ void QX_BuyItemInfoPanel::ShowDescription(std::string text, Color color) {
   descLabel->setText(std::move(text));
 }
 
+/// Below it what comes, with its numbers: the card has room for a picture only.
+void QX_BuyItemInfoPanel::ShowGoods(std::string text, const ShopInfo& product) {
+  if (std::string contents = ProductLooks::Contents(product); !contents.empty())
+    text += fmt::format("\n\n[FFC44D]{}[-]", contents);
+  if (ProductLooks::IsSpentAtOnce(product)) text += "\n\n" + LocalizationUI::GetUiText("Shop_GoldIsSpent");
+  ShowDescription(std::move(text), BaseColor);
+}
+
 void QX_BuyItemInfoPanel::BuyItemInterfaceSet(const ShopInfo& product) {
   std::string text = ShopBoxMap::IsPromo(product)       ? product.Description2.ToString()
                      : product.PopupDescription.empty() ? ""
                                                         : product.PopupDescription[0].ToString();
-  ShowDescription(std::move(text), BaseColor);
+  ShowGoods(std::move(text), product);
 }
 
 void QX_BuyItemInfoPanel::BuyItemInterfaseSetVip(const ShopInfo& product) {
@@ -132,7 +141,7 @@ void QX_BuyItemInfoPanel::BuyItemInterfaseSetVip(const ShopInfo& product) {
   } else if (REWARD_TYPE(product.Reward_Type) == REWARD_TYPE::COSTUME) {
     ProductLooks::SetIcon(*PriceBigIcon, product, PriceIcon.get());
   }
-  ShowDescription(product.PopupDescription.empty() ? "" : product.PopupDescription[0].ToString(), BaseColor);
+  ShowGoods(product.PopupDescription.empty() ? "" : product.PopupDescription[0].ToString(), product);
 }
 
 void QX_BuyItemInfoPanel::BuyItemInterfaceSetBuff(const ShopInfo& product) {

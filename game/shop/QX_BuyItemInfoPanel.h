@@ -36,6 +36,7 @@ class QX_BuyItemInfoPanel : public BasePanel {
   void ShowProduct(const Excel::ShopInfo& product);
   void ShowContent(const Excel::ShopInfo& product);
   void ShowDescription(std::string text, Color color);
+  void ShowGoods(std::string text, const Excel::ShopInfo& product);
   void ScrollToStart();
   Routine CloseSoon();
 

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/account/TestAccount.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
 #include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/RewardAddControl.h"
@@ -120,6 +121,23 @@ TEST_F(ShopScreen, ANewDayIsSeenFromOutsideAndBeforeOpenShelves) {
   EXPECT_EQ(records().GiftsToTake(TabItemList::Shop_Package), gifts) << "nobody has looked at the gifts yet";
   run(0.2);
   EXPECT_EQ(price(), "20");
+}
+
+TEST_F(ShopScreen, AQuestionSaysWhatComesWithItsNumbers) {
+  constexpr int sack = 1501, stones = 1511, pieces = 1516, supplies = 1612;
+  auto says = [&](int product) {
+    ask(product);
+    std::string text = textOf("descLabel");
+    ui().EndPanel(UI_PANEL::QX_BuyItemInfoPanel), run(0.2);
+    return text;
+  };
+  EXPECT_THAT(says(stones), testing::HasSubstr("1,000"));
+  EXPECT_THAT(says(pieces), testing::HasSubstr("10")) << "of whatever kind each of them is";
+  EXPECT_THAT(says(supplies), testing::AllOf(testing::HasSubstr("1,000"), testing::HasSubstr("100")));
+
+  std::string gold = says(sack);
+  Account::Inst->characters->TryGetValue(1000)->SetAutoLevelUp(true);
+  EXPECT_GT(says(sack).size(), gold.size()) << "he will have spent it at once";
 }
 
 TEST_F(ShopScreen, OnlyGiftsThatStandThereHaveADot) {

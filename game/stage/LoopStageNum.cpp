@@ -35,6 +35,7 @@ void LoopStageNum::Fields(StoredFields& stored) {
   stored("NowMax", MaxClearStage);
   stored("StageTry", StageTry);
   stored("PlayTime", PlayTime);
+  if (isRoadWon || stored.IsReading()) stored("RoadIsWon", isRoadWon);
 }
 
 engine::Map LoopStageNum::GetAllData() {
@@ -72,7 +73,10 @@ void LoopStageNum::UpdateMaxStage(bool pcWin) {
 
 void LoopStageNum::Won() {
   bool advanced = SheetList::Inst->dic_CONST->Stage_Max > float(CurrentStage);
-  if (advanced) CurrentStage++;
+  if (advanced)
+    CurrentStage++;
+  else
+    isRoadWon = true;
   if (SandClockManager& clock = *Account::Inst->sandClock; clock.isActivate) {
     auto* first = SheetList::Inst->dic_StageData->TryGetValue(ifDieRollBackStageId);
     if (clock.isBossTryActive)
@@ -85,6 +89,7 @@ void LoopStageNum::Won() {
   if (MaxClearStage < CurrentStage) {
     FirebaseManager::Inst->StageClearLog(MaxClearStage);
     MaxClearStage = CurrentStage;
+    isRoadWon = false;  // it has become longer
   }
   setDirRollBackStageId(true);
   if (!advanced) CurrentStage = ifDieRollBackStageId;

@@ -12,6 +12,7 @@ class LoopStageNum : public FireBaseStorageControl {
 
   int CurrentStage = 1;             ///< the wave that the next battle fights; written by ChangeStage
   int MaxClearStage = 1;            ///< the highest wave reached: all below it have been won
+  bool isRoadWon = false;           ///< and that one, too: the road ends there
   int ifDieRollBackStageId = 1;     ///< where a defeat leads back to: the first wave of the present stage
   int StageTry = 0;                 ///< defeats since then
   int TakedStageMaxRewardStep = 0;  ///< steps of the reward track that were taken
@@ -19,6 +20,7 @@ class LoopStageNum : public FireBaseStorageControl {
 
   void ChangeStage(int wave) { CurrentStage = wave; }  ///< whoever calls it tells the account, and the next line
   void SetDieRollBackStageId() { setDirRollBackStageId(false); }
+  bool HasWon(int wave) const { return wave < MaxClearStage || (isRoadWon && wave == MaxClearStage); }
   void UpdateMaxStage(bool pcWin);  ///< what a battle's end means for the way
   void AddNewStageReward();         ///< pays one of the rewards that come by themselves, if one is due
   void TakeRewardStageIndex() { TakedStageMaxRewardStep++, UpdateFlagSet(); }

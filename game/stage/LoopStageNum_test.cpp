@@ -79,6 +79,19 @@ TEST_F(RoadProgress, AVictoryLeadsOnAndADefeatToTheStagesFirstWave) {
   }
 }
 
+TEST_F(RoadProgress, TheLastWaveIsWonOnceAndForGood) {
+  LoopStageNum way("loopStageNum");
+  way.ChangeStage(30);
+  way.MaxClearStage = 30;
+  way.SetDieRollBackStageId();
+  way.UpdateMaxStage(false);
+  EXPECT_FALSE(way.HasWon(30));
+  way.ChangeStage(30);
+  way.UpdateMaxStage(true);
+  way.UpdateMaxStage(true);  // its stage begins again
+  EXPECT_TRUE(Reloaded(way).HasWon(30));
+}
+
 TEST_F(RoadProgress, PaysItsRewardsOnceAndInTheirOrder) {
   sheets.tables->dic_StageReward =
       TestTable<Excel::StageRewardDic>({"ID=7 Stage=10 BoxID=1", "ID=3 Stage=5 BoxID=2", "ID=5 Stage=12 BoxID=1"});

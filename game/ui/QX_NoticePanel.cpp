@@ -153,6 +153,10 @@ void QX_NoticePanel::AddNewBtnAction(std::string label, Act OkBtn, std::string i
   NEWAction = std::move(OkBtn);
 }
 
+void QX_NoticePanel::SetPrice(REWARD_TYPE currency, std::string price) {
+  Btn_Confirm->SetPrice(currency, std::move(price));
+}
+
 void QX_NoticePanel::Initialze(Text title, Text text, Act OkBtn) {
   SetTitle(textOf(title));
   SetMsg(textOf(text));

@@ -19,6 +19,7 @@ namespace Excel {
 enum class LanguageEnum : int;
 }
 class ConfirmBtnControl;
+enum class REWARD_TYPE : int;
 
 class QX_NoticePanel : public BasePanel {
  public:
@@ -62,6 +63,7 @@ class QX_NoticePanel : public BasePanel {
   void SetTitle(std::string title);
   void SetMsg(std::string message);
   void AddNewBtnAction(std::string label, Act OkBtn, std::string iconSpriteName);
+  void SetPrice(REWARD_TYPE currency, std::string price);  ///< on the button that says yes
   void StartAutoAction();
   void DisableCloseBtn();  ///< for this showing; the back key still closes it
   /// For a panel of this class that was opened by an id of its own.

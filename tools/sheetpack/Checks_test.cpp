@@ -154,7 +154,7 @@ constexpr Fault faults[] = {
     {"InfDungeonBuff", "10", "BuffParameter", "[6]", "InfDungeonBuff 10, column BuffParameter"},
     // What is given.
     {"StageReward3", "3", "Stage", "99", "StageReward3 3, column ID"},
-    {"StageReward3", "173", "Stage", "11920", "StageReward3 173, column Stage"},
+    {"StageReward3", "174", "Stage", "11921", "StageReward3 174, column Stage"},
     {"StageReward3", "1", "Class_Type", "1012", "StageReward3 1, column Class_Type"},
     {"StageReward3", "2", "EventType", "7", "StageReward3 2, column EventType"},
     {"Tutorial", "1", "Value2", "[{\\type\\:6,\\value\\:2000,\\count\\:1}]",

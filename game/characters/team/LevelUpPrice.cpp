@@ -27,8 +27,8 @@ LevelUpPrice Walk(int from, int most, const BigIntegerExtend* gold) {
     auto* row = sheets.dic_CharLvUp->TryGetValue(level);
     bool isLocked = row && sheets.dic_LvUpLimit->IsLockLevel(level);
     if (!row || isLocked) {
-      // At the last of all steps there is nobody to wait for.
-      bool isHeld = isLocked && WhoIsBehindInLevel(level);
+      // At the last of all steps there is nothing to wait for.
+      bool isHeld = isLocked && !sheets.dic_LvUpLimit->IsLastLevel(level) && WhoIsBehindInLevel(level);
       if (!price.levels) price.end = isHeld ? LevelUpPrice::End::lock : LevelUpPrice::End::max;
       return price;
     }

@@ -178,7 +178,10 @@ void QX_TeamLevelUp_Upgrade::UpdateGuage(const Character& hero) {
   HpLabel->setText(record.Final_MaxHp().ToDisplay());
   GradeLabel->setText(std::to_string(hero.Grade()));
   LevelLabel->setText(Say("UI_Character_004") + std::to_string(UnitLevel(hero.Level)) + BonusText(record));
-  levelGauge->SetGuagePosition(SubLevel(hero.Level), Constants().nCharacter_LevelGaugeValue - 1);
+  if (LevelUpPrice::Of(hero.Level, Steps::Basic, 0).end == End::max)
+    levelGauge->ClearMaxGuagePosition();
+  else
+    levelGauge->SetGuagePosition(SubLevel(hero.Level), Constants().nCharacter_LevelGaugeValue - 1);
 }
 
 // --- what the next levels cost ---------------------------------------------------------------------------------------

@@ -18,6 +18,7 @@
 #include "game/tables/heroes/Passives.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/sheets/TestTable.h"
+#include "game/ui/QX_NoticePanel.h"
 #include "game/ui/lists/TabItemList.h"
 
 namespace {
@@ -121,11 +122,18 @@ TEST_F(TeamScreens, ACostumeIsPaidOnceOrNotAtAll) {
     frames(2);
     return findShown(world, "ConfirBtn")[0].node->get<ConfirmBtnControl>();
   };
+  auto agree = [&] {
+    if (auto* question = UICtrl::Inst->GetComponetPanel<QX_NoticePanel>(UI_PANEL::QX_POPUP_PANEL))
+      question->ConfirmBtn(), question->ConfirmBtn();
+    frames(5);
+  };
   gems.AddCost(300, true);
   open(UI_PANEL::QX_CostumePanel, {1001});
   auto* button = choose(night);
   button->OnClick(), button->OnClick();
   frames(5);
+  EXPECT_EQ(gems.Value(), 300) << "he is asked first";
+  agree();
   EXPECT_EQ(gems.Value(), 0);
   EXPECT_TRUE(Account::Inst->costumeMap->ContainsKey(night));
   EXPECT_EQ(hero(1001).costume, 0);  // the second press does not dress her
@@ -133,17 +141,19 @@ TEST_F(TeamScreens, ACostumeIsPaidOnceOrNotAtAll) {
   gems.AddCost(300, true);
   button = choose(festival);
   EXPECT_TRUE(button->IsEnable());
-  gems.Calculator(1);  // spent elsewhere
   button->OnClick();
   frames(5);
+  gems.Calculator(1);  // spent elsewhere
+  agree();
   EXPECT_EQ(gems.Value(), 299);
   EXPECT_FALSE(Account::Inst->costumeMap->ContainsKey(festival));
 
   gems.AddCost(1, true);
   button = choose(festival);
-  Account::Inst->costumeMap->Set(festival);  // a gift
   button->OnClick();
   frames(5);
+  Account::Inst->costumeMap->Set(festival);  // a gift
+  agree();
   EXPECT_EQ(gems.Value(), 300);
 }
 

@@ -1,7 +1,11 @@
 #include "game/shop/shelves/ProductLooks.h"
 
 #include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/characters/team/LevelUpPrice.h"
 #include "game/core/MyExtensions.h"
+#include "game/core/OrderedMap.h"
+#include "game/core/text/FormatText.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/tables/ArmsBox.h"
@@ -10,10 +14,68 @@
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/TurboMode.h"
 #include "game/tables/sheets/ConstDic.h"
+#include "game/tables/sheets/Display.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 using Excel::SheetList;
 using Excel::ShopInfo;
+
+namespace {
+
+using Rows = Excel::ArmsBoxDic::Rows;
+
+template <class Use>
+void ForEachBox(const ShopInfo& product, Use use) {
+  for (std::size_t i = 0; i < std::min(product.ArmsBoxID.size(), product.ArmsBoxCount.size()); i++)
+    if (const Rows* rows = SheetList::Inst->dic_ArmsBox->GetBox(product.ArmsBoxID[i]); rows && !rows->empty())
+      use(*rows, product.ArmsBoxCount[i]);
+}
+
+/// Others are told by the product's name and text.
+bool IsCounted(REWARD_TYPE kind) {
+  switch (kind) {
+    using enum REWARD_TYPE;
+    case COSTUME:
+    case CHARACTER:
+    case SHOP_BUFF:
+    case TurboMode_Update:
+    case MONTHLY_PRODUCT:
+    case MONTHLY_AD_SKIP:
+      return false;
+    default:
+      return true;
+  }
+}
+
+/// Karma that follows the player's gold, as the shop found it.
+BigIntegerExtend FloatingKarma() {
+  auto& reference = Account::Inst->assets->Assets(REWARD_TYPE::BLACKTICKET_GOLD_PRICE).Value();
+  return SheetList::Inst->dic_CONST->GetProductSoul(reference);
+}
+
+/// As much as it is now of what follows the player's progress.
+std::pair<REWARD_TYPE, BigIntegerExtend> AsItComes(REWARD_TYPE kind, const BigIntegerExtend& count) {
+  if (kind == REWARD_TYPE::FloatingGold)
+    return {REWARD_TYPE::GOLD, Account::Inst->loopStageNum->GetThisStageDropGold() * count};
+  if (kind == REWARD_TYPE::FloatingSoul) return {REWARD_TYPE::KARMA, FloatingKarma() * count};
+  return {kind, count};
+}
+
+std::string NumberText(const BigIntegerExtend& count) {
+  constexpr int shortFrom = 1000000;
+  return count < shortFrom ? FormatText("{0:N0}", count.ToLong()) : count.ToDisplay();
+}
+
+/// Whatever is drawn from them, it is one of the same kind.
+bool IsOneOfAKind(const Rows& rows) {
+  return Excel::ArsmBoxRatioType(rows.front()->BoxRatioType) == Excel::ArsmBoxRatioType::TotalRandom &&
+         std::ranges::all_of(rows, [first = rows.front()](auto* row) {
+           return row->EventType == first->EventType && row->RewardCount_Min == first->RewardCount_Min;
+         });
+}
+
+}  // namespace
 
 void ProductLooks::SetIcon(Sprite& icon, const ShopInfo& product, Sprite* bigIcon) {
   bool isBig = bigIcon && product.Product_Icon.empty();
@@ -43,13 +105,46 @@ void ProductLooks::SetAmount(Label& label, const ShopInfo& product) {
           plainKarma += row->RewardCount_Min * product.ArmsBoxCount[i];
       }
   if (gold != 0) text = "x" + (Account::Inst->loopStageNum->GetThisStageDropGold() * gold).ToDisplay();
-  if (karma != 0) {
-    auto& reference = Account::Inst->assets->Assets(REWARD_TYPE::BLACKTICKET_GOLD_PRICE).Value();
-    text = "x" + (SheetList::Inst->dic_CONST->GetProductSoul(reference) * karma).ToDisplay();
-  }
+  if (karma != 0) text = "x" + (FloatingKarma() * karma).ToDisplay();
   if (plainKarma != 0) text = "x" + plainKarma.ToDisplay();
   label.node().setActive(!text.empty());
   label.setText(text);
+}
+
+std::string ProductLooks::Contents(const ShopInfo& product) {
+  constexpr int always = 1000000;
+  OrderedMap<int, BigIntegerExtend> counts;  // by kind
+  if (product.Reward_Type) counts[product.Reward_Type] += product.Reward_Count;
+  ForEachBox(product, [&](const Rows& rows, const BigIntegerExtend& boxes) {
+    if (IsOneOfAKind(rows)) {
+      counts[rows.front()->EventType] += rows.front()->RewardCount_Min * boxes;
+      return;
+    }
+    for (auto* row : rows)
+      if (row->Ratio >= always && row->RewardCount_Min == row->RewardCount_Max)
+        counts[row->EventType] += row->RewardCount_Min * boxes;
+  });
+  std::string text;
+  for (auto& [of, boxed] : counts) {
+    auto [kind, count] = AsItComes(REWARD_TYPE(of), boxed);
+    auto* row = IsCounted(kind) ? SheetList::Inst->dic_rewards->TryGetValue(int(kind)) : nullptr;
+    if (!row) continue;
+    if (!text.empty()) text += "\n";
+    text += FormatText(LocalizationUI::GetUiText("Shop_Contains"), row->name.ToString(), NumberText(count));
+  }
+  return text;
+}
+
+bool ProductLooks::IsSpentAtOnce(const ShopInfo& product) {
+  bool hasGold = false;
+  ForEachBox(product, [&](const Rows& rows, const BigIntegerExtend&) {
+    hasGold |= REWARD_TYPE(rows.front()->EventType) == REWARD_TYPE::FloatingGold;
+  });
+  return hasGold && std::ranges::any_of(*Account::Inst->characters, [](auto& owned) {
+           const Character& hero = *owned.second;
+           return hero.isAutoLevelUp &&
+                  LevelUpPrice::Of(hero.Level, LevelUpPrice::Steps::Basic, 0).end == LevelUpPrice::End::price;
+         });
 }
 
 bool ProductLooks::IsOwnedForEver(const ShopInfo& product) {

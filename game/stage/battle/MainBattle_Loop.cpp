@@ -55,8 +55,9 @@ bool SomebodyComes(const std::vector<int>& designs) {
     return design && std::ranges::any_of(design->ID, [](int monster) { return monster != 0; });
   });
 }
-int greatBossLeft = 0;  // percent of him who has just won, until the road stands again
-FORGET([] { greatBossLeft = 0; });
+int greatBossLeft = 0;        // percent of him who has just won, until the road stands again
+bool mayTellOfReplay = true;  // the player has just come: he may have forgotten it over night
+FORGET([] { greatBossLeft = 0, mayTellOfReplay = true; });
 
 /// What the party has left of the wave's boss, in percent.
 int LeftOfBoss(const MainBattle& battle) {
@@ -143,8 +144,22 @@ void MainBattle_Loop::WaveIsThere() {
   CameBack();
   if (roadEnd == RoadEnd::reached) {
     roadEnd = RoadEnd::told;
-    ToastMessage::ShowMessage(LocalizationUI::GetUiText("ROAD_ENDS"), 4);
+    if (now.empty()) ToastMessage::ShowMessage(LocalizationUI::GetUiText("ROAD_ENDS"), 4);
   }
+}
+
+void MainBattle_Loop::CameBack() {
+  StageBattle::CameBack();
+  mayTellOfReplay |= UICtrl::Inst->IsActivePanel(UI_PANEL::QX_OfflineReward);
+}
+
+/// The same stage repeats all night, and looks like one on the way.
+void MainBattle_Loop::update() {
+  StageBattle::update();
+  if (!mayTellOfReplay || !Account::Inst || !UICtrl::Inst->IsMainScreenFree()) return;
+  mayTellOfReplay = false;
+  if (SandClockManager& clock = *Account::Inst->sandClock; clock.isActivate && !clock.isBossTryActive)
+    ToastMessage::ShowMessage(FormatText(LocalizationUI::GetUiText("ROAD_REPLAYS"), GetWaveInfo()), 5);
 }
 
 void MainBattle_Loop::endViewCarttonAction() {

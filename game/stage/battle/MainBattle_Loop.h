@@ -11,6 +11,7 @@ class MainBattle_Loop : public StageBattle {
  public:
   const Excel::StageData* pDesc = nullptr;  ///< the loaded wave
 
+  void update() override;
   int CurStage() const override;
   int GetWaveInfo() const override;  ///< the stage
   std::vector<int> CreateUnitList() const override;
@@ -21,6 +22,7 @@ class MainBattle_Loop : public StageBattle {
   SceneList Scene() const override { return SceneList::Scenario_Loop; }
   void LoadWave() override;
   void WaveIsThere() override;
+  void CameBack() override;
   int Background() const override;
   int NextBackground() const override;
   bool IsFirstOfStage() const override;

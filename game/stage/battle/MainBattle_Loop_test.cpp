@@ -5,6 +5,7 @@
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/battle/party/BarricadeUnit.h"
 #include "game/battle/party/TouchAttack.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/stage/battle/TestRoad.h"
@@ -51,6 +52,19 @@ TEST_F(Road, APartyChangeBehindTheEndOfAStageSkipsNoWave) {
     EXPECT_TRUE(Within(10, [&] { return Monsters() > 0; }));
     EXPECT_EQ(way().CurrentStage, end.next);
   }
+}
+
+TEST_F(Road, AHeroWhoJoinsInAWaveStrengthensTheBarricadeAtOnce) {
+  StandAt(2);
+  ASSERT_TRUE(BarricadeUnit::inst);
+  BigIntegerExtend before = BarricadeUnit::inst->MaxHP();
+  StringMapCharacter& heroes = *Account::Inst->characters;
+  heroes.AddPC(1002, nullptr, false);
+  heroes.S1_SpawnPosition.at(0) = 1002;
+  ChangeParty();
+  Pass(0.1);
+  EXPECT_GT(BarricadeUnit::inst->MaxHP(), before);
+  EXPECT_EQ(way().CurrentStage, 2);
 }
 
 TEST_F(Road, WhatShouldLeadOutOfAStageMayBeMissing) {

@@ -4,6 +4,7 @@
 #include "game/characters/details/Lack.h"
 #include "game/core/GameManager.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/run/RunStageNum.h"
@@ -120,13 +121,20 @@ void QX_TimePanel::ShowBossStage() {
   BossStageLb->setText(isOver ? "" : std::to_string(isRun ? RunBossStage() : isLater ? bossEvery + 1 : BossStage()));
 }
 
+/// A defeat leads back to the beginning of the stage from which he was tried.
+std::string QX_TimePanel::BossHint() const {
+  const int wave = Account::Inst->GetCurrentStage();
+  bool hasWonWaves = !SandClock().isActivate && Road::main.PlaceOf(wave) > 1;
+  return hasWonWaves ? FormatText(LocalizationUI::GetUiText("UI_SANDCLOCK_BOSS_WAVES"), Road::main.StageOf(wave))
+                     : LocalizationUI::GetUiText("UI_SANDCLOCK_BOSS_HINT");
+}
+
 void QX_TimePanel::RefreshBoss() {
   std::string go = LocalizationUI::GetUiText(Text::UI_PVP_003);
   PriceAsset& coins = Balance(REWARD_TYPE::S2_BOSS_COIN);
   bool isRun = GameManager::IsRun(), lacksCoin = isRun && !coins.CheckCost(1);
-  bossHint->setText(LocalizationUI::GetUiText(lacksCoin ? "UI_SANDCLOCK_NO_COINS"
-                                              : isRun   ? "UI_SANDCLOCK_BOSS_COIN"
-                                                        : "UI_SANDCLOCK_BOSS_HINT"));
+  bossHint->setText(!isRun ? BossHint()
+                           : LocalizationUI::GetUiText(lacksCoin ? "UI_SANDCLOCK_NO_COINS" : "UI_SANDCLOCK_BOSS_COIN"));
   bool isOver = AreBossesBeaten();
   BossConfirm->node().setActive(!isOver);
   if (isRun) {

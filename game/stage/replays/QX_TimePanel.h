@@ -37,6 +37,7 @@ class QX_TimePanel : public BasePanel {
  private:
   void Refresh();
   void RefreshBoss();
+  std::string BossHint() const;
   int BossStage() const;  // of the main stage: the next whole hundred
   bool HasBossStage() const;
   bool AreBossesBeaten() const;

@@ -81,6 +81,16 @@ TEST_F(Replays, WithoutOneTheClockOffersTheStagesBehind) {
   run("expect-none ReturnOkBtn");
 }
 
+/// A defeat leads back to the first wave of his stage.
+TEST_F(Replays, WhoHasWonWavesIsToldWhatAGreatBossMayCostHim) {
+  for (auto [wave, isWarned] : {std::pair(1291, false), {1295, true}}) {
+    StandAt(wave);
+    run("open QX_TimePanel 0");
+    EXPECT_EQ(run("text QX_TimePanel/bossHint").find("138") != std::string::npos, isWarned) << wave;
+    run("close QX_TimePanel");
+  }
+}
+
 /// The road may end before the next great boss: then nothing is charged.
 TEST_F(Replays, ABossBehindTheEndOfTheRoadCannotBeTried) {
   StandAt(11915);

@@ -26,7 +26,7 @@ namespace {
 
 const Excel::StageReward3Dic& Rows() { return *SheetList::Inst->dic_StageReward3; }
 LoopStageNum& Way() { return *Account::Inst->loopStageNum; }
-bool IsPassed(const StageReward3& row) { return row.Stage < Way().MaxClearStage; }
+bool IsPassed(const StageReward3& row) { return Way().HasWon(row.Stage); }
 std::string NameOf(const Excel::StageData& wave) { return fmt::format("{}-{}", wave.STAGE_ID(), wave.WAVE_ID()); }
 RewardItem RewardOf(const StageReward3& row) { return {row.EventType, row.Class_Type, row.RewardCount}; }
 
@@ -136,7 +136,8 @@ void QX_StageReward::SetItem(QX_StageRewardItem& row, int position) {
   auto* now = state == Next ? SheetList::Inst->dic_StageData->TryGetValue(Way().MaxClearStage) : nullptr;
   std::string reached = now ? FormatText(LocalizationUI::GetUiText("UI_ETC_337"), NameOf(*now)) : "";
   // The wave that is being fought counts half.
-  row.SetRewardItem(reached, NameOf(*wave), float(Way().MaxClearStage) - 0.5f, float(here.Stage),
+  float way = float(Way().MaxClearStage) + (Way().isRoadWon ? 0.5f : -0.5f);
+  row.SetRewardItem(reached, NameOf(*wave), way, float(here.Stage),
                     before ? std::optional(float(before->Stage)) : std::nullopt);
   row.RewardItem().SetRewardItem(QX_RewardItem::Status::StageReward, here.ID, RewardOf(here), state,
                                  here.ID == isTakeRewardAni);

@@ -45,6 +45,11 @@ TEST_F(RoadRewards, ArePaidOnceInTheirOrderAndOnlyBehindTheirWave) {
   QX_StageReward::GetAllStageReward();
   EXPECT_EQ(diamonds(), 10 + 20 + 30 + 40 + 50);
   EXPECT_EQ(way().TakedStageMaxRewardStep, 5);
+
+  way().MaxClearStage = 30;
+  EXPECT_FALSE(QX_StageReward::CanTake());
+  way().isRoadWon = true;
+  EXPECT_TRUE(QX_StageReward::CanTake()) << "the last wave has none behind it";
 }
 
 TEST_F(RoadRewards, TwoQuickTapsOnTheListTakeOne) {

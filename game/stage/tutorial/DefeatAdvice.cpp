@@ -87,6 +87,8 @@ bool AGiftOfTheRoadWaits() {
          });
 }
 
+bool TheRoadIsWon() { return MyStages().isRoadWon; }
+
 /// Whoever has been in a mode has seen its story.
 template <QX_Cartoon::CartoonList story>
 bool WasNeverThere() {
@@ -114,6 +116,7 @@ const DefeatAdvice::Condition conditions[] = {
     {"ABoxWaits", ABoxWaits},
     {"AGiftOfTheRoadWaits", AGiftOfTheRoadWaits},
     {"TheArenaIsNew", TheArenaIsNew},
+    {"TheRoadIsWon", TheRoadIsWon},
     {"NeverInTheRaid", WasNeverThere<QX_Cartoon::CartoonList::RaidCartton>},
     {"NeverInTheDungeon", WasNeverThere<QX_Cartoon::CartoonList::DungeonCartton>},
     {"NeverInTheKingdom", WasNeverThere<QX_Cartoon::CartoonList::CKCartton>},

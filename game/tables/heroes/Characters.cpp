@@ -47,6 +47,11 @@ bool LvUpLimitDic::IsLockLevel(int level) const {
   return IsLocked(QX_TeamLevelUp_Upgrade::UnitLevel(level), &LvUpLimit::LvLimit_Char, ShownLevel);
 }
 bool LvUpLimitDic::IsLockLevel(const ::Character& character) const { return IsLockLevel(character.Level); }
+bool LvUpLimitDic::IsLastLevel(int level) const {
+  int last = 0;
+  for (auto& row : Values()) last = std::max(last, row.LvLimit_Char);
+  return QX_TeamLevelUp_Upgrade::UnitLevel(level) == last;
+}
 bool LvUpLimitDic::IsLockGrade(int grade) const { return IsLocked(grade, &LvUpLimit::LvLimit_CharGrade, Grade); }
 bool LvUpLimitDic::IsLockGrade(const ::Character& character) const { return IsLockGrade(character.OriginGrade); }
 

@@ -72,6 +72,7 @@ class LvUpLimitDic : public CustomDic<int, LvUpLimit> {
  public:
   bool IsLockLevel(int level) const;
   bool IsLockLevel(const ::Character& character) const;
+  bool IsLastLevel(int level) const;  ///< nobody rises beyond it, whoever follows
   bool IsLockGrade(int grade) const;
   bool IsLockGrade(const ::Character& character) const;
 

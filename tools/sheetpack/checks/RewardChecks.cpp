@@ -83,7 +83,7 @@ CHECK(stagesGiveWhatTheyPromise) {
     if (wave >= last) refuse(sheet, id, "Stage", fmt::format("nobody gets beyond the last wave, {}", last));
   };
   for (auto& [id, row] : *sheets.dic_StageReward3) {
-    reached("StageReward3", id, row.Stage);
+    reached("StageReward3", id, row.Stage - 1);  // the account knows when the last wave has been won, too
     CheckReward(sheets, refuse, "StageReward3", id, {"EventType", row.EventType}, {"Class_Type", row.Class_Type});
     if (row.RewardCount < 1) refuse("StageReward3", id, "RewardCount", "must be 1 or more");
   }

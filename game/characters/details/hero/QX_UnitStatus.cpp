@@ -2,6 +2,7 @@
 
 #include "game/characters/collections/heroes/Character.h"
 #include "game/characters/details/hero/GradeStats.h"
+#include "game/characters/details/hero/GradeUp.h"
 #include "game/combat/stats/AppDataTouchAttack.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -21,6 +22,9 @@ void QX_UnitStatus::SetUnitGradeStatus(const Character& hero) {
   if (!hero.Tag || type < Grade || type > HP) return BlankAllText();
   const AppDataPc& record = *hero.Tag;
   int grade = hero.Grade();
+  bool hasNext = GradeUp::Of(hero).end != GradeUp::End::max;
+  Arrow->setActive(hasNext);
+  LB_Upgrade->node().setActive(hasNext);
   if (type == Grade) {
     int own = hero.OriginGrade, bonus = grade - own;
     std::string text = bonus ? LocalizationUI::GetUiText("GradeEnhanceLabelText") : "{0}";

@@ -4,7 +4,7 @@
 
 class Character;
 
-/// One value of a hero, now and with the next grade.
+/// One value of a hero, now and with the next grade, if there is one.
 class QX_UnitStatus : public Component {
  public:
   enum Status : int { Grade = 0, Atk = 1, def = 2, HP = 3 };
@@ -19,5 +19,6 @@ class QX_UnitStatus : public Component {
   LINK(Label, LB_Present);
   LINK(Label, LB_Upgrade);
   LINK(Label, LB_New);
+  LINK(Node, Arrow);  ///< from the one to the other
   SETTING(int, type, Grade);
 };

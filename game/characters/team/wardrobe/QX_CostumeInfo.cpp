@@ -17,6 +17,7 @@
 #include "game/tables/stages/AttackTypes.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/BasePanel.h"
+#include "game/ui/QX_NoticePanel.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_CostumeInfo);
@@ -121,7 +122,7 @@ void QX_CostumeInfo::ShowButton(const Excel::Costume* costume) {
     case price:
       break;
   }
-  SetAction("UI_COSTUME_002", nullptr, isOwned ? &QX_CostumeInfo::CostumeBoyReq : &QX_CostumeInfo::BuyCharacter);
+  SetAction("UI_COSTUME_002", nullptr, isOwned ? &QX_CostumeInfo::AskForCostume : &QX_CostumeInfo::AskForCharacter);
   bool isFree = state.cost <= 0;  // a hero without a price is not for sale
   ConfirBtn->SetPrice(state.currency, isFree ? LocalizationUI::GetUiText("NotForSale") : state.CostText());
   ConfirBtn->setToolTipDesc(isFree ? "" : TextOfLack(state.currency, state.currency == REWARD_TYPE::DIAMOND));
@@ -136,6 +137,22 @@ bool QX_CostumeInfo::Pay() {
   if (!purse.CheckCost(state.cost)) return false;
   purse.Calculator(state.cost);
   return true;
+}
+
+/// The next press on the same button would put it on.
+void QX_CostumeInfo::AskFor(void (QX_CostumeInfo::*purchase)()) {
+  const Excel::Costume* costume = Costume();
+  CostumeState state = CostumeState::Of(CharacterIdx, costume);
+  auto* hero = SheetList::Inst->dic_Character->TryGetValue(CharacterIdx);
+  if (!hero || state.kind != CostumeState::Kind::price) return;
+  auto buy = [self = Ref(this), asked = std::pair(CharacterIdx, CostumeIdx), purchase] {
+    if (self && std::pair(self->CharacterIdx, self->CostumeIdx) == asked) (self.get()->*purchase)();
+  };
+  std::string what = hero->Name;
+  if (costume) what += " / " + std::string(costume->Name);
+  if (auto* question = QX_NoticePanel::ViewPopupPanelBtn(std::move(what), "", std::move(buy), {}, {},
+                                                         LocalizationUI::GetUiText("UI_COSTUME_002")))
+    question->SetPrice(state.currency, state.CostText());
 }
 
 void QX_CostumeInfo::CostumeBoyReq() {

@@ -29,8 +29,11 @@ class QX_CostumeInfo : public GameEventHandler {
   void ClearStatusList();
   const Excel::Costume* Costume() const;
   bool Pay();
+  void AskFor(void (QX_CostumeInfo::*purchase)());
 
   // What the button does.
+  void AskForCostume() { AskFor(&QX_CostumeInfo::CostumeBoyReq); }
+  void AskForCharacter() { AskFor(&QX_CostumeInfo::BuyCharacter); }
   void CostumeBoyReq();
   void CostumeSet();
   void BuyCharacter();
