@@ -5,6 +5,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
+#include "game/quests/guide/GuideMove.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/purchases/ForPlayer.h"
 #include "game/shop/purchases/ShopBoxMap.h"
@@ -65,7 +66,7 @@ void QX_ShopPanel::InitChild(const PanelData& data) {
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(LastSelectTab));
   start(SendTabAgain());
   Account::Inst->GuideQuest->SetQuestProgressingAdd(GuideQuestControl::GQ_027, 1, 0);
-  if (Account::Inst->GuideQuest->IsEnable()) GameEventSubject::SendGameEvent(GUIDEQUEST_OPEN_GUIDE_MENU, 7);
+  TellGuide(GuideMove::Shop);
 }
 
 void QX_ShopPanel::ChooseTab(const PanelData& data) {

@@ -8,7 +8,7 @@
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
-#include "game/quests/GuideQuestControl.h"
+#include "game/quests/guide/GuideMove.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -43,8 +43,7 @@ void QX_GameInfoPanel::InitChild(const PanelData& data) {
   if (TapItem == Upgrade_Character && data.Get<bool>(1)) Select(CharacterDic::TouchAttackIdx);
   toolTip->node().setActive(false);
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TapItem));
-  constexpr int thisPanel = 2;
-  if (Account::Inst->GuideQuest->IsEnable()) GameEventSubject::SendGameEvent(GUIDEQUEST_OPEN_GUIDE_MENU, thisPanel);
+  TellGuide(GuideMove::Upgrade);
 }
 
 void QX_GameInfoPanel::ChildHandleGameEvent(GameEvent& ge) {
@@ -123,11 +122,17 @@ int QX_GameInfoPanel::SetTeamItemListSetting(const std::vector<int>& CreateUnitL
   return withOutCar ? WithoutTouchHero() : LastSelectItem;
 }
 
-/// The selection, or who comes in place of the touch hero.
+/// The selection, or who comes in place of the touch hero: the first of the strip, so that nobody spends what he has on
+/// a hero who does not fight.
 int QX_GameInfoPanel::WithoutTouchHero() {
   const CharacterDic& heroes = *SheetList::Inst->dic_Character;
   if (LastSelectItem != CharacterDic::TouchAttackIdx) return LastSelectItem;
   if (heroes.TryGetValue(TouchAttackExcludeIndex)) return TouchAttackExcludeIndex;
+  for (int id : QX_TeamLevelUp::Party())
+    if (id >= 0 && IsOwned(id)) {
+      Select(id);
+      return id;
+    }
   for (auto& row : heroes.Values())
     if (UNIT_TYPE(row.CharType) == UNIT_TYPE::Normal && IsOwned(row.ID)) {
       Select(row.ID);

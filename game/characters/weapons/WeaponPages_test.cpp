@@ -100,8 +100,6 @@ TEST_F(WeaponPages, TheOneThatWouldStrikeHardestHasAMark) {
   EXPECT_EQ(BetterWeaponFor(hero)->Idx, 1008);
   hero.weapon = 1008;
   EXPECT_EQ(BetterWeaponFor(hero), nullptr);
-  ASSERT_TRUE(OtherWeaponFor(hero));
-  EXPECT_EQ(OtherWeaponFor(hero)->Idx, 1001) << "the strongest, not the finest";
 }
 
 TEST_F(WeaponPages, EachLevelOfRaisingAllCountsForTheGuide) {

@@ -76,6 +76,10 @@ struct GuideArrow : testing::Test, TestRoad {
 };
 
 TEST_F(GuideArrow, PointsAtWhatEachStepMeansAndAtNothingElse) {
+  run("give CHARACTER 1 1001");
+  Pass(1);
+  run("close QX_SpeechPanel");
+  run("give WEAPON 1 1007");
   for (const char* shape : {"1280 720", "2400 1080"}) {
     run(std::string("size ") + shape);
     for (int step = 1; step <= 47; step++) {
@@ -105,6 +109,22 @@ TEST_F(GuideArrow, GoesFromTheBoxToTheWeapon) {
   Account::Inst->boxInven->GetAchiReward(21, TabItemList::NONE);
   run("back");
   EXPECT_EQ(FaultWithin("QX_GameInfoPanel"), "");
+}
+
+/// She holds the best that there is: the next box may bring a finer one, and until then nobody is sent anywhere.
+TEST_F(GuideArrow, LeadsToNoWeakerWeapon) {
+  run("give CHARACTER 1 1001");
+  Pass(1);
+  run("close QX_SpeechPanel");
+  run("give WEAPON 1 1007");
+  run("quests 10");
+  EXPECT_EQ(FaultWithin("QX_GameInfoPanel"), "");
+  Account::Inst->characters->TryGetValue(1001)->weapon = 1007;
+  run("quests 10");
+  Pass(1);
+  EXPECT_TRUE(findShown(world, "PointerPicture").empty());
+  run("give ARMS_BOX 1 2");
+  EXPECT_EQ(FaultWithin("OnClick_Inventory"), "");
 }
 
 TEST_F(GuideArrow, FollowsItsButtonAndHidesWithIt) {

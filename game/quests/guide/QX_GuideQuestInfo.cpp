@@ -6,20 +6,20 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/BetterWeapon.h"
-#include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/core/Game.h"
-#include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/quests/guide/GuideQuest.h"
+#include "game/quests/guide/GuideSteps.h"
 #include "game/quests/guide/QuestColors.h"
-#include "game/stage/replays/SandClockManager.h"
+#include "game/stage/buffs/StageBuff.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_ToolTip.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/parts/SmallWidgets.h"
 
@@ -32,100 +32,43 @@ namespace {
 
 constexpr float lookAgain = 0.5f;  // seconds between two looks at what the player has reached
 
-struct Way {
-  UI_PANEL panel = UI_PANEL::NONE;
-  TabItemList tab = TabItemList::NONE;
-  GuideMove move = GuideMove::Inven;
-  bool isTurned = false;  // the arrow stands above its target and points down
-};
-
-/// A closed box of this kind, or of any.
-bool IsBoxWaiting(int kind = 0) {
-  return Account::isSetInst() && std::ranges::any_of(*Account::Inst->boxInven, [&](auto& box) {
-           return box.second.nowValue > 0 && (!kind || box.first == kind);
-         });
-}
-
-/// Maris has something new to hold, and the box that she got for it is open. Other boxes come from every boss.
-bool HasMarisNewWeapon() {
-  constexpr int marisBox = 21;
-  Character* maris =
-      Account::isSetInst() ? Account::Inst->characters->TryGetValue(App::Enum::UnitID::BangBaDa) : nullptr;
-  return maris && !IsBoxWaiting(marisBox) && OtherWeaponFor(*maris);
-}
-
-/// Where a step is done; none for those that happen in the battle.
-std::optional<Way> WayOf(int step) {
-  using Tab = TabItemList;
-  switch (step) {
-    case 2:  // open the box, then hold what was in it
-      if (HasMarisNewWeapon() || !IsBoxWaiting())
-        return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_Weapon, GuideMove::Upgrade, true};
-      return Way{UI_PANEL::QX_RewardPanel, Tab::Reward_Inventory, GuideMove::Inven};
-    case 4:
-    case 5:
-    case 8:
-    case 16:
-    case 20:
-    case 24:
-    case 30:
-    case 43:
-      return Way{UI_PANEL::QX_TeamLevelUp, Tab::TeamLevelUp, GuideMove::TeamSet, true};
-    case 9:
-      return Way{UI_PANEL::QX_BuffPanel, Tab::BUFFSHOP_TURBOMODE, GuideMove::Turbo, true};
-    case 10:
-    case 41:
-      return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_Weapon, GuideMove::Upgrade, true};
-    case 12:
-    case 13:
-    case 17:
-    case 21:
-    case 25:
-    case 31:
-    case 44:
-      return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_Character, GuideMove::Upgrade, true};
-    case 18: {
-      bool runs = Account::Inst && Account::Inst->sandClock->isActivate;
-      return Way{runs ? UI_PANEL::QX_DeactivateTimePanel : UI_PANEL::QX_TimePanel, Tab::NONE, GuideMove::TimePanel};
-    }
-    case 22:
-      return Way{UI_PANEL::QX_EventPanel, Tab::EVENT_TIME, GuideMove::EventPanel};
-    case 26:
-      return Way{UI_PANEL::QX_AchiPanel, Tab::Reward_Achievements, GuideMove::AchiPanel};
-    case 27:
-      return Way{UI_PANEL::QX_ShopPanel, Tab::NONE, GuideMove::Shop, true};
-    case 29:
-      return Way{UI_PANEL::QX_CostumePanel, Tab::NONE, GuideMove::Character, true};
-    case 33:
-      return Way{UI_PANEL::QX_RouletteDungeonEnterPanel, Tab::NONE, GuideMove::Dungeon, true};
-    case 34:
-      return Way{UI_PANEL::QX_OptionPanel, Tab::NONE, GuideMove::Option};
-    case 35:
-      return Way{UI_PANEL::QX_AccountInfoPanel, Tab::NONE, GuideMove::Account};
-    case 38:
-      return Way{UI_PANEL::QX_GameInfoPanel, Tab::Upgrade_MemorialList, GuideMove::Upgrade, true};
-    case 40:
-      return Way{UI_PANEL::QX_CKPanel, Tab::NONE, GuideMove::CKPanel, true};
-    case 42:
-      return Way{UI_PANEL::QX_ScenarioRandomBuff, Tab::NONE, GuideMove::RandBuff};
-    case 45:
-      return Way{UI_PANEL::NONE, Tab::NONE, GuideMove::Account};
-    case 47:
-      return Way{UI_PANEL::QX_PvPInfoPanel, Tab::NONE, GuideMove::PvPPanel, true};
-    default:
-      return {};
-  }
-}
-
 GuideQuestControl& Guide() { return *Account::Inst->GuideQuest; }
+const GuideStep& Asked() { return GuideStep::Of(Guide().CurrentIndex()); }
+
 /// The name of the button that leads there, as the files of the screens have it.
 const char* TargetOf(GuideMove move) {
-  static constexpr const char* names[] = {"Inven", "TeamSet", "Upgrade", "Turbo", "TimePanel", "EventPanel",
-                                          "AchiPanel", "Shop", "Character", "Dungeon", "Option", "Account",
-                                          "Dungeon",  // the kingdom lies behind the menu of
-                                                      // modes, too
-                                          "RandBuff", "PvPPanel"};
-  return names[int(move)];
+  switch (move) {
+    case GuideMove::Inven:
+      return "Inven";
+    case GuideMove::TeamSet:
+      return "TeamSet";
+    case GuideMove::Upgrade:
+      return "Upgrade";
+    case GuideMove::Turbo:
+      return "Turbo";
+    case GuideMove::TimePanel:
+      return "TimePanel";
+    case GuideMove::EventPanel:
+      return "EventPanel";
+    case GuideMove::AchiPanel:
+      return "AchiPanel";
+    case GuideMove::Shop:
+      return "Shop";
+    case GuideMove::Character:
+      return "Character";
+    case GuideMove::Dungeon:
+    case GuideMove::CKPanel:  // the kingdom lies behind the menu of modes, too
+      return "Dungeon";
+    case GuideMove::Option:
+      return "Option";
+    case GuideMove::Account:
+      return "Account";
+    case GuideMove::RandBuff:
+      return "RandBuff";
+    case GuideMove::PvPPanel:
+      return "PvPPanel";
+  }
+  return "";
 }
 
 std::string ArrowKey(GuideMove move) { return fmt::format("GuideQuestMove_{}{}", int(move), Guide().CurrentIndex()); }
@@ -138,27 +81,7 @@ void TellGuide(GuideMove opened) {
 }
 
 int HeroOfGuide() {
-  using namespace App::Enum;
-  if (!Account::isSetInst() || !Guide().IsEnable() || Guide().IsCompleted()) return 0;
-  switch (Guide().CurrentIndex()) {
-    case 4:
-      return UnitID::RuzoRazirIvi;
-    case 5:
-      return UnitID::BangBaDa;
-    case 8:
-      return UnitID::JuSa;
-    case 16:
-    case 17:
-      return UnitID::JiLyong;
-    case 20:
-    case 21:
-      return UnitID::SeSe;
-    case 24:
-    case 25:
-      return UnitID::BaegSeo;
-    default:
-      return 0;
-  }
+  return Account::isSetInst() && Guide().IsEnable() && !Guide().IsCompleted() ? Asked().RaisedHero() : 0;
 }
 
 // --- what it hears ---------------------------------------------------------------------------------------------------
@@ -220,7 +143,7 @@ void QX_GuideQuestInfo::RefreshUIView() {
 }
 
 void QX_GuideQuestInfo::RefreshArrowIcon(int moveIndex) {
-  auto way = WayOf(Guide().CurrentIndex());
+  auto way = Asked().Way();
   auto& device = Game::World().part<engine::Preferences>();
   if (way && moveIndex == int(way->move)) device.set(ArrowKey(way->move), 1);
   bool shows = way && Guide().IsEnable() && !Guide().IsCompleted() && device.integer(ArrowKey(way->move)) != 1;
@@ -232,29 +155,24 @@ void QX_GuideQuestInfo::RefreshArrowIcon(int moveIndex) {
 
 /// The heroes' page opens with the weapon that this step is about, and not with the one that somebody holds.
 void QX_GuideQuestInfo::ShowNewWeapon() {
-  constexpr int armMaris = 2, showIt = 3;
-  int step = Guide().CurrentIndex();
-  bool isHers = step == armMaris || step == showIt;
-  if ((!isHers && step != GuideQuestControl::GQ_010) || Guide().IsCompleted()) return;
-  const WeaponItem* best = nullptr;
-  std::pair<bool, int> worth;  // somebody who strikes harder with it comes first, then the finest weapon
+  const int armed = Asked().ArmedHero();
+  if ((!armed && !Guide().IsAsking(GuideQuestControl::GQ_010)) || Guide().IsCompleted()) return;
+  const WeaponItem* finest = nullptr;
   int who = 0;
   for (auto& [id, hero] : *Account::Inst->characters) {
-    if (isHers ? id != App::Enum::UnitID::BangBaDa : hero->pos < 0) continue;
-    const WeaponItem* weapon = OtherWeaponFor(*hero);
-    if (!weapon) continue;
-    std::pair its(BetterWeaponFor(*hero) != nullptr, weapon->ArmsData->RealGrade);
-    if (!best || its > worth) best = weapon, worth = its, who = id;
+    if (armed ? id != armed : hero->pos < 0) continue;
+    const WeaponItem* weapon = BetterWeaponFor(*hero);
+    if (weapon && (!finest || weapon->ArmsData->RealGrade > finest->ArmsData->RealGrade)) finest = weapon, who = id;
   }
-  if (!best) return;
+  if (!finest) return;
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Weapon));
   GameEventSubject::SendGameEvent(CHARACTER_SELECT_BOTTOM_LIST, who);
-  GameEventSubject::SendGameEvent(ScrollRepositionForTutorial, best->Idx);
+  GameEventSubject::SendGameEvent(ScrollRepositionForTutorial, finest->Idx);
 }
 
 /// Steps about the grade of a hero open his page, and not that of whoever was looked at last.
 void QX_GuideQuestInfo::ShowWhomItMeans() {
-  auto way = WayOf(Guide().CurrentIndex());
+  auto way = Asked().Way();
   int who = way && way->tab == TabItemList::Upgrade_Character ? HeroOfGuide() : 0;
   if (!who || !Account::Inst->characters->ContainsKey(who)) return;
   GameEventSubject::SendGameEvent(GAMEINFO_TAP, int(TabItemList::Upgrade_Character));
@@ -264,7 +182,7 @@ void QX_GuideQuestInfo::ShowWhomItMeans() {
 // --- its button ------------------------------------------------------------------------------------------------------
 
 bool QX_GuideQuestInfo::CheckMoveGuideView(bool isMoveAction) {
-  auto way = WayOf(Guide().CurrentIndex());
+  auto way = Asked().Way();
   if (!way || way->panel == UI_PANEL::NONE) return false;
   const bool leadsToHero = way->panel == UI_PANEL::QX_TeamLevelUp;
   if (isMoveAction && leadsToHero)
@@ -278,6 +196,18 @@ void QX_GuideQuestInfo::OnClick_MainButton() {
   if (!Account::isSetInst()) return;
   if (Guide().ReceiveReward())
     isStale = true;
-  else
+  else if (!SayWhenBoostComes())
     CheckMoveGuideView(true);
+}
+
+/// Until the next boost is there, its panel has nothing to offer.
+bool QX_GuideQuestInfo::SayWhenBoostComes() {
+  constexpr int clockLayout = 13;
+  if (!Guide().IsAsking(GuideQuestControl::GQ_042)) return false;
+  const std::int64_t seconds = MyStageBuff().SecondsToNext();
+  if (seconds <= 0) return false;
+  std::string clock = TimeControl::ConvertSecToTimeTypeString(double(seconds), clockLayout);
+  QX_ToolTip::SetUpdateToolTIpData(LocalizationUI::GetUiText("UI_BUFF_SOON") + "\n" + clock,
+                                   ActionButton->node().worldPosition(), true);
+  return true;
 }

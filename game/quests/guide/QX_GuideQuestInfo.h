@@ -31,6 +31,7 @@ class QX_GuideQuestInfo : public GameEventHandler {
   void ViewDisable();
   void ShowNewWeapon();
   void ShowWhomItMeans();
+  bool SayWhenBoostComes();
 
   LINK(Node, View);
   LINK(Button, ActionButton);

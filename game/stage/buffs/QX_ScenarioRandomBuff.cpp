@@ -9,6 +9,7 @@
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
+#include "game/quests/guide/GuideMove.h"
 #include "game/services/ads/ADManager.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/monthly/MonthlyManager.h"
@@ -29,7 +30,7 @@ using Excel::SheetList;
 using Text = Excel::LanguageEnum;
 using STATS = App::Enum::STATS;
 
-static constexpr int clockLayout = 13, guideStep = 13;
+static constexpr int clockLayout = 13;
 static constexpr std::int64_t rerollLock = 5;  // seconds from one reroll to the next
 
 static int RerollCost() { return int(SheetList::Inst->dic_CONST->BuffRefreshCost); }
@@ -94,8 +95,7 @@ void QX_ScenarioRandomBuff::InitChild(const PanelData&) {
   LB_Title->setText(offer->BuffEncounterSubText);
   MyExtensions::SetNewImg(*buffIcon, *offer);
   ShowRows(offer->BuffEncounterGroup);
-  if (Account::Inst->GuideQuest->IsEnable())
-    GameEventSubject::SendGameEvent(GameEventType::GUIDEQUEST_OPEN_GUIDE_MENU, guideStep);
+  TellGuide(GuideMove::RandBuff);
   UpdateRerollBtn();
   UpdateRerollBtnUI();
 }

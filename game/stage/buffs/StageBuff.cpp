@@ -37,6 +37,13 @@ const StageTimerBuff* StageBuff::Offered() const { return SheetList::Inst->dic_S
 std::int64_t StageBuff::RemainTime() const { return remainTime.Left(); }
 std::int64_t StageBuff::CoolTime() const { return coolTime.Left(); }
 
+std::int64_t StageBuff::SecondsToNext() const {
+  const StageTimerBuff* row = Running();
+  // The next one is drawn when this one is over, and ripens from then on.
+  if (row && RemainTime() > 0) return RemainTime() + row->BuffEncounterCoolTime;
+  return std::max<std::int64_t>(CoolTime(), 0);
+}
+
 // --- the offer -------------------------------------------------------------------------------------------------------
 
 const StageTimerBuff* StageBuff::Draw() {

@@ -17,8 +17,10 @@ class StageBuff : public FireBaseStorageControl {
   // Rows of the sheet StageTimerBuff; none for -1 and for what the sheet no longer knows.
   const Excel::StageTimerBuff* Running() const;
   const Excel::StageTimerBuff* Offered() const;
-  std::int64_t RemainTime() const;                ///< seconds that the running buff still has; 0 or less: it is over
-  std::int64_t CoolTime() const;                  ///< seconds until the offer may be taken
+  std::int64_t RemainTime() const;  ///< seconds that the running buff still has; 0 or less: it is over
+  std::int64_t CoolTime() const;    ///< seconds until the offer may be taken
+  /// Until one may be taken again, also while one runs; 0: now.
+  std::int64_t SecondsToNext() const;
   bool HasRun() const { return remainTime > 0; }  ///< a buff was taken and has not been cleared away
   bool IsCooling() const { return coolTime > 0; }
 

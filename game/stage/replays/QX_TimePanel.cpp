@@ -7,6 +7,7 @@
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/GuideQuestControl.h"
+#include "game/quests/guide/GuideMove.h"
 #include "game/run/RunStageNum.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/replays/SandClockManager.h"
@@ -23,7 +24,7 @@ REGISTER_COMPONENT(QX_DeactivateTimePanel);
 using Excel::SheetList;
 using Text = Excel::LanguageEnum;
 
-static constexpr int stepSound = 10004, clockGuideStep = 4;
+static constexpr int stepSound = 10004;
 static constexpr int bossEvery = 100;  // stages of the main stage
 
 static SandClockManager& SandClock() { return *Account::Inst->sandClock; }
@@ -63,8 +64,7 @@ void QX_TimePanel::InitFirst() {
 
 void QX_TimePanel::InitChild(const PanelData& data) {
   if (!maxStageData) return EndPanel();
-  if (Account::Inst->GuideQuest->IsEnable())
-    GameEventSubject::SendGameEvent(GameEventType::GUIDEQUEST_OPEN_GUIDE_MENU, clockGuideStep);
+  TellGuide(GuideMove::TimePanel);
   if (data.Count()) _viewUiType = data.Get<ViewUiType>(0);
   if (!GameManager::IsRun() || !SandClock().isActivate)
     _viewUiType = ViewUiType::Nomal;  // it may have closed as the other

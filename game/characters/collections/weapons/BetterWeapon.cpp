@@ -21,25 +21,19 @@ BigIntegerExtend InHand(const WeaponItem& weapon) {
 
 }  // namespace
 
-WeaponItem* OtherWeaponFor(const Character& hero) {
+WeaponItem* BetterWeaponFor(const Character& hero) {
   auto* row = hero.PlayerSheet();
   if (!row || !Account::Inst) return nullptr;
+  const WeaponItem* held = Account::Inst->weaponInven->TryGetValue(hero.weapon);
+  BigIntegerExtend most = held && held->ArmsData ? InHand(*held) : BigIntegerExtend(0);
   WeaponItem* best = nullptr;
-  BigIntegerExtend most;
   for (auto& [id, weapon] : *Account::Inst->weaponInven) {
     if (id == hero.weapon || !weapon.ArmsData || weapon.Type != row->UnitType) continue;
     if (weapon.Count < 1 && weapon.Level < 2) continue;
     BigIntegerExtend worth = InHand(weapon);
-    if (!best || worth > most) most = worth, best = &weapon;
+    if (worth > most) most = worth, best = &weapon;
   }
   return best;
-}
-
-WeaponItem* BetterWeaponFor(const Character& hero) {
-  WeaponItem* other = OtherWeaponFor(hero);
-  if (!other) return nullptr;
-  const WeaponItem* held = Account::Inst->weaponInven->TryGetValue(hero.weapon);
-  return InHand(*other) > (held && held->ArmsData ? InHand(*held) : BigIntegerExtend(0)) ? other : nullptr;
 }
 
 bool SomebodyHasABetterWeapon(const Account& account) {
