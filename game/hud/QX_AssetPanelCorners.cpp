@@ -4,8 +4,10 @@
 #include <charconv>
 
 #include "game/account/Account.h"
+#include "game/battle/BattleRules.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/characters/details/HeroNews.h"
+#include "game/characters/team/season2/LentStats.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/AchievementManager.h"
 #include "game/quests/AttendEventManager.h"
@@ -167,14 +169,14 @@ void QX_AssetPanelRightTop::OnClick_Inventory() {
 
 std::vector<GameEventType> QX_AssetPanelRightBottom::ChildEventList(std::vector<GameEventType> list) {
   list.insert(list.end(), {ASSETPANEL_STAGE, REFRESH_SHOP_ITEM, REFRESH_AUTO_LEVEL_UP, REFRESH_TABITEM_NOTI,
-                           GAMEINFO_UPDATE_WEAPONUI_DETAIL});
+                           GAMEINFO_UPDATE_WEAPONUI_DETAIL, CHARACTER_REPOSITION_SET});
   return list;
 }
 
 void QX_AssetPanelRightBottom::ChildHandleGameEvent(GameEvent&) {
   if (!Account::Inst) return;
   heroesNoti->setActive(TheHeroesHaveNews());
-  switchNoti->setActive(WhoHoldsUpTheSwitches());
+  switchNoti->setActive(WhoHoldsUpTheSwitches() || (BattleRules::Now().partyLends && LentStats::IsAPlaceWaiting()));
   if (IsCalendarLocked()) return;
   ShopBoxMap& purchases = *Account::Inst->shopBoxMap;
   ShowCount(*notiObj, *notiLb,

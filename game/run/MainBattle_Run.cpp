@@ -22,6 +22,7 @@
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/replays/SandClockManager.h"
 #include "game/stage/tutorial/DefeatAdvice.h"
+#include "game/stage/tutorial/MenuNotifi.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
@@ -126,10 +127,24 @@ void MainBattle_Run::RemoveHandleGameEvent() {
   skills.Close();
 }
 
+/// Until he runs for the first time nobody can choose who comes along: it is who fights for him by then, and not who
+/// did on his first day.
+void MainBattle_Run::BringThePartyAlong() {
+  constexpr const char* hasRun = "RunParty";
+  if (Account::Inst->menuNotifi->ContainsKey(hasRun)) return;
+  Account::Inst->menuNotifi->UpdateMenunotifi(hasRun);
+  for (int each = 1; each <= RunStageNum::areas; each++)
+    if (RunStageNum& way = RunStageNum::Of(*Account::Inst, each); way.MaxClearStage > 1 || way.StageTry > 0) return;
+  Account::Inst->characters->RunLikeTheRoad();
+}
+
 void MainBattle_Run::LoadWave() {
   SheetList& sheets = *SheetList::Inst;
   Account& account = *Account::Inst;
-  if (!firstCall) area = RunAreas::Present();
+  if (!firstCall) {
+    area = RunAreas::Present();
+    BringThePartyAlong();
+  }
   // The store is asked about by the way in the first area, whichever is played.
   QX_Review::AskAt(account.runStageNum1->CurrentStage, Progress().StageTry);
   account.shops->ResetShopBuff();

@@ -50,6 +50,7 @@ class MainBattle_Run : public StageBattle {
 
  private:
   RunStageNum& Progress() const;
+  void BringThePartyAlong();
   void Won(const Excel::StageData& wave, bool hadBoss);
   void TellOfBoss(int stage);
   void Lost();

@@ -173,6 +173,27 @@ TEST_F(Running, AnotherPartyIsNoDefeat) {
   EXPECT_EQ(running().State, STAGE_STATE::BATTLE);
 }
 
+/// The party of the first day would come along otherwise, and who runs has to choose it himself from then on.
+TEST(RunParty, IsWhoFightsWhenThePlayerFirstRuns) {
+  TestRoad game;
+  for (int id : {1001, 1002, 1003, 1005, 1006, 1007}) game.run("give CHARACTER 1 " + std::to_string(id));
+  game.run("skip-tutorial");
+  auto& heroes = *Account::Inst->characters;
+  auto run = [&](SceneList scene) {
+    GameManager::Inst->LoadScene(scene, false);
+    game.driver->frames(3);
+  };
+  heroes.S1_SpawnPosition = {1007, -1, 1002, -1, -1};
+  heroes.UpdateRealSpawnPosition_S1();
+  run(SceneList::Scenario_Run);
+  EXPECT_EQ(heroes.S2_SpawnPosition, (std::vector{1007, 1002, -1, -1, -1}));
+  heroes.S2_SpawnPosition = {1003, -1, -1, -1, -1};
+  heroes.UpdateRealSpawnPosition_S2();
+  run(SceneList::Scenario_Loop);
+  run(SceneList::Scenario_Run);
+  EXPECT_EQ(heroes.S2_SpawnPosition, (std::vector{1003, -1, -1, -1, -1}));
+}
+
 TEST_F(Running, PushesHoldTheBattleForAMoment) {
   ASSERT_TRUE(ArrivesAt(1));
   auto held = [&] {

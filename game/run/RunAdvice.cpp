@@ -3,6 +3,9 @@
 #include "game/characters/collections/heroes/Season2SkillCard.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/details/season2/Season2Skills.h"
+#include "game/characters/details/season2/SkillCost.h"
+#include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
 #include "game/run/RunAreas.h"
 #include "game/run/RunStageNum.h"
 #include "game/shop/PriceAssetList.h"
@@ -10,6 +13,7 @@
 #include "game/tables/heroes/Actives.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/stages/Road.h"
+#include "game/tables/texts/LocalizationUI.h"
 
 namespace {
 
@@ -28,17 +32,33 @@ bool TheRunsBossWaits() {
          reached == Road::run.LastWaveOf(Road::run.StageOf(reached)) - 1;
 }
 
-bool ASkillCardWaits() {
-  const Character* hero = TouchHero();
-  return hero && std::ranges::any_of(Season2Skills::Of(*hero), [](auto& skill) {
-           return skill.level == 0 && Account::Inst->s2SkillCard->GetHaveCount(skill.row->ID) > 0;
-         });
+/// A skill that he has a card of, and has not learned.
+const Excel::Active* SkillToLearn() {
+  if (const Character* hero = TouchHero())
+    for (auto& skill : Season2Skills::Of(*hero))
+      if (skill.level == 0 && Account::Inst->s2SkillCard->GetHaveCount(skill.row->ID) > 0) return skill.row;
+  return nullptr;
+}
+bool ASkillCardWaits() { return SkillToLearn(); }
+
+std::string NameSkillToLearn(const std::string& said) {
+  const Excel::Active* skill = SkillToLearn();
+  auto cost = skill ? SkillCost::ToLearn(skill->ID) : std::nullopt;
+  if (!cost) return said;
+  std::string lack = cost->TextOfLack();
+  return FormatText(said, skill->Name.ToString(),
+                    lack.empty() ? LocalizationUI::GetUiText("UI_SKILL_LACKS_NONE") : lack);
+}
+
+void ShowSkillToLearn() {
+  if (const Excel::Active* skill = SkillToLearn())
+    GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TOUCHHERO_SEASON2_SKILL_LIST_SELECT, skill->ID);
 }
 
 const DefeatAdvice::Condition conditions[] = {
     {"ARunSkillStaysAtHome", ARunSkillStaysAtHome},
     {"TheRunsBossWaits", TheRunsBossWaits},
-    {"ASkillCardWaits", ASkillCardWaits},
+    {"ASkillCardWaits", ASkillCardWaits, NameSkillToLearn, ShowSkillToLearn},
 };
 
 }  // namespace

@@ -23,18 +23,18 @@ using Excel::CharacterDic;
 using Excel::SheetList;
 using enum TabItemList;
 
-int MissingWeaponLevel(int skill, int level) {
+const Excel::S2PassiveRequire* MissingWeapon(int skill, int level) {
   for (auto& row : SheetList::Inst->dic_S2PassiveRequire->Values())
     if (row.ActivID == skill && row.ActiveLv == level)
-      return Account::Inst->weaponInven->GetHaveWeaponLevel(row.WeaponID) < row.WeaponLv ? row.WeaponLv : 0;
-  return 0;
+      return Account::Inst->weaponInven->GetHaveWeaponLevel(row.WeaponID) < row.WeaponLv ? &row : nullptr;
+  return nullptr;
 }
 
 bool IsALesson(const Character& hero, const Excel::Active& skill) {
   bool worksByItself = ActiveDic::IsActiveinPassive(skill.ID) || ActiveDic::IsActiveInPassive4(skill.ID) ||
                        ActiveDic::IsActiveInPassive5(skill.ID);
   return worksByItself && skill.OpenGrade <= hero.Grade() && hero.GetActiveSkillLevel(skill.ID) == 0 &&
-         !MissingWeaponLevel(skill.ID, 0) && SkillPrice::Of(skill, 0).IsCovered();
+         !MissingWeapon(skill.ID, 0) && SkillPrice::Of(skill, 0).IsCovered();
 }
 
 namespace {
@@ -87,7 +87,6 @@ bool HasNews(const Character& hero, TabItemList page) {
     case Upgrade_CharacterAbility:
       return HasAFreeAbility(hero);
     case Upgrade_Weapon:
-    case Upgrade_WeaponConversion:
       return BetterWeaponFor(hero);
     default:
       return false;

@@ -5,7 +5,8 @@ class Character;
 enum class TabItemList : int;
 namespace Excel {
 struct Active;
-}
+struct S2PassiveRequire;
+}  // namespace Excel
 
 /// Whether any page has something for those who fight.
 bool TheHeroesHaveNews();
@@ -14,5 +15,5 @@ bool HasNews(const Character& hero, TabItemList page);
 
 /// A skill that works by itself, that the hero's grade has opened and that nobody has taught him, and enough karma.
 bool IsALesson(const Character& hero, const Excel::Active& skill);
-/// The level that a weapon of the hero lacks for the skill's next step; 0: none.
-int MissingWeaponLevel(int skill, int level);
+/// The weapon, and its level, without which the skill does not rise above this one; none when the player has it.
+const Excel::S2PassiveRequire* MissingWeapon(int skill, int level);

@@ -65,6 +65,18 @@ TEST_F(HeroPage, KnowsWhomEachTabIsAbout) {
   EXPECT_EQ(QX_GameInfoPanel::TapItem, Upgrade_WeaponConversion);
 }
 
+TEST_F(HeroPage, ShowsWhoseAbilitiesTheyAreAgainAfterTheOdds) {
+  open({Upgrade_CharacterAbility});
+  for (bool isLeft : {false, true}) {
+    click("OnClick_ViewProbabilityInfo");
+    frames(3);
+    EXPECT_TRUE(findShown(world, "CharacterName").empty());
+    if (isLeft) tab(Upgrade_Character), tab(Upgrade_CharacterAbility);
+    if (!isLeft) select(1002), frames(3);
+    EXPECT_EQ(textOf("CharacterName"), hero(1002).PlayerSheet()->Name.ToString());
+  }
+}
+
 TEST_F(HeroPage, RaisesGradesWhileTheButtonIsHeld) {
   purse(REWARD_TYPE::KARMA).AddCost(30 + 90 + 270 + 810 + 5, true);
   open({Upgrade_Character, true});

@@ -6,6 +6,9 @@
 #include "game/characters/team/QX_Press_Upgrade.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
 #include "game/characters/team/QX_TeamSetting.h"
+#include "game/shop/PriceAssetList.h"
+#include "game/stage/tutorial/DefeatAdvice.h"
+#include "game/stage/tutorial/Tutorial.h"
 #include "game/ui/TestPanels.h"
 
 using Steps = LevelUpPrice::Steps;
@@ -54,6 +57,23 @@ TEST_F(LevelPrices, AreWhatAPressBuys) {
   account.Own(1003).Level = 1;  // everybody else waits for him at the third level
   EXPECT_EQ(LevelUpPrice::Of(21, Steps::Basic, 100000).end, End::lock);
   EXPECT_EQ(LevelUpPrice::Of(15, Steps::Max, 100000).levels, 6);
+}
+
+/// 550 gold lift somebody from the first level to the eleventh, and 1,760 from the eleventh to the twenty-second.
+TEST_F(LevelPrices, AreNamedToWhoeverHasNotSpentAnything) {
+  Excel::Tutorial advice{};
+  advice.value = "GoldWouldDoubleUs";
+  tables->dic_LvUpLimit = Excel::TableReader::Read<Excel::LvUpLimitDic>("1\t99\t99\t");  // nobody waits for others
+  Character &first = account.Own(1001), &second = account.Own(1002);
+  first.pos = 0, second.pos = 1;
+  PriceAsset& gold = account->assets->Assets(REWARD_TYPE::GOLD);
+  for (auto [low, high, purse, helps] :
+       {std::tuple(1, 1, 549, false), {1, 1, 550, true}, {1, 11, 1759, false}, {1, 11, 1760, true}}) {
+    first.Level = low, second.Level = high;
+    gold.ResetRemainingAmount(true);
+    gold.AddCost(purse, true);
+    EXPECT_EQ(DefeatAdvice::Helps(advice), helps) << high << " with " << purse;
+  }
 }
 
 /// Whoever rises by himself while the question stands is neither raised beyond it, nor for more.

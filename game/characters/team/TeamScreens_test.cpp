@@ -101,9 +101,11 @@ TEST_F(TeamScreens, LateAnswersNeverOverspend) {
 }
 
 TEST_F(TeamScreens, TheWardrobeOpensWithWhoeverHasSomethingNew) {
-  constexpr int maris = 1001, hers = 10012;
+  constexpr int maris = 1001, hers = 10012, wren = 1003, wrens = 10035;
   const std::string name = hero(maris).PlayerSheet()->Name;
   Account::Inst->costumeMap->Set(hers);
+  Account::Inst->costumeMap->Set(wrens);
+  hero(wren).pos = -1;  // who stays at home has had hers for long
   open(UI_PANEL::QX_CostumePanel);
   EXPECT_THAT(textOf("SkinNameLabel"), testing::HasSubstr(name));
   GameEventSubject::SendGameEvent(GameEventType::CHARACTER_SELECT_BOTTOM_LIST, 1000);

@@ -54,6 +54,11 @@ bool SomebodyIsBehind() {
 }
 
 bool ASwitchIsOff() { return WhoHoldsUpTheSwitches(); }
+std::string NameWhoseSwitch(const std::string& said) {
+  const Character* missing = WhoHoldsUpTheSwitches();
+  auto* row = missing ? missing->PlayerSheet() : nullptr;
+  return row ? FormatText(said, row->Name.ToString()) : said;
+}
 
 /// A lost fight in which they were used leaves them cooling down.
 bool NobodyUsesSkills() {
@@ -69,6 +74,15 @@ bool GoldIsThere() {
   return AnyFighter([&](const Character& hero) {
     auto price = LevelUpPrice::Of(hero.Level, LevelUpPrice::Steps::Level, gold.Value());
     return price.end == LevelUpPrice::End::price && price.levels > 1;
+  });
+}
+
+/// Whoever fights could have twice his levels: nobody has spent anything yet.
+bool GoldWouldDoubleUs() {
+  const BigIntegerExtend gold = Account::Inst->assets->Assets(REWARD_TYPE::GOLD).Value();
+  const int few = int(SheetList::Inst->dic_CONST->LevelCountValue);
+  return !AnyFighter([&](const Character& hero) {
+    return LevelUpPrice::Of(hero.Level, LevelUpPrice::Steps::Max, gold).levels < std::max(hero.Level, few);
   });
 }
 
@@ -100,19 +114,24 @@ bool TheArenaIsNew() {
          WasNeverThere<QX_Cartoon::CartoonList::PvPCartton>();
 }
 
-using Conditions = std::map<std::string_view, bool (*)()>;
+using Conditions = std::map<std::string_view, DefeatAdvice::Condition>;
 Conditions& All() {
   static Conditions all;  // filled while other statics are made
   return all;
+}
+const DefeatAdvice::Condition* ConditionOf(const Tutorial& step) {
+  auto found = All().find(step.value);
+  return found == All().end() ? nullptr : &found->second;
 }
 
 const DefeatAdvice::Condition conditions[] = {
     {"AHeroWaits", AHeroWaits},
     {"NobodyReachesFlyers", NobodyReachesFlyers},
     {"SomebodyIsBehind", SomebodyIsBehind},
-    {"ASwitchIsOff", ASwitchIsOff},
+    {"ASwitchIsOff", ASwitchIsOff, NameWhoseSwitch},
     {"NobodyUsesSkills", NobodyUsesSkills},
     {"GoldIsThere", GoldIsThere},
+    {"GoldWouldDoubleUs", GoldWouldDoubleUs},
     {"ABoxWaits", ABoxWaits},
     {"AGiftOfTheRoadWaits", AGiftOfTheRoadWaits},
     {"TheArenaIsNew", TheArenaIsNew},
@@ -148,15 +167,22 @@ DefeatAdvice::Steps DefeatAdvice::InTheRun() {
 }
 
 std::string DefeatAdvice::TextOf(const Tutorial& step) {
-  const Character* missing = Account::isSetInst() && step.value == "ASwitchIsOff" ? WhoHoldsUpTheSwitches() : nullptr;
-  auto* row = missing ? missing->PlayerSheet() : nullptr;
-  return row ? FormatText(step.Text.ToString(), row->Name.ToString()) : step.Text;
+  auto* about = Account::isSetInst() ? ConditionOf(step) : nullptr;
+  return about && about->text ? about->text(step.Text) : step.Text;
 }
 
-DefeatAdvice::Condition::Condition(std::string_view name, bool (*holds)()) { All()[name] = holds; }
+void DefeatAdvice::Opened(const Tutorial& step) {
+  if (auto* about = ConditionOf(step); about && about->opened) about->opened();
+}
+
+DefeatAdvice::Condition::Condition(std::string_view name, bool (*holds)(), std::string (*text)(const std::string&),
+                                   void (*opened)())
+    : holds(holds), text(text), opened(opened) {
+  All().insert_or_assign(name, *this);
+}
 bool DefeatAdvice::Helps(const Tutorial& step) {
-  auto found = All().find(step.value);
-  return found == All().end() || found->second();
+  auto* about = ConditionOf(step);
+  return !about || about->holds();
 }
 
 bool DefeatAdvice::IsKnown(std::string_view condition) { return All().contains(condition); }

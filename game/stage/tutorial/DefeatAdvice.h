@@ -25,13 +25,21 @@ class DefeatAdvice {
   static Steps After(int defeats);
   /// Of those that nobody has heard yet, the first that helps somebody who runs.
   static Steps InTheRun();
-  /// What a step says; {0} is the hero whom it is about.
+  /// What a step says.
   static std::string TextOf(const Excel::Tutorial& step);
   /// Whether the condition of a step holds, also of one that speaks of no defeat. Without one it does.
   static bool Helps(const Excel::Tutorial& step);
   static bool IsKnown(std::string_view condition);  ///< as `value` names it
 
+  /// The panel of the step is open: it shows what was spoken of.
+  static void Opened(const Excel::Tutorial& step);
+
   struct Condition {
-    Condition(std::string_view name, bool (*holds)());
+    bool (*holds)();
+    std::string (*text)(const std::string& said) = nullptr;  ///< what was said, with the names of the moment in it
+    void (*opened)() = nullptr;
+
+    Condition(std::string_view name, bool (*holds)(), std::string (*text)(const std::string& said) = nullptr,
+              void (*opened)() = nullptr);
   };
 };

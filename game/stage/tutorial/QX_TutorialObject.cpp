@@ -464,6 +464,7 @@ void QX_TutorialObject::OpenPopup() {
   } else {
     UICtrl::Inst->ShowPanel(*panel, {tab, true});
   }
+  DefeatAdvice::Opened(*SelectSeq);
 }
 
 void QX_TutorialObject::CallEvent() {

@@ -139,13 +139,16 @@ void StringMapCharacter::InitPC() {
   S1_SpawnCount = taken(S1_SpawnPosition);
   S2_SpawnCount = taken(S2_SpawnPosition);
 
-  if (S2_SpawnCount == 0)  // the run mode begins with the party of the main stage
-    for (int id : S1_SpawnPosition) {
-      if (id == Nobody || S2_SpawnCount >= int(S2_SpawnPosition.size())) continue;
-      S2_SpawnPosition[std::size_t(S2_SpawnCount)] = id;
-      TryGetValue(id)->SetPos_S2(S2_SpawnCount++);
-    }
+  if (S2_SpawnCount == 0) RunLikeTheRoad();
   AskForStats();
+}
+
+void StringMapCharacter::RunLikeTheRoad() {
+  std::size_t place = 0;
+  std::ranges::fill(S2_SpawnPosition, Nobody);
+  for (int id : S1_SpawnPosition)
+    if (id != Nobody && place < S2_SpawnPosition.size()) S2_SpawnPosition[place++] = id;
+  UpdateRealSpawnPosition_S2();
 }
 
 void StringMapCharacter::UpdateRealSpawnPosition_S1() {

@@ -34,6 +34,7 @@ class StringMapCharacter : public FireBaseStorageControl {
   void UpdateRealSpawnPosition_S1();
   void UpdateRealSpawnPosition_S2(const std::vector<int>* abiUnitsPos = nullptr);
   std::vector<int> GetS2_AbilityUnits() const;  ///< the five places of the run mode's party of abilities
+  void RunLikeTheRoad();                        ///< the run mode's party becomes that of the main stage
   void InitPC();                                ///< makes the lists anew from the places that the heroes remember
 
   /// Before a battle of a mode: see Character::ResetDumyCoolTime.

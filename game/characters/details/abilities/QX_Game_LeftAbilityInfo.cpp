@@ -40,7 +40,7 @@ void QX_Game_LeftAbilityInfo::HandleGameEvent(GameEvent& ge) {
   if (ge == CHARACTER_SELECT_BOTTOM_LIST) {
     characterIndex = ge.ReadInt();
     node().setActive(true);
-    Characters->SetCharacterInfo(characterIndex);
+    ShowOdds(false);  // whose abilities they are has to be seen
     // The small tabs learn which of them it is. Other pages have such tabs, too, so nobody is told while this one
     // hides.
     GameEventSubject::SendGameEvent(GAMEINFO_ABILITY_TAB,
@@ -53,16 +53,17 @@ void QX_Game_LeftAbilityInfo::HandleGameEvent(GameEvent& ge) {
 }
 
 void QX_Game_LeftAbilityInfo::disabled() {
-  DetailProbability->setActive(false);
   rest.stop();
   isResting = false;
 }
 
-void QX_Game_LeftAbilityInfo::OnClick_ViewProbabilityInfo() {
-  bool shows = !DetailProbability->activeSelf();
-  DetailProbability->setActive(shows);
-  Characters->node().setActive(!shows);
-  if (!shows) return Characters->SetCharacterInfo(characterIndex);
+void QX_Game_LeftAbilityInfo::OnClick_ViewProbabilityInfo() { ShowOdds(!DetailProbability->activeSelf()); }
+
+/// They stand in place of the hero.
+void QX_Game_LeftAbilityInfo::ShowOdds(bool on) {
+  DetailProbability->setActive(on);
+  Characters->node().setActive(!on);
+  if (!on) return Characters->SetCharacterInfo(characterIndex);
   double all = 0;
   for (auto& row : SheetList::Inst->dic_AbilityGradeRatio->Values()) all += row.Ratio;
   std::string text;

@@ -20,6 +20,7 @@ class QX_Game_LeftAbilityInfo : public GameEventHandler {
   void OnDestroyed() override { rows.clear(); }
 
  private:
+  void ShowOdds(bool on);
   void RefreshList();
   QX_Item_CharacterAbility* Row(std::size_t index);
   bool LosesBest() const;  ///< a new roll would take an ability of the highest grade away

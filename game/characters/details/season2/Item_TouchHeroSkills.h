@@ -28,6 +28,7 @@ class Item_TouchHeroListSkillSlot : public Component {
  public:
   /// `level`: 0 before it is learned, -1 before its grade is reached.
   void SetData(const Excel::Active& row, int level, bool isSelected);
+  int Skill() const { return skill; }
   void OnClick_Select();
   CLICK(Item_TouchHeroListSkillSlot, OnClick_Select);
 

@@ -41,7 +41,10 @@ std::vector<GameEventType> QX_Game_RightTouchHeroSkillSet::EventList() {
 
 void QX_Game_RightTouchHeroSkillSet::HandleGameEvent(GameEvent& ge) {
   if (QX_GameInfoPanel::TapItem != TabItemList::Upgrade_Character) return node().setActive(false);
-  if (ge != CHARACTER_SELECT_BOTTOM_LIST) return Refresh(ge.ReadInt());
+  if (ge != CHARACTER_SELECT_BOTTOM_LIST) {
+    Refresh(ge.ReadInt());
+    return BringChosenIntoSight();
+  }
   _selectUnitID = ge.ReadInt();
   bool shows = QX_Game_LeftInfo::TouchHeroShowSkill && _selectUnitID == Excel::CharacterDic::TouchAttackIdx;
   node().setActive(shows);
@@ -64,6 +67,21 @@ void QX_Game_RightTouchHeroSkillSet::Refresh(int skillID) {
   SelectSkill->node().setActive(row);
   if (row) SelectSkill->Show(*row, hero->GetActiveSkillLevel(row->ID));
   RefreshButtons(*hero);
+}
+
+/// The list holds more than it shows, and others choose here, too.
+void QX_Game_RightTouchHeroSkillSet::BringChosenIntoSight() {
+  constexpr float half = 48;  // of a skill, with the gap beside it
+  auto his = std::ranges::find_if(_listSkills, [&](auto& one) { return one && one->Skill() == _selectSkillID; });
+  if (his == _listSkills.end()) return;
+  ListGridObj->arrange();
+  ListScrollView->invalidateBounds();
+  const float x = ListGridObj->node().position().x + (*his)->node().position().x;
+  const engine::Rect seen = ListScrollView->clip();
+  const float left = x - half - seen.x, right = x + half - seen.right();
+  if (left >= 0 && right <= 0) return;
+  ListScrollView->moveRelative({left < 0 ? -left : -right, 0});
+  ListScrollView->restrictWithinBounds(true);
 }
 
 // --- what it shows ---------------------------------------------------------------------------------------------------

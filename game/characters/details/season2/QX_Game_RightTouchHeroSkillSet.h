@@ -25,6 +25,7 @@ class QX_Game_RightTouchHeroSkillSet : public GameEventHandler {
  private:
   class Character* Hero() const;
   void Refresh(int skillID);
+  void BringChosenIntoSight();
   void RefreshEquipSkills(const Character& hero);
   void RefreshCollection(const Character& hero);
   void RefreshSkillList(const Character& hero);

@@ -67,7 +67,7 @@ void QX_LearnSkillPanel::ShowPrice() {
   for (; next < PriceLine.size(); next++) PriceLine[next]->setActive(false);
   bool isMax = _popupType == Upgrade && !cost;
   ConfirmBtn->SetText(Say(isMax ? "LevelUpButtonText_MAX" : _popupType == Upgrade ? "UI_ETC_483" : "UI_ETC_482"));
-  ConfirmBtn->setToolTipDesc(isMax ? "" : Say("UI_RED_IS_MISSING"));
+  ConfirmBtn->setToolTipDesc(cost ? cost->TextOfLack() : "");
   ConfirmBtn->SetEnable(cost && cost->IsCovered());
 }
 

@@ -5,13 +5,27 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/Season2SkillCard.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/details/Lack.h"
+#include "game/core/text/FormatText.h"
 #include "game/shop/PriceAssetList.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/SkillCosts.h"
+#include "game/tables/heroes/Weapons.h"
+#include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
+
+using Excel::SheetList;
 
 namespace {
 
 /// Money has no further kind.
 bool IsThing(REWARD_TYPE type) { return type == REWARD_TYPE::WEAPON || type == REWARD_TYPE::S2_SKILL_CARD; }
+
+std::string HeroWhoHolds(const Excel::Arms& weapon) {
+  for (auto& row : SheetList::Inst->dic_Character->Values())
+    if (row.UnitType == weapon.Type) return row.Name;
+  return "";
+}
 
 }  // namespace
 
@@ -49,6 +63,24 @@ bool SkillCost::IsCovered() const {
   return std::ranges::all_of(lines, [&](const Line& line) {
     return (sums[{line.type, IsThing(line.type) ? line.value : 0}] += line.count) <= line.Held();
   });
+}
+
+std::string SkillCost::TextOfLack() const {
+  std::string text;
+  for (const Line& line : lines) {
+    if (line.count <= line.Held()) continue;
+    if (!text.empty()) text += ' ';
+    std::string missing = (BigIntegerExtend(line.count) - line.Held()).ToDisplay();
+    auto* weapon = line.type == REWARD_TYPE::WEAPON ? SheetList::Inst->dic_Arms->TryGetValue(line.value) : nullptr;
+    if (weapon)
+      text += FormatText(LocalizationUI::GetUiText("UI_SKILL_LACKS_WEAPON"), missing, weapon->Name.ToString(),
+                         HeroWhoHolds(*weapon));
+    else if (line.type == REWARD_TYPE::S2_SKILL_CARD)
+      text += FormatText(LocalizationUI::GetUiText("UI_SKILL_LACKS_CARDS"), missing);
+    else
+      text += ::TextOfLack(line.type);
+  }
+  return text;
 }
 
 void SkillCost::Pay() const {

@@ -23,4 +23,6 @@ class SkillCost {
 
   bool IsCovered() const;  ///< all lines together: two may ask for the same
   void Pay() const;
+  /// What is missing by its name, whose it is, and where it comes from; empty when nothing is.
+  std::string TextOfLack() const;
 };

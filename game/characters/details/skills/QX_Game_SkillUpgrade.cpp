@@ -23,6 +23,11 @@ namespace {
 constexpr Color grey{114 / 255.f, 114 / 255.f, 114 / 255.f, 1};
 constexpr int ofTouchHero = 3;  // opened by his grade
 
+const Character* WhoseGrade(const SkillInterFace& skill) {
+  return skill.passive && skill.passive->Target == ofTouchHero ? OwnedHero(Excel::CharacterDic::TouchAttackIdx)
+                                                               : skill.selectChar.get();
+}
+
 }  // namespace
 
 void QX_Game_SkillUpgrade::created() {
@@ -77,14 +82,20 @@ void QX_Game_SkillUpgrade::Refresh() {
   }
   if (level >= 0) return ShowOpen(level);
 
-  Character* touchHero = Account::Inst->characters->TryGetValue(Excel::CharacterDic::TouchAttackIdx);
-  bool isOfTouchHero = row.Target == ofTouchHero;
-  const Character* whose = isOfTouchHero ? touchHero : currentSkill.selectChar.get();
   constexpr int firstOfTouchHero = 300;
-  bool isFirst = !prevskill || (isOfTouchHero && row.OpenGrade == firstOfTouchHero);
-  std::string need = FormatText(Say("UI_ETC_310"), row.OpenGrade);
-  if (isOfTouchHero) need = Say("Char_Name_1000") + " " + need;
-  ShowClosed(std::move(need), WayTo(row.OpenGrade, isFirst ? 0 : prevskill.OpenGrade(), whose ? whose->Grade() : 0));
+  bool isFirst = !prevskill || (row.Target == ofTouchHero && row.OpenGrade == firstOfTouchHero);
+  const Character* whose = WhoseGrade(currentSkill);
+  ShowClosed(WayTo(row.OpenGrade, isFirst ? 0 : prevskill.OpenGrade(), whose ? whose->Grade() : 0));
+}
+
+QX_Game_SkillUpgrade::Barrier QX_Game_SkillUpgrade::WhyNot(const SkillInterFace& skill) const {
+  if (skill.level() >= 0 || !skill.passive) return {};
+  const Character* whose = WhoseGrade(skill);
+  std::string grade = FormatText(Say("UI_ETC_310"), skill.OpenGrade());
+  if (!whose || !whose->PlayerSheet()) return {grade, ""};
+  std::string name = whose->PlayerSheet()->Name;
+  return {skill.passive->Target == ofTouchHero ? name + " " + grade : grade,
+          FormatText(Say("UI_SKILL_NEEDS_GRADE"), name, skill.OpenGrade())};
 }
 
 void QX_Game_SkillUpgrade::ShowTexts(const SkillInterFace& skill) {
@@ -116,12 +127,11 @@ void QX_Game_SkillUpgrade::ShowOpen(int level) {
   ShowPrice();
 }
 
-void QX_Game_SkillUpgrade::ShowClosed(std::string need, float way) {
+void QX_Game_SkillUpgrade::ShowClosed(float way) {
   BgTopTF->node().setActive(true);
   BgTopTF->setAmount(way);
   LB_Lv->node().setActive(false);
   skillIcon->setColor(grey);
-  uIEvent->SetTopLabel(std::move(need));
   ShowPrice();
 }
 
@@ -136,10 +146,10 @@ void QX_Game_SkillUpgrade::ShowPrice() {
                                                       price.cost.ToOriginString(true)));
   else
     uIEvent->SetPrice(price.currency, price.IsMax() ? Say("LevelUpButtonText_MAX") : price.cost.ToDisplay());
-  std::string why = WhyNot(skill);
-  if (!why.empty()) uIEvent->SetTopLabel(why);
-  bool isOpen = skill.level() >= 0 && why.empty();
-  uIEvent->SetWhyNot(isOpen && !price.IsMax() ? TextOfLack(price.currency) : "");
+  Barrier barrier = WhyNot(skill);
+  if (!barrier.name.empty()) uIEvent->SetTopLabel(barrier.name);
+  bool isOpen = skill.level() >= 0 && barrier.name.empty();
+  uIEvent->SetWhyNot(!isOpen ? barrier.why : price.IsMax() ? "" : TextOfLack(price.currency));
   uIEvent->SetEnable(isOpen && price.IsCovered());
 }
 
@@ -147,7 +157,7 @@ void QX_Game_SkillUpgrade::ShowPrice() {
 
 void QX_Game_SkillUpgrade::OnClick_Upgrade() {
   SkillInterFace skill = Chosen();
-  if (!skill || skill.level() < 0 || !WhyNot(skill).empty()) return;
+  if (!skill || skill.level() < 0 || !WhyNot(skill).name.empty()) return;
   SkillPrice price = skill.Price();
   if (!price.IsCovered()) return;
   skill.selectChar->UpdateChracterSkill(skill.acitve, skill.passive);

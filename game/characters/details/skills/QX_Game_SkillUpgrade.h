@@ -25,13 +25,17 @@ class QX_Game_SkillUpgrade : public RWUIContents {
 
  protected:
   virtual void Refresh();
-  virtual SkillInterFace Chosen() const { return currentSkill; }          // what the button raises
-  virtual std::string WhyNot(const SkillInterFace&) const { return {}; }  // what else it waits for
+  virtual SkillInterFace Chosen() const { return currentSkill; }  // what the button raises
+  /// What it waits for, beside its price.
+  struct Barrier {
+    std::string name, why;  // above the button, and in the bubble of a touch
+  };
+  virtual Barrier WhyNot(const SkillInterFace& skill) const;
   virtual void Raised() {}
   void ShowTexts(const SkillInterFace& skill);
   void ShowPrice();
   void ShowOpen(int level);
-  void ShowClosed(std::string need, float way);
+  void ShowClosed(float way);
 
   LINK(Particles, Upgrade);
   LINK_OPTIONAL(Animator, ani);

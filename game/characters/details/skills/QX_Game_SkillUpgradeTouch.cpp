@@ -2,10 +2,13 @@
 
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
+#include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/HeroNews.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/heroes/SkillCosts.h"
+#include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 
@@ -83,12 +86,17 @@ void QX_Game_SkillUpgradeTouch::OnSlotClick(int skill) {
   Refresh();
 }
 
-std::string QX_Game_SkillUpgradeTouch::WhyNot(const SkillInterFace& skill) const {
+QX_Game_SkillUpgrade::Barrier QX_Game_SkillUpgradeTouch::WhyNot(const SkillInterFace& skill) const {
   if (!skill.IsOwnWork()) return {};
   if (skill.selectChar->Grade() < skill.OpenGrade())
-    return FormatText(LocalizationUI::GetUiText("UI_ETC_310"), skill.OpenGrade());
-  int missing = MissingWeaponLevel(skill.index(), skill.level());
-  return missing ? FormatText(LocalizationUI::GetUiText("UI_ETC_463"), missing) : "";
+    return {FormatText(LocalizationUI::GetUiText("UI_ETC_310"), skill.OpenGrade()), ""};
+  auto* missing = MissingWeapon(skill.index(), skill.level());
+  auto* weapon = missing ? SheetList::Inst->dic_Arms->TryGetValue(missing->WeaponID) : nullptr;
+  if (!weapon) return {};
+  int now = Account::Inst->weaponInven->GetHaveWeaponLevel(weapon->ID);
+  return {
+      FormatText(LocalizationUI::GetUiText("UI_ETC_463"), weapon->Name.ToString(), missing->WeaponLv),
+      FormatText(LocalizationUI::GetUiText("UI_SKILL_NEEDS_WEAPON"), weapon->Name.ToString(), missing->WeaponLv, now)};
 }
 
 void QX_Game_SkillUpgradeTouch::Raised() {

@@ -17,7 +17,7 @@ class QX_Game_SkillUpgradeTouch : public QX_Game_SkillUpgrade {
  private:
   void Refresh() override;
   SkillInterFace Chosen() const override;
-  std::string WhyNot(const SkillInterFace& skill) const override;
+  Barrier WhyNot(const SkillInterFace& skill) const override;
   void Raised() override;
   void OnSlotClick(int skill);
   void ShowSlots();

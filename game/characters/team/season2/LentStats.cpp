@@ -1,10 +1,14 @@
 #include "game/characters/team/season2/LentStats.h"
 
+#include <algorithm>
 #include <charconv>
 
-#include "game/characters/collections/heroes/Character.h"
+#include "game/account/Account.h"
+#include "game/battle/units/UnitKinds.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/AppDataPc.h"
 #include "game/core/text/FormatText.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Passives.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -39,6 +43,16 @@ float PassiveBonus(const Character& hero, STATS type) {
 }
 
 }  // namespace
+
+bool LentStats::IsAPlaceWaiting() {
+  if (!Account::isSetInst()) return false;
+  const StringMapCharacter& roster = *Account::Inst->characters;
+  return std::ranges::count(roster.GetS2_AbilityUnits(), -1) > 0 && std::ranges::any_of(roster.Data, [](auto& owned) {
+           const Character& hero = *owned.second;
+           return hero.PlayerSheet() && UNIT_TYPE(hero.PlayerSheet()->CharType) == UNIT_TYPE::Normal &&
+                  hero.pos_s2_bat < 0 && hero.pos_s2_abi < 0;
+         });
+}
 
 const char* LentStats::Icon(std::size_t place) { return place < places ? all[place].icon : ""; }
 std::string LentStats::Name(std::size_t place) {

@@ -25,4 +25,7 @@ class LentStats {
   };
   static Value Of(const Character& hero, std::size_t place);     ///< his own
   static Value Share(const Character& hero, std::size_t place);  ///< what he lends: a tenth, and what a passive adds
+
+  /// A place is empty, and somebody who does not run along could stand there.
+  static bool IsAPlaceWaiting();
 };

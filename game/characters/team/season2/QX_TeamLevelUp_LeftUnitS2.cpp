@@ -37,6 +37,7 @@ void QX_TeamLevelUp_LeftUnitS2::UpdateInPartyCount() {
   if (HeroesInParty)
     HeroesInParty->setText(FormatText(LocalizationUI::GetUiText("UI_ETC_353"), Account::Inst->characters->S2_SpawnCount,
                                       Excel::SheetList::Inst->dic_CONST->nChar_Slot_Travel_S2));
+  placeWaits->setActive(LentStats::IsAPlaceWaiting());
   for (std::size_t i = 0; i < AbilityUnitPrefs.size(); i++) {
     auto& partner = *AbilityUnitPrefs[i];
     partner.node().setActive(i < _abilityUnitsPos->size());

@@ -32,6 +32,7 @@ class QX_TeamLevelUp_LeftUnitS2 : public QX_TeamLevelUp_LeftUnit {
   void UpdateInPartyCount() override;
 
   LINKS(QX_TeamLevelUp_StatPartner, AbilityUnitPrefs);
+  LINK(Node, placeWaits);
   LINK(Node, AbilityInfoBoard);
   PartyList battle = std::make_shared<std::vector<int>>(), _abilityUnitsPos = std::make_shared<std::vector<int>>();
 };

@@ -86,15 +86,18 @@ void QX_CostumePanel::MakeUnits() {
   }
 }
 
+/// The last that came counts. At the first look after a start all of them seem new: then it has to be somebody who
+/// fights.
 int QX_CostumePanel::WhoHasSomethingNew() {
   CostumeMap& owned = *Account::Inst->costumeMap;
-  int who = -1;
-  if (owned.Count() > costumesSeen)
-    for (auto& [id, value] : owned) {
-      auto* costume = Excel::SheetList::Inst->dic_Costume->TryGetValue(id);
-      Character* hero = costume ? Account::Inst->characters->TryGetValue(costume->Character) : nullptr;
-      if (hero && hero->costume != id) who = hero->ID;
-    }
+  const bool isFirstLook = costumesSeen < 0;
+  int who = -1, number = 0;
+  for (auto& [id, value] : owned) {
+    if (number++ < costumesSeen) continue;
+    auto* costume = Excel::SheetList::Inst->dic_Costume->TryGetValue(id);
+    Character* hero = costume ? Account::Inst->characters->TryGetValue(costume->Character) : nullptr;
+    if (hero && hero->costume != id && (hero->pos >= 0 || !isFirstLook)) who = hero->ID;
+  }
   costumesSeen = owned.Count();
   return who;
 }

@@ -60,6 +60,6 @@ class QX_CostumePanel : public BasePanel {
   LINK(ScrollView, scrollView);
   LINK(QX_Game_TabList, TabList);
   std::vector<Ref<QX_CostumeUnit>> units;
-  int LastSelectCharacter = -1, costumesSeen = 0;
+  int LastSelectCharacter = -1, costumesSeen = -1;
   bool FirstCall = false;
 };
