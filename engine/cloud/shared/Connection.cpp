@@ -55,7 +55,9 @@ Connection::Connection(const Settings& settings) {
   connection_ = PQconnectdbParams(names.data(), values.data(), 1);
   if (!connection_ || PQstatus(connection_) != CONNECTION_OK) {
     std::string why = connection_ ? PQerrorMessage(connection_) : "out of memory";
+    bool isThere = connection_ && PQsslInUse(connection_);
     PQfinish(connection_);
+    if (isThere) throw Refused("the cloud lets nobody in: " + why);
     throw Disconnected("the cloud cannot be reached: " + why);
   }
   PQsetnonblocking(connection_, 1);

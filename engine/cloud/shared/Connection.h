@@ -41,7 +41,7 @@ class Connection {
   using Settings = std::vector<std::pair<std::string, std::string>>;
   static constexpr int patience = 10;  ///< seconds until a server without an answer counts as lost
 
-  /// Raises Disconnected.
+  /// Raises Disconnected, or Refused.
   explicit Connection(const Settings& settings);
   ~Connection();
   Connection(const Connection&) = delete;

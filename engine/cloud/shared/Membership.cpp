@@ -175,7 +175,7 @@ std::unique_ptr<Connection> Membership::connect() {
   std::unique_ptr<Connection> mine;
   try {
     mine = std::make_unique<Connection>(settings(id, secret));
-  } catch (const Disconnected&) {
+  } catch (const Refused&) {
     // In the middle of a game nobody becomes somebody else.
     if (entered_ || !guarded("asking whether the cloud knows this player", [&] { forgetUnlessKnown(); }) || !id.empty())
       throw;

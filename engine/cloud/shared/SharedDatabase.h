@@ -14,6 +14,10 @@ struct Membership;
 struct Disconnected : Unavailable {
   using Unavailable::Unavailable;
 };
+/// The server is there, and does not let somebody in.
+struct Refused : Disconnected {
+  using Disconnected::Disconnected;
+};
 
 class SharedDatabase : public local::Database {
  public:

@@ -14,16 +14,21 @@ DECLARE
   one text;
 BEGIN
   FOR one IN SELECT p.id FROM cloud.player p WHERE p.since < now() - interval '1 day' AND cloud.is_newcomer(p.id)
-             LIMIT 100 LOOP
-    PERFORM pg_terminate_backend(pid) FROM pg_stat_activity WHERE usename = one;
-    DELETE FROM cloud.documents d USING unnest(cloud.live_branches()) AS branch
-      WHERE d.path > branch || '_USER/' || one || '/' AND d.path < branch || '_USER/' || one || '0';
-    DELETE FROM cloud.kept WHERE owner = one;
-    DELETE FROM cloud.request WHERE player = one;
-    DELETE FROM cloud.posted WHERE sender = one OR receiver = one;
-    DELETE FROM cloud.deeds WHERE player = one;
-    DELETE FROM cloud.player WHERE id = one;
-    EXECUTE format('DROP ROLE IF EXISTS %I', one);
+             ORDER BY random() LIMIT 100 LOOP
+    BEGIN
+      PERFORM pg_terminate_backend(pid) FROM pg_stat_activity WHERE usename = one;
+      DELETE FROM cloud.documents d USING unnest(cloud.live_branches()) AS branch
+        WHERE d.path > branch || '_USER/' || one || '/' AND d.path < branch || '_USER/' || one || '0';
+      DELETE FROM cloud.kept WHERE owner = one;
+      DELETE FROM cloud.request WHERE player = one;
+      DELETE FROM cloud.posted WHERE sender = one OR receiver = one;
+      DELETE FROM cloud.deeds WHERE player = one;
+      DELETE FROM cloud.player WHERE id = one;
+      EXECUTE format('DROP OWNED BY %I', one);  -- a role on which something depends cannot go
+      EXECUTE format('DROP ROLE %I', one);
+    EXCEPTION WHEN OTHERS THEN
+      RAISE WARNING '% stays for now: %', one, sqlerrm;  -- and keeps nobody else here
+    END;
   END LOOP;
 END $$;
 

@@ -4,7 +4,6 @@
 #include <cctype>
 #include <map>
 
-#include "engine/cloud/Errors.h"
 #include "engine/cloud/local/Errand.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/LiveBranches.h"

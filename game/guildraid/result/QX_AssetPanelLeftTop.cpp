@@ -26,6 +26,7 @@ void QX_AssetPanelLeftTop::ChildHandleGameEvent(GameEvent&) {
 }
 
 void QX_AssetPanelLeftTop::enabled() {
+  lastLook = TimeControl::Secs();
   if (BattleRules::Now().IsMainStage() && Account::Inst && Excel::SheetList::Inst)
     start(UpdateTopRankLastSeasonGuild());
   ShowMagazine();
@@ -35,9 +36,7 @@ void QX_AssetPanelLeftTop::enabled() {
 void QX_AssetPanelLeftTop::update() {
   constexpr std::int64_t pause = 60;  // seconds
   std::int64_t now = TimeControl::Secs();
-  if (now >= lastLook && now < lastLook + pause) return;
-  lastLook = now;
-  enabled();
+  if (now < lastLook || now >= lastLook + pause) enabled();
 }
 
 void QX_AssetPanelLeftTop::ShowMagazine() {
