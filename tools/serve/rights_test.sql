@@ -95,7 +95,6 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('ann', $$cloud.write('LIVE_GUILD/g', (test.guild('Ann', 'Moss')::jsonb || '{"mstname":"Queen"}')::text)$$, 'no'),
 ('ann', $$cloud.write('LIVE_GUILD/g', '{"mstuid":"ann"}')$$, 'no'),
 ('ann', $$(cloud.write('LIVE_GUILD/g', test.guild('Ann', 'Moss')), cloud.write('LIVE_GUILD/g/MEMBER/ann', test.entry('Ann', 0)))$$, '("","")'),
-('ann', $$cloud.write('LIVE_GUILD/g2', test.guild('Ann', 'Fern'))$$, 'no'),
 ('cid', $$cloud.write('LIVEESA_GUILD/h', test.guild('Cid', 'Moss'))$$, 'no'),
 ('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', test.entry('Bob', 0))$$, 'no'),
 ('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', (test.entry('Bob', 0)::jsonb || '{"mbship":"00"}')::text)$$, 'no'),
@@ -218,6 +217,22 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('cid', $$cloud.remove('LIVE_GUILD_RANK/g')$$, 'yes'),
 ('cid', $$cloud.remove('LIVE_GUILD/g/MISSION/2')$$, 'yes'),
 ('cid', $$(cloud.remove('LIVE_GUILD/g/MEMBER/cid'), cloud.remove('LIVE_GUILD/g'))$$, '("","")'),
+-- Bob belongs to one guild: the next one takes him out of the first. So does it with Ann, and hers ends
+('ann', $$(cloud.write('LIVE_GUILD/i', (test.guild('Ann', 'Reed')::jsonb || '{"jitype":0}')::text), cloud.write('LIVE_GUILD/i/MEMBER/ann', test.entry('Ann', 0)))$$, '("","")'),
+('cid', $$(cloud.write('LIVE_GUILD/j', (test.guild('Cid', 'Rush')::jsonb || '{"jitype":0}')::text), cloud.write('LIVE_GUILD/j/MEMBER/cid', test.entry('Cid', 0)))$$, '("","")'),
+('bob', $$(cloud.write('LIVE_GUILD/i/MEMBER/bob', test.entry('Bob', 0)), test.change('LIVE_GUILD/i', '{"memcnt":2}'))$$, '("","")'),
+('bob', $$cloud.write('LIVE_GUILD/j/MEMBER/bob', test.entry('Bob', 0))$$, 'yes'),
+('bob', $$cloud.get('LIVE_GUILD/i/MEMBER/bob')$$, ''),
+('bob', $$cloud.get('LIVE_GUILD/i')::jsonb->>'memcnt'$$, '1'),
+('bob', $$cloud.write('LIVE_GUILD/i/MEMBER/bob', test.entry('Bob', 0))$$, 'yes'),
+('ann', $$cloud.write('LIVE_GUILD/j/MEMBER/ann', test.entry('Ann', 0))$$, 'yes'),
+('bob', $$cloud.get('LIVE_GUILD/i')::jsonb->>'mstname'$$, 'Bob'),
+('bob', $$cloud.write('LIVE_GUILD/j/MEMBER/bob', test.entry('Bob', 0))$$, 'yes'),
+('bob', $$cloud.get('LIVE_GUILD/i')$$, ''),
+('bob', $$cloud.write('LIVE_GUILD/i', test.guild('Bob', 'Reed'))$$, 'yes'),
+('bob', $$cloud.get('LIVE_GUILD/j/MEMBER/bob')$$, ''),
+('bob', $$cloud.write('LIVE_GUILD/k', test.guild('Bob', 'Sedge'))$$, 'no'),
+('cid', $$(SELECT count(*) FROM cloud.list('LIVEESA_GUILD/h/MEMBER', '', ''))$$, '1'),
 -- around the functions
 ('bob', $$(SELECT count(*) FROM cloud.documents)$$, 'no'),
 ('bob', $$(SELECT count(*) FROM cloud.request)$$, 'no'),
@@ -317,6 +332,24 @@ BEGIN
 END $test$;
 DELETE FROM cloud.player WHERE id LIKE 'crowd%';
 SELECT cloud.tidy() \g /dev/null
+
+-- Who writes on and on is slowed down, and nobody else.
+UPDATE cloud.player SET rush = 1000, wrote_at = clock_timestamp(), together = NULL WHERE id = 'ann';
+DO $test$
+DECLARE
+  one text;
+  begun timestamptz;
+BEGIN
+  FOREACH one IN ARRAY ARRAY['ann', 'cid'] LOOP
+    begun := clock_timestamp();
+    EXECUTE format('SET SESSION AUTHORIZATION %I', one);
+    PERFORM cloud.write('LIVE_USER/' || one || '/Save/LastSave', '{}'), cloud.write('LIVE_USER/' || one || '/Save/LastSave', '{}');
+    RESET SESSION AUTHORIZATION;
+    IF (clock_timestamp() - begun > interval '0.3 seconds') <> (one = 'ann') THEN
+      RAISE EXCEPTION '% has waited %', one, clock_timestamp() - begun;
+    END IF;
+  END LOOP;
+END $test$;
 
 -- Who signs up is a player with room of his own, and no more than that.
 SET SESSION AUTHORIZATION door;

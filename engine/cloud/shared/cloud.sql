@@ -60,7 +60,10 @@ CREATE TABLE IF NOT EXISTS player (
 -- Older clouds have the table without these.
 ALTER TABLE player ADD COLUMN IF NOT EXISTS asked int NOT NULL DEFAULT 0,  -- requests in the present minute
                    ADD COLUMN IF NOT EXISTS minute timestamptz NOT NULL DEFAULT now(),
-                   ADD COLUMN IF NOT EXISTS address text;  -- from which he has signed up
+                   ADD COLUMN IF NOT EXISTS address text,  -- from which he has signed up
+                   ADD COLUMN IF NOT EXISTS rush real NOT NULL DEFAULT 0,  -- transactions ahead of a quiet pace
+                   ADD COLUMN IF NOT EXISTS wrote_at timestamptz NOT NULL DEFAULT now(),
+                   ADD COLUMN IF NOT EXISTS together xid8;  -- his last one
 -- Addresses whose players hold too much together; the program of the operators counts. Summed up with each write, the
 -- players of a house would wait for each other.
 CREATE TABLE IF NOT EXISTS crowded (address text PRIMARY KEY, held numeric NOT NULL);
@@ -143,6 +146,18 @@ END $$;
 CREATE OR REPLACE FUNCTION put_off() RETURNS void LANGUAGE plpgsql AS $$
 BEGIN
   RAISE EXCEPTION 'this waits until the disk has room again' USING ERRCODE = 'object_not_in_prerequisite_state';
+END $$;
+
+-- Whoever reads what somebody writes meanwhile has to begin again. Who writes on and on would leave the others of his
+-- guild no chance: when he has done so for a while each of his transactions takes its time. No game hurries so.
+CREATE OR REPLACE FUNCTION pace() RETURNS void LANGUAGE plpgsql AS $$
+DECLARE
+  haste real;
+BEGIN
+  UPDATE cloud.player SET rush = greatest(0, rush - 3 * extract(epoch FROM clock_timestamp() - wrote_at)) + 1,
+      wrote_at = clock_timestamp(), together = pg_current_xact_id()
+    WHERE id = session_user AND together IS DISTINCT FROM pg_current_xact_id() RETURNING rush INTO haste;
+  IF haste > 100 THEN PERFORM pg_sleep(0.3); END IF;
 END $$;
 
 -- What the program of the operators does every second. Answers what went wrong.
@@ -276,7 +291,7 @@ BEGIN
       after := json;
     END IF;
     IF NOT may_write(path, before, after) THEN PERFORM refuse('write ' || path); END IF;
-    PERFORM charge(octet_length(write.json), octet_length(write.json) - coalesce(octet_length(old), 0), can_wait(write.path));
+    PERFORM pace(), charge(octet_length(write.json), octet_length(write.json) - coalesce(octet_length(old), 0), can_wait(write.path));
   ELSIF path LIKE '%\_GUILD/%/MEMBER/%' THEN  -- whoever lets somebody in
     json := as_stored(path, (SELECT d.json FROM documents d WHERE d.path = write.path)::jsonb, json::jsonb, json);
   END IF;
@@ -292,7 +307,7 @@ BEGIN
   IF old IS NULL THEN RETURN; END IF;
   IF NOT is_operator() THEN
     IF NOT is_alone() OR NOT may_remove(remove.path, old::jsonb) THEN PERFORM refuse('remove ' || remove.path); END IF;
-    PERFORM charge(0, -octet_length(old), false);
+    PERFORM pace(), charge(0, -octet_length(old), false);
   END IF;
   PERFORM put(path, NULL), tell(path);
 END $$;
@@ -309,7 +324,7 @@ BEGIN
     IF NOT is_readable(json, json::jsonb) OR NOT is_alone() OR NOT may_set_live(path, old::jsonb, json::jsonb) THEN
       PERFORM refuse('write ' || path);
     END IF;
-    PERFORM charge(octet_length(json), octet_length(json) - coalesce(octet_length(old), 0), false);
+    PERFORM pace(), charge(octet_length(json), octet_length(json) - coalesce(octet_length(old), 0), false);
   END IF;
   PERFORM put(':' || path, json), tell(':' || path);
 END $$;

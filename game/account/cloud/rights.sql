@@ -14,6 +14,9 @@ DO $$ BEGIN
           'WHERE parent IN (' || (SELECT string_agg(quote_literal(branch || '_USER'), ', ') FROM unnest(cloud.live_branches()) AS branch) || ')';
 END $$;
 
+-- To find the guilds that somebody belongs to.
+CREATE INDEX IF NOT EXISTS documents_by_member ON documents (split_part(path, '/', 4)) WHERE path LIKE '%\_GUILD/%/MEMBER/%';
+
 -- What a player has done in the transaction that still runs: some of what else he may do follows from it.
 CREATE TABLE IF NOT EXISTS deeds (player text, what text, guild text NOT NULL, together xid8 NOT NULL, number int NOT NULL,
                                   PRIMARY KEY (player, what));
@@ -203,7 +206,7 @@ CREATE OR REPLACE FUNCTION has_twin(guild text) RETURNS boolean LANGUAGE sql STA
   FROM (SELECT regexp_replace(split_part(guild, '/', 1), '_GUILD$', '') AS branch) AS own
 $$;
 
--- Each name stands once, and nobody leads two.
+-- Each name stands once, and nobody leads two of a branch: who plays on both servers has a guild on each.
 CREATE OR REPLACE FUNCTION may_found_guild(branch text, guild text, new jsonb) RETURNS boolean LANGUAGE sql STABLE AS $$
   SELECT split_part(guild, '/', 2) ~ '^[A-Za-z0-9]{1,40}$' AND new->>'mstuid' = session_user
      AND new ?& ARRAY['name', 'notice', 'jistage', 'jitype', 'flbg', 'flicon', 'flcolor', 'create', 'msinitt', 'mstname']
@@ -212,7 +215,8 @@ CREATE OR REPLACE FUNCTION may_found_guild(branch text, guild text, new jsonb) R
      AND new->>'memcnt' = '1' AND cloud.whole(new->>'msinitt') <= cloud.day_end(cloud.latest()) AND NOT cloud.has_twin(guild)
      AND NOT EXISTS (SELECT FROM unnest(cloud.branches_with_names_of(branch)) AS other
                      JOIN cloud.documents d ON d.parent = other || '_GUILD'
-                     WHERE cloud.field(d.json, 'name') = new->>'name' OR cloud.field(d.json, 'mstuid') = session_user)
+                     WHERE cloud.field(d.json, 'name') = new->>'name'
+                        OR (other = branch AND cloud.field(d.json, 'mstuid') = session_user))
 $$;
 
 -- Members make it only more, and by no more than they have just done for it. What it is only its master decides.
@@ -230,7 +234,10 @@ BEGIN
                          "tpinitt": "time"}', old, new, branch) THEN
     RETURN false;
   END IF;
-  IF old IS NULL THEN RETURN cloud.may_found_guild(branch, guild, new); END IF;
+  IF old IS NULL THEN
+    PERFORM cloud.leave_others(branch, guild);
+    RETURN cloud.may_found_guild(branch, guild, new);
+  END IF;
   IF NOT leads AND NOT cloud.is_member(guild) THEN RETURN false; END IF;
   IF old->'mstuid' IS DISTINCT FROM new->'mstuid' THEN
     SELECT * INTO next FROM cloud.heir(guild);
@@ -282,6 +289,34 @@ CREATE OR REPLACE FUNCTION may_write_member(branch text, guild text, member text
        ELSE NOT cloud.is_out(guild) AND (NOT enters OR cloud.leads(guild) OR cloud.guild_field(guild, 'jitype') = '0') END
   FROM (SELECT new->>'mbship' = '0' AND old->>'mbship' IS DISTINCT FROM '0' AS enters) AS step
 $$;
+
+-- Nobody belongs to two guilds of a branch, or applies there: one who did would take up the places of all. Who comes to
+-- another one has left the first, whatever his game knows of it.
+CREATE OR REPLACE FUNCTION leave_others(branch text, guild text) RETURNS void LANGUAGE plpgsql AS $$
+DECLARE
+  other text;
+  next record;
+  changes jsonb;
+BEGIN
+  FOR other IN SELECT substring(d.path FROM '^[^/]+/[^/]+') FROM cloud.documents d
+      WHERE split_part(d.path, '/', 4) = session_user AND d.path LIKE '%\_GUILD/%/MEMBER/%'
+        AND split_part(d.path, '/', 1) = branch || '_GUILD' AND NOT starts_with(d.path, guild || '/') LOOP
+    SELECT * INTO next FROM cloud.heir(other);
+    PERFORM cloud.put(other || '/MEMBER/' || session_user, NULL);
+    changes := jsonb_build_object('memcnt', (SELECT count(*) FROM cloud.members(other)));
+    IF cloud.leads(other) THEN
+      IF next.uid IS NULL THEN
+        DELETE FROM cloud.documents d WHERE d.path = other OR starts_with(d.path, other || '/') OR d.path IN (
+          SELECT shared || '_GUILD_RANK/' || split_part(other, '/', 2)
+          FROM unnest(cloud.branches_with_names_of(branch)) AS shared);
+        CONTINUE;
+      END IF;
+      changes := changes || jsonb_build_object('mstuid', next.uid, 'mstname', next.name);
+    END IF;
+    PERFORM cloud.put(d.path, cloud.with_fields(d.json, changes)), cloud.tell(d.path)
+      FROM cloud.documents d WHERE d.path = other;
+  END LOOP;
+END $$;
 
 CREATE OR REPLACE FUNCTION may_remove_member(guild text, member text, old jsonb) RETURNS boolean LANGUAGE plpgsql AS $$
 BEGIN
@@ -511,8 +546,10 @@ BEGIN
     RETURN below = '' AND old IS NULL AND parts[2] LIKE '%\_' || session_user;
   WHEN '_GUILD' THEN
     IF parts[3] = 'MEMBER' AND cardinality(parts) = 4 THEN
-      RETURN CASE WHEN new IS NULL THEN cloud.may_remove_member(guild, parts[4], old)
-                  ELSE cloud.may_write_member(branch, guild, parts[4], old, new) END;
+      IF new IS NULL THEN RETURN cloud.may_remove_member(guild, parts[4], old); END IF;
+      IF NOT coalesce(cloud.may_write_member(branch, guild, parts[4], old, new), false) THEN RETURN false; END IF;
+      IF old IS NULL THEN PERFORM cloud.leave_others(branch, guild); END IF;
+      RETURN true;
     END IF;
     IF new IS NULL THEN RETURN cloud.may_end_guild(guild) OR (below <> '' AND cloud.is_outdated(guild, path)); END IF;
     IF below = '' THEN RETURN cloud.may_change_guild(branch, guild, old, new); END IF;
