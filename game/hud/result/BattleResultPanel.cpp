@@ -38,7 +38,7 @@ static std::string LevelOfWhoWaits(int id) {
     best = std::max(best, hero->Level);
     if (other == id) own = hero->Level;
   }
-  if (own == 0 || own > best / 2) return {};
+  if (own == 0 || own > best * 3 / 4) return {};
   return LocalizationUI::GetUiText(Excel::LanguageEnum::UI_Character_004) +
          std::to_string(QX_TeamLevelUp_Upgrade::UnitLevel(own));
 }

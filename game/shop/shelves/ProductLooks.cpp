@@ -6,6 +6,7 @@
 #include "game/core/MyExtensions.h"
 #include "game/core/OrderedMap.h"
 #include "game/core/text/FormatText.h"
+#include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/shop/tables/ArmsBox.h"
@@ -75,6 +76,8 @@ bool IsOneOfAKind(const Rows& rows) {
          });
 }
 
+int WhichOne(const Excel::ArmsBox& row) { return row.Class_Type.empty() ? 0 : row.Class_Type.front(); }
+
 }  // namespace
 
 void ProductLooks::SetIcon(Sprite& icon, const ShopInfo& product, Sprite* bigIcon) {
@@ -113,24 +116,27 @@ void ProductLooks::SetAmount(Label& label, const ShopInfo& product) {
 
 std::string ProductLooks::Contents(const ShopInfo& product) {
   constexpr int always = 1000000;
-  OrderedMap<int, BigIntegerExtend> counts;  // by kind
-  if (product.Reward_Type) counts[product.Reward_Type] += product.Reward_Count;
+  OrderedMap<std::pair<int, int>, BigIntegerExtend> counts;  // by kind, and by which one of the kind; 0: any of them
+  if (product.Reward_Type) counts[{product.Reward_Type, product.Reward_Value}] += product.Reward_Count;
   ForEachBox(product, [&](const Rows& rows, const BigIntegerExtend& boxes) {
     if (IsOneOfAKind(rows)) {
-      counts[rows.front()->EventType] += rows.front()->RewardCount_Min * boxes;
+      counts[{rows.front()->EventType, rows.size() == 1 ? WhichOne(*rows.front()) : 0}] +=
+          rows.front()->RewardCount_Min * boxes;
       return;
     }
     for (auto* row : rows)
       if (row->Ratio >= always && row->RewardCount_Min == row->RewardCount_Max)
-        counts[row->EventType] += row->RewardCount_Min * boxes;
+        counts[{row->EventType, WhichOne(*row)}] += row->RewardCount_Min * boxes;
   });
   std::string text;
   for (auto& [of, boxed] : counts) {
-    auto [kind, count] = AsItComes(REWARD_TYPE(of), boxed);
+    auto [kind, count] = AsItComes(REWARD_TYPE(of.first), boxed);
     auto* row = IsCounted(kind) ? SheetList::Inst->dic_rewards->TryGetValue(int(kind)) : nullptr;
     if (!row) continue;
     if (!text.empty()) text += "\n";
-    text += FormatText(LocalizationUI::GetUiText("Shop_Contains"), row->name.ToString(), NumberText(count));
+    std::string name = QX_RewardItemView::GetItemName(kind, of.second);
+    text += FormatText(LocalizationUI::GetUiText("Shop_Contains"), name.empty() ? row->name.ToString() : name,
+                       NumberText(count));
   }
   return text;
 }
