@@ -99,14 +99,13 @@ void ProductLooks::SetOptional(Sprite& sprite, const std::string& atlas, const s
 void ProductLooks::SetAmount(Label& label, const ShopInfo& product) {
   std::string text = product.Product_FlyCount;
   BigIntegerExtend gold, karma, plainKarma;
-  for (std::size_t i = 0; i < std::min(product.ArmsBoxID.size(), product.ArmsBoxCount.size()); i++)
-    if (auto* rows = SheetList::Inst->dic_ArmsBox->GetBox(product.ArmsBoxID[i]))
-      for (auto* row : *rows) {
-        if (REWARD_TYPE(row->EventType) == REWARD_TYPE::FloatingGold) gold += product.ArmsBoxCount[i];
-        if (REWARD_TYPE(row->EventType) == REWARD_TYPE::FloatingSoul) karma += product.ArmsBoxCount[i];
-        if (REWARD_TYPE(row->EventType) == REWARD_TYPE::KARMA)
-          plainKarma += row->RewardCount_Min * product.ArmsBoxCount[i];
-      }
+  ForEachBox(product, [&](const Rows& rows, const BigIntegerExtend& boxes) {
+    for (auto* row : rows) {
+      if (REWARD_TYPE(row->EventType) == REWARD_TYPE::FloatingGold) gold += boxes;
+      if (REWARD_TYPE(row->EventType) == REWARD_TYPE::FloatingSoul) karma += boxes;
+      if (REWARD_TYPE(row->EventType) == REWARD_TYPE::KARMA) plainKarma += row->RewardCount_Min * boxes;
+    }
+  });
   if (gold != 0) text = "x" + (Account::Inst->loopStageNum->GetThisStageDropGold() * gold).ToDisplay();
   if (karma != 0) text = "x" + (FloatingKarma() * karma).ToDisplay();
   if (plainKarma != 0) text = "x" + plainKarma.ToDisplay();
