@@ -20,8 +20,8 @@ double HpOf(double level) { return 360 * std::pow(1.058, level - 1); }
 double LevelAt(int stage) {
   constexpr struct {
     double stage, level;
-  } known[] = {{1, 70},    {21, 182},  {54, 357},    {109, 414},  {195, 499},
-               {301, 618}, {600, 928}, {1000, 1327}, {1200, 1525}};
+  } known[] = {{1, 70},    {21, 182},  {54, 357},    {109, 414},  {195, 503},
+               {301, 625}, {600, 945}, {1000, 1341}, {1200, 1539}};
   auto next = std::ranges::find_if(known, [&](auto& point) { return point.stage >= stage; });
   if (next == std::end(known)) return known[std::size(known) - 1].level;
   if (next == known) return next->level;
