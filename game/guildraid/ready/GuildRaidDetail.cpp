@@ -17,6 +17,7 @@
 #include "game/guildraid/GuildBattle.h"
 #include "game/guildraid/GuildRaidControl.h"
 #include "game/guildraid/GuildRaidTables.h"
+#include "game/raid/season/RaidDetail.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/Monsters.h"
@@ -58,8 +59,7 @@ std::vector<RaidPartyUnit> GuildRaidDetail::MakeTeam(const std::vector<int>& ban
   add(CharacterDic::TouchAttackIdx);
   for (auto& member : NJson::Decode<std::vector<RaidPartyUnit>>(Kept().text(TeamKey())).value_or(team))
     add(member.CharacterIdx);
-  for (int id : heroes.S1_SpawnPosition) add(id);
-  for (auto& row : SheetList::Inst->dic_Character->Values()) add(row.ID);
+  for (int id : RaidDetail::Candidates()) add(id);
   return team;
 }
 

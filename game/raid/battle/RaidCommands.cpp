@@ -11,6 +11,7 @@
 #include "game/guildraid/GuildRaidTables.h"
 #include "game/raid/battle/MainBattle_Raid.h"
 #include "game/raid/battle/boss/RaidBoss.h"
+#include "game/raid/season/RaidDetail.h"
 #include "game/raid/season/RaidInfoControl.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/stage/play/ScreenPlay.h"
@@ -22,13 +23,9 @@ namespace {
 /// Without a raid team whoever fights on the road, and then the others.
 void FillParty(RaidPlan& plan) {
   if (plan.party.size() > 1) return;
-  auto add = [&](int id) {
-    Character* owned = Account::Inst->characters->TryGetValue(id);
-    bool fights = owned && id != Excel::CharacterDic::BarricadeIndex && std::ranges::count(plan.party, id) == 0;
-    if (fights && plan.party.size() < CurrentUserRaidData::MostHeroes) plan.party.push_back(id);
-  };
-  for (int id : Account::Inst->characters->S1_SpawnPosition) add(id);
-  for (auto& [id, hero] : *Account::Inst->characters) add(id);
+  for (int id : RaidDetail::Candidates())
+    if (plan.party.size() < CurrentUserRaidData::MostHeroes && std::ranges::count(plan.party, id) == 0)
+      plan.party.push_back(id);
 }
 
 const char* kindOf(int type) {

@@ -54,19 +54,25 @@ std::string Countdown(std::int64_t seconds) {
 
 // --- the team --------------------------------------------------------------------------------------------------------
 
-std::vector<RaidPartyUnit> RaidDetail::MakeTeam() {
+std::vector<int> RaidDetail::Candidates() {
   const StringMapCharacter& heroes = *Account::Inst->characters;
-  std::vector<std::tuple<std::ptrdiff_t, int>> order;
+  std::vector<std::tuple<std::ptrdiff_t, int, int>> order;
   for (auto& row : SheetList::Inst->dic_Character->Values()) {
     const Character* hero = heroes.TryGetValue(row.ID);
     if (!hero || !CanFight(*hero)) continue;
     auto place = std::ranges::find(heroes.S1_SpawnPosition, row.ID) - heroes.S1_SpawnPosition.begin();
-    order.emplace_back(row.ID == CharacterDic::TouchAttackIdx ? -1 : place, row.ID);
+    order.emplace_back(row.ID == CharacterDic::TouchAttackIdx ? -1 : place, -hero->Level, row.ID);
   }
   std::ranges::sort(order);
+  std::vector<int> ids;
+  for (auto& [place, level, id] : order) ids.push_back(id);
+  return ids;
+}
+
+std::vector<RaidPartyUnit> RaidDetail::MakeTeam() {
   std::vector<RaidPartyUnit> made;
-  for (auto& [place, id] : order)
-    if (made.size() < CurrentUserRaidData::MostHeroes) made.emplace_back(*heroes.TryGetValue(id));
+  for (int id : Candidates())
+    if (made.size() < CurrentUserRaidData::MostHeroes) made.emplace_back(*Account::Inst->characters->TryGetValue(id));
   return made;
 }
 

@@ -33,7 +33,8 @@ class RaidDetail : public GameEventHandler {
   void update() override;
 
   // The raid team.
-  static std::vector<RaidPartyUnit> MakeTeam();  ///< who fights on the road, and the first of the others
+  static std::vector<int> Candidates();          ///< the touch hero, the road's party, the others from the strongest on
+  static std::vector<RaidPartyUnit> MakeTeam();  ///< the first of them
   /// Shows everybody as he is now, puts the touch hero first, lets nobody come twice, and fills up with others.
   static void Repair(std::vector<RaidPartyUnit>& team);
 

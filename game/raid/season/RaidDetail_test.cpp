@@ -40,6 +40,15 @@ TEST_F(RaidTeam, IsFullWithoutDoublesAndKnowsHowFarItsHeroesAreNow) {
   EXPECT_EQ(team[1].CharacterGrade, 5);
 }
 
+TEST_F(RaidTeam, TakesTheStrongestOfThoseWhoWaitAtHome) {
+  for (int id : {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010, 1011, 1013})
+    live().characters->AddPC(id, nullptr, false);
+  live().characters->S1_SpawnPosition = {1010, 1002};
+  hero(1013).Level = 50, hero(1009).Level = 40;
+  std::vector<int> ids = Ids(RaidDetail::MakeTeam());
+  EXPECT_THAT(ids, testing::ElementsAre(1000, 1010, 1002, 1013, 1009, 1001, 1003, 1004, 1005, 1006));
+}
+
 TEST(RaidLobby, ShowsTheNewDaysTickets) {
   TestRoad road;
   road.run("skip-tutorial");
