@@ -37,6 +37,7 @@ void QX_Game_CollectionWeapon::Equip(int weapon) {
   hero->SetWeaponId(weapon, true);
   if (WeaponItem* now = weapons.TryGetValue(weapon)) now->SetEquip(true);
   GameEventSubject::SendGameEvent(GAMEINFO_UPDATE_WEAPONUI_DETAIL);
+  GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);  // a better one less that waits
 }
 
 void QX_Game_CollectionWeapon::ClearObj() {
