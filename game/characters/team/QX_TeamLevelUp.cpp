@@ -141,6 +141,7 @@ Routine QX_TeamLevelUp::Explain(Ref<QX_TeamLevelUp_Upgrade> row) {
 void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
   if (ge == GAMEINFO_TAP) {
     if (auto tab = TabItemList(ge.ReadInt()); TabList->isContainsTap(tab)) currentTab = tab;
+    holdTip->node().setActive(currentTab != TeamLevelUp_Auto);  // there, a button is a switch
     return;
   }
   if (!Account::Inst) return;

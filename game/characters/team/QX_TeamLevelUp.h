@@ -46,6 +46,7 @@ class QX_TeamLevelUp : public BasePanel {
   LINK(QX_TeamLevelUp_LeftUnitS2, leftUnitSeason2);
   LINK(Node, infoObj);
   LINK(Node, AirAttackInfoObj);
+  LINK(Label, holdTip);
   LINK(QX_Game_TabList, TabList);
   LINK(Node, placementBtn);
   PartyList party;  // what the screen of places works on
