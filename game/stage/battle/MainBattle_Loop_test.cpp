@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/motion/Tween.h"
+#include "engine/widgets/Panel.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/battle/party/BarricadeUnit.h"
 #include "game/battle/party/TouchAttack.h"
@@ -65,6 +67,22 @@ TEST_F(Road, AHeroWhoJoinsInAWaveStrengthensTheBarricadeAtOnce) {
   Pass(0.1);
   EXPECT_GT(BarricadeUnit::inst->MaxHP(), before);
   EXPECT_EQ(way().CurrentStage, 2);
+}
+
+TEST_F(Road, AWaveThatBeginsWhileItGrowsLightIsNotDark) {
+  auto skill = [](bool dark) {
+    GameEventSubject::SendGameEvent(GameEventType::PC_UNIT_USE_SKILL_DARK_APPEAR, dark, 1001);
+  };
+  StandAt(2);
+  skill(true);
+  Pass(0.5);
+  auto* darkness = battle().DarkBg->node().get<engine::Panel>();
+  ASSERT_EQ(darkness->alpha(), 1);
+  skill(false);
+  Pass(0.1);
+  battle().EndBattle(true);
+  Pass(1);
+  EXPECT_EQ(darkness->alpha(), 0);
 }
 
 TEST_F(Road, WhatShouldLeadOutOfAStageMayBeMissing) {

@@ -110,7 +110,7 @@ void StageBattle::SetCharacterSpawns() {
 void StageBattle::Load() {
   GameEventSubject::SendGameEvent(CAMERA_SET_ORIGIN);
   QX_TutorialObject::ResetIsStopSaveData();
-  if (DarkBg) DarkBg->reset();
+  if (DarkBg) DarkBg->stop(), DarkBg->reset();  // while it grew light, it would turn round and stay dark
   SetBattleStatus(STAGE_STATE::IDLE);
   GameEventSubject::SendGameEvent(GRAYSCALE_CAMERA, false);
   RemainTime = TotalRemainTime = 0;
