@@ -6,6 +6,7 @@
 #include "game/core/MyExtensions.h"
 #include "game/core/OrderedMap.h"
 #include "game/core/text/FormatText.h"
+#include "game/core/time/TimeControl.h"
 #include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/shop/AccountShopMap.h"
 #include "game/shop/PriceAssetList.h"
@@ -39,7 +40,6 @@ bool IsCounted(REWARD_TYPE kind) {
     using enum REWARD_TYPE;
     case COSTUME:
     case CHARACTER:
-    case SHOP_BUFF:
     case TurboMode_Update:
     case MONTHLY_PRODUCT:
     case MONTHLY_AD_SKIP:
@@ -77,6 +77,12 @@ bool IsOneOfAKind(const Rows& rows) {
 }
 
 int WhichOne(const Excel::ArmsBox& row) { return row.Class_Type.empty() ? 0 : row.Class_Type.front(); }
+
+/// Of a boost its seconds.
+BigIntegerExtend CountOf(const Excel::ArmsBox& row) {
+  bool isBoost = REWARD_TYPE(row.EventType) == REWARD_TYPE::SHOP_BUFF && row.Class_Type.size() > 1;
+  return isBoost ? BigIntegerExtend(row.Class_Type[1]) : row.RewardCount_Min;
+}
 
 }  // namespace
 
@@ -120,12 +126,12 @@ std::string ProductLooks::Contents(const ShopInfo& product) {
   ForEachBox(product, [&](const Rows& rows, const BigIntegerExtend& boxes) {
     if (IsOneOfAKind(rows)) {
       counts[{rows.front()->EventType, rows.size() == 1 ? WhichOne(*rows.front()) : 0}] +=
-          rows.front()->RewardCount_Min * boxes;
+          CountOf(*rows.front()) * boxes;
       return;
     }
     for (auto* row : rows)
       if (row->Ratio >= always && row->RewardCount_Min == row->RewardCount_Max)
-        counts[{row->EventType, WhichOne(*row)}] += row->RewardCount_Min * boxes;
+        counts[{row->EventType, WhichOne(*row)}] += CountOf(*row) * boxes;
   });
   std::string text;
   for (auto& [of, boxed] : counts) {
@@ -134,8 +140,10 @@ std::string ProductLooks::Contents(const ShopInfo& product) {
     if (!row) continue;
     if (!text.empty()) text += "\n";
     std::string name = QX_RewardItemView::GetItemName(kind, of.second);
-    text += FormatText(LocalizationUI::GetUiText("Shop_Contains"), name.empty() ? row->name.ToString() : name,
-                       NumberText(count));
+    text +=
+        FormatText(LocalizationUI::GetUiText("Shop_Contains"), name.empty() ? row->name.ToString() : name,
+                   kind == REWARD_TYPE::SHOP_BUFF ? TimeControl::ConvertSecToTimeTypeString(double(count.ToLong()), 0)
+                                                  : NumberText(count));
   }
   return text;
 }
