@@ -23,7 +23,7 @@ bool Sign(Value& value, const std::string& player, const std::string& name) {
     }
     for (auto& [key, member] : engine::Map(map))
       if (Value inner = member; Sign(inner, player, name)) map.set(key, std::move(inner)), changed = true;
-  } else if (std::string text = value.text(); text.starts_with('{') && text.find(player) != text.npos) {
+  } else if (std::string text = value.text(); text.find_first_of("{[") != text.npos) {  // however it is written
     Value inner;
     try {
       inner = engine::fromJson(text);
@@ -38,7 +38,7 @@ bool Sign(Value& value, const std::string& player, const std::string& name) {
 }  // namespace
 
 std::string SignedReport(engine::cloud::local::Records& records, const engine::cloud::local::ServerRequest& request) {
-  if (request.player.empty() || request.body.find(request.player) == std::string::npos) return request.body;
+  if (request.player.empty() || request.body.empty()) return request.body;
   auto account = records.get(fmt::format("{}_USER/{}", request.branch(), request.player));
   Value body = engine::fromJson(request.body);
   std::string name = account ? (*account)["accountLV"]["nick"].text() : "";
