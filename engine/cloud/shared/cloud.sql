@@ -404,7 +404,8 @@ DECLARE
   so_far int;
 BEGIN
   IF NOT (SELECT has_room FROM disk) THEN PERFORM put_off(); END IF;
-  DELETE FROM entries e WHERE e.hour < date_trunc('hour', now());
+  DELETE FROM entries e WHERE (e.hour, e.address) IN (  -- whoever signs up and does not come to an end holds up nobody
+    SELECT o.hour, o.address FROM entries o WHERE o.hour < date_trunc('hour', now()) FOR UPDATE SKIP LOCKED);
   INSERT INTO entries AS e VALUES (date_trunc('hour', now()), address_of(inet_client_addr()), 1)
     ON CONFLICT ON CONSTRAINT entries_pkey DO UPDATE SET count = e.count + 1 RETURNING e.count INTO so_far;
   IF so_far > most('sign-ups of an address in an hour')
