@@ -64,6 +64,7 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('cid', $$test.change('LIVEESA_USER/cid', '{"accountLV":{"nick":"Ann"}}')$$, 'no'),
 ('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"LongerThanAny"}}')$$, 'no'),
 ('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"[FF0000]Ann"}}')$$, 'no'),
+('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Ann\u3164"}}')$$, 'no'),
 ('cid', $$cloud.write('LIVE_USER/cid', '{"accountLV":{"nick":"Ann"},"accountLV":{"exp":"1"}}')$$, 'yes'),
 ('cid', $$cloud.set_live('LIVE/NoticeGetArms', '{"nick":"Ann","arm_idx":1}')$$, 'no'),
 ('bob', $$(SELECT count(*) FROM cloud.list('LIVE_USER', 'accountLV.nick', 'Ann'))$$, '1'),

@@ -105,7 +105,7 @@ $$;
 CREATE OR REPLACE FUNCTION is_name(nick text) RETURNS boolean LANGUAGE sql IMMUTABLE AS $$
   SELECT length(nick) BETWEEN 1 AND 12
      AND nick !~ ('[\u0001-\u002f\u003a-\u0040\u005b-\u0060\u007b-\u00a9\u00ab-\u00b4\u00b6-\u00b9\u00bb-\u00bf'
-                  '\u2000-\u206f\ue000-\uf8ff\ufe00-\ufe0f\ufeff\uff00-\uff0f\U00010000-\U0010ffff]')
+                  '\u115f\u1160\u2000-\u206f\u3164\uffa0\ue000-\uf8ff\ufe00-\ufe0f\ufeff\uff00-\uff0f\U00010000-\U0010ffff]')
 $$;
 
 CREATE OR REPLACE FUNCTION may_be_called(branch text, old jsonb, new jsonb) RETURNS boolean LANGUAGE plpgsql AS $$

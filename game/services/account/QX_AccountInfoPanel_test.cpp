@@ -75,6 +75,7 @@ TEST_F(AccountScreens, ANameFollowsTheRules) {
                              {"Tor\U0001F600", "UI_ETC_136"},
                              {"\U0001F600", "UI_ETC_136"},    // two units
                              {"\U0001D538bc", "UI_ETC_136"},  // a letter, but in no font
+                             {"Abc\u3164", "UI_ETC_136"},     // looks like "Abc"
                              {"한글이름", ""},
                              {"José7", ""},
                              {"ไทย", ""},

@@ -44,9 +44,10 @@ std::vector<utf8proc_int32_t> SignsOf(std::string_view text) {
 }
 
 /// A letter of any script, a plain digit, or one of the Latin letters with marks. Thai has vowels and tones that are
-/// marks. The fonts hold no letters beyond the first 65536 signs: others would read a row of boxes.
+/// marks. The fonts hold no letters beyond the first 65536 signs: others would read a row of boxes. Four count as
+/// letters and show nothing: with one of them behind it, another player's name would look the same.
 bool IsForNames(utf8proc_int32_t sign) {
-  if (sign > 0xffff) return false;
+  if (sign > 0xffff || sign == 0x115f || sign == 0x1160 || sign == 0x3164 || sign == 0xffa0) return false;
   if ((sign >= '0' && sign <= '9') || (sign >= 0xc0 && sign <= 0x24f)) return true;
   if ((sign >= 0xe31 && sign <= 0xe3a) || (sign >= 0xe47 && sign <= 0xe4e)) return true;
   auto kind = utf8proc_category(sign);
