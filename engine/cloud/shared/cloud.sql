@@ -324,7 +324,7 @@ BEGIN
     IF NOT is_readable(json, json::jsonb) OR NOT is_alone() OR NOT may_set_live(path, old::jsonb, json::jsonb) THEN
       PERFORM refuse('write ' || path);
     END IF;
-    PERFORM pace(), charge(octet_length(json), octet_length(json) - coalesce(octet_length(old), 0), false);
+    PERFORM charge(octet_length(json), octet_length(json) - coalesce(octet_length(old), 0), false);
   END IF;
   PERFORM put(':' || path, json), tell(':' || path);
 END $$;
