@@ -167,6 +167,7 @@ constexpr Fault faults[] = {
     {"CONST", "MonsterKillmarkRewardType", "value", "7", "CONST MonsterKillmarkRewardType, column value"},
     {"BossRandomBox", "2", "BoxGroupID", "9", "BossRandomBox 2, column BoxGroupID"},
     {"rewards", "4", "icon", "Teapot", "rewards 4, column icon"},
+    {"rewards", "53", "idx", "99999", "the currency 53 has no row"},
     {"CapsuleAttend", "2", "EventType", "30", "CapsuleAttend 2, column EventType: a fixed sum"},
     // Texts and colours.
     {"CONST_STRING", "Weapon_Hero_Text", "value", "#FFF", "CONST_STRING Weapon_Hero_Text, column value"},

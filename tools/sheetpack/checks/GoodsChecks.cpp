@@ -12,6 +12,17 @@
 using sheetpack::HasFile;
 using sheetpack::HasPicture;
 
+/// A price or a prize would stand there without its picture.
+CHECK(currenciesHaveTheirLooks) {
+  for (int currency : {
+#define REWARD(name, value)
+#define CURRENCY(name, value) value,
+#include "game/tables/RewardTypes.inc"
+       })
+    if (!sheets.dic_rewards->ContainsKey(currency))
+      refuse("rewards", "", "idx", fmt::format("the currency {} has no row", currency));
+}
+
 CHECK(goodsAreShown) {
   auto shown = [&](const char* sheet, int id, const char* column, std::string_view atlas, std::string_view name) {
     if (!HasPicture(atlas, name)) refuse(sheet, id, column, fmt::format("there is no picture {}/{}", atlas, name));
