@@ -68,6 +68,7 @@ void QX_ChattingPanel::ChildHandleGameEvent(GameEvent& ge) {
 }
 
 void QX_ChattingPanel::EndPanel() {
+  isTyping = false;
   if (BasePanel* popup = UICtrl::Inst->GetComponetPanel(UI_PANEL::QX_ChattingBlock)) popup->EndPanel();
   BasePanel::EndPanel();
 }

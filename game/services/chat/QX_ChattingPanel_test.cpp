@@ -67,6 +67,7 @@ struct ChatScreens : testing::Test, TestPanels {
 
 TEST_F(ChatScreens, WhoWritesTooMuchWaitsAlsoBehindAClosedPanel) {
   open();
+  input().select(true);
   double begin = TimeControl::CurTime;
   auto at = [&](double second) {
     while (TimeControl::CurTime < begin + second - 0.001) frames();
@@ -85,6 +86,7 @@ TEST_F(ChatScreens, WhoWritesTooMuchWaitsAlsoBehindAClosedPanel) {
   EXPECT_FALSE(input().isEnabled());
   at(18.1);
   EXPECT_TRUE(input().isEnabled());
+  EXPECT_FALSE(input().selected()) << "he has closed it since, and only reads";
   EXPECT_EQ(heard(), 5);
   input().setValue("\U0001F600!");
   EXPECT_EQ(input().value(), "  !") << "seen before it is sent";
