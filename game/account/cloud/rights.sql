@@ -8,9 +8,9 @@ SET LOCAL search_path = cloud;
 -- Those of LiveBranches.h; a test holds them together. What their guilds share stands under the first one.
 CREATE OR REPLACE FUNCTION live_branches() RETURNS text[] LANGUAGE sql IMMUTABLE AS $$ SELECT ARRAY['LIVE', 'LIVEESA'] $$;
 
--- To find out whether a name is taken.
+-- To find out whether a name is taken. Older clouds let somebody have one that is too long for an index.
 DO $$ BEGIN
-  EXECUTE 'CREATE INDEX IF NOT EXISTS documents_by_nick ON documents (parent, cloud.field(json, ''accountLV.nick'')) '
+  EXECUTE 'CREATE INDEX IF NOT EXISTS documents_by_nick ON documents (parent, left(cloud.field(json, ''accountLV.nick''), 100)) '
           'WHERE parent IN (' || (SELECT string_agg(quote_literal(branch || '_USER'), ', ') FROM unnest(cloud.live_branches()) AS branch) || ')';
 END $$;
 
@@ -83,7 +83,7 @@ DECLARE
 BEGIN
   FOREACH users IN ARRAY cloud.branches_with_names_of(branch) LOOP
     users := users || '_USER';
-    IF EXISTS (SELECT FROM cloud.documents d WHERE d.parent = users AND cloud.field(d.json, 'accountLV.nick') = nick
+    IF EXISTS (SELECT FROM cloud.documents d WHERE d.parent = users AND left(cloud.field(d.json, 'accountLV.nick'), 100) = nick
                  AND d.path <> users || '/' || session_user) THEN
       RETURN true;
     END IF;
