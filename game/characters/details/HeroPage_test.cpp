@@ -15,6 +15,7 @@
 #include "game/characters/details/skills/SkillTexts.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/shop/PriceAssetList.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/tables/heroes/Abilities.h"
 #include "game/tables/heroes/Accessories.h"
 #include "game/tables/heroes/Actives.h"
@@ -174,6 +175,32 @@ TEST_F(HeroPage, LearnsASkillAndRaisesIt) {
   EXPECT_TRUE(isOpen(UI_PANEL::SmallConnectPanel));
   ui().EndPanel(UI_PANEL::QX_LearnSkillPanel);
   EXPECT_FALSE(isOpen(UI_PANEL::SmallConnectPanel));
+}
+
+TEST_F(HeroPage, AsksBeforeAPlaceForAnAbilityIsPaid) {
+  Account::Inst->loopStageNum->MaxClearStage = 400;
+  purse(REWARD_TYPE::DIAMOND).AddCost(500, true);
+  open({Upgrade_CharacterAbility, true});
+  select(1001);
+  frames(20);
+  auto& abilities = hero(1001).abilityPassive;
+  auto press = [this](const char* button) { click(button), frames(30); };
+  press("StateObjects/ConfirmBtn");
+  EXPECT_EQ(abilities.size(), 1u) << "the first one is free";
+  press("StateObjects/ConfirmBtn");
+  back();
+  EXPECT_EQ(abilities.size(), 1u);
+  EXPECT_EQ(purse(REWARD_TYPE::DIAMOND).Value(), 500);
+  press("StateObjects/ConfirmBtn");
+  press("Btn_Confirm");
+  EXPECT_EQ(abilities.size(), 2u);
+  EXPECT_EQ(purse(REWARD_TYPE::DIAMOND).Value(), 450);
+  press("StateObjects/ConfirmBtn");
+  select(1002);  // the same row now shows another hero's place
+  press("Btn_Confirm");
+  EXPECT_EQ(abilities.size(), 2u);
+  EXPECT_TRUE(hero(1002).abilityPassive.empty());
+  EXPECT_EQ(purse(REWARD_TYPE::DIAMOND).Value(), 450);
 }
 
 TEST_F(HeroPage, AddsUpWhatTwoLinesOfAPriceAskFor) {

@@ -21,6 +21,7 @@
 #include "game/tables/texts/LanguageDic.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
 #include "game/ui/parts/SmallWidgets.h"
 
 REGISTER_COMPONENT(QX_ScenarioRandomBuff);
@@ -148,10 +149,26 @@ void QX_ScenarioRandomBuff::AddViewBuff() {
 
 bool QX_ScenarioRandomBuff::IsRerollLocked() const { return TimeControl::Secs() < lastRerollTime + rerollLock; }
 
+bool QX_ScenarioRandomBuff::CanReroll() const {
+  return Purse(REWARD_TYPE::DIAMOND).CheckCost(RerollCost()) && MyStageBuff().CanRerollBuff() &&
+         MyStageBuff().HasAnotherBuff();
+}
+
 void QX_ScenarioRandomBuff::OnClickRerollBtn() {
-  if (!Purse(REWARD_TYPE::DIAMOND).CheckCost(RerollCost()) || !MyStageBuff().CanRerollBuff() ||
-      !MyStageBuff().HasAnotherBuff())
-    return UpdateRerollBtn();
+  const Excel::StageTimerBuff* offer = MyStageBuff().Offered();
+  if (!offer || !CanReroll()) return UpdateRerollBtn();
+  auto reroll = [self = Ref(this), offer] {
+    if (self && self->IsOpen() && MyStageBuff().Offered() == offer) self->Reroll();
+  };
+  std::string message = std::string(offer->BuffEncounterSubText) + "\n" + LocalizationUI::GetUiText("UI_BUFF_CHANGE");
+  if (auto* question =
+          QX_NoticePanel::ViewPopupPanelBtn(std::move(message), "", std::move(reroll), {}, {},
+                                            LocalizationUI::GetUiText(Text::DungeonRouletteChangeButtonText)))
+    question->SetPrice(REWARD_TYPE::DIAMOND, std::to_string(RerollCost()));
+}
+
+void QX_ScenarioRandomBuff::Reroll() {
+  if (!CanReroll()) return UpdateRerollBtn();
   lastRerollTime = TimeControl::Secs();
   Purse(REWARD_TYPE::DIAMOND).Calculator(RerollCost());
   MyStageBuff().RerollNewBuff();

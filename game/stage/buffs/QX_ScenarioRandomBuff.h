@@ -37,7 +37,9 @@ class QX_ScenarioRandomBuff : public BasePanel {
   Routine CloseSoon();
   void NormalViewBuff();
   void AddViewBuff();
-  void OnClickRerollBtn();
+  void OnClickRerollBtn();  ///< asks first
+  void Reroll();
+  bool CanReroll() const;
   void UpdateRerollBtn();
   void UpdateRerollBtnUI();
   bool IsRerollLocked() const;

@@ -150,6 +150,27 @@ TEST_F(BuffOffer, IsWhatAHeroRemindsTheBeatenOf) {
   EXPECT_TRUE(seen.contains(loosePurses));
 }
 
+TEST_F(BuffOffer, AsksBeforeItIsChangedForDiamonds) {
+  StandAt(30);
+  run("give DIAMOND 200");
+  StageBuff& buffs = *Account::Inst->stage_buff;
+  const Excel::StageTimerBuff* offer = nullptr;
+  ASSERT_TRUE(buffs.SetNextNewBuff(offer));
+  run("open QX_ScenarioRandomBuff");
+  auto press = [this](const char* button) { run(std::string("click ") + button), Pass(0.5); };
+  press("rerollBtn");
+  EXPECT_EQ(buffs.Offered(), offer);
+  EXPECT_EQ(Owned(REWARD_TYPE::DIAMOND), 200);
+  press("QX_NoticePanel/Btn_Confirm");
+  EXPECT_NE(buffs.Offered(), offer);
+  EXPECT_EQ(Owned(REWARD_TYPE::DIAMOND), 150);
+  Pass(6);
+  press("rerollBtn");
+  buffs.RerollNewBuff();  // what the question was about is gone
+  press("QX_NoticePanel/Btn_Confirm");
+  EXPECT_EQ(Owned(REWARD_TYPE::DIAMOND), 150);
+}
+
 TEST_F(BuffOffer, IsTakenOnceWhenTheAdEndsBehindAChangeOfScenes) {
   StandAt(30);
   StageBuff& buffs = *Account::Inst->stage_buff;

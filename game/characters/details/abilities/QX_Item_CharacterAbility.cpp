@@ -13,6 +13,7 @@
 #include "game/core/text/FormatText.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/heroes/Abilities.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Costumes.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
@@ -109,23 +110,44 @@ void QX_Item_CharacterAbility::OnClick_Confirm() {
     OnClickCostumeConfirm();
   else
     OnClickDefaultConfirm();
+  ShowOpened();
+}
+
+void QX_Item_CharacterAbility::ShowOpened() {
   SaveNow();
   GameEventSubject::SendGameEvent(GAMEINFO_AVILITY_PASSIVE_SLOT_LIST_REFRESH);
 }
 
-/// It fills the lowest slot that is free, at the price of the pressed one: no other than that one takes presses.
+/// What costs nothing opens at once.
 void QX_Item_CharacterAbility::OnClickDefaultConfirm() {
-  Character* hero = OwnedHero(_characterIdx);
-  auto& rows = *SheetList::Inst->dic_AbilitySlotUnlock;
-  auto* row = rows.TryGetValue(_slotNumber);
+  auto* hero = SheetList::Inst->dic_Character->TryGetValue(_characterIdx);
+  auto* row = SheetList::Inst->dic_AbilitySlotUnlock->TryGetValue(_slotNumber);
   if (!hero || !row) return;
+  auto currency = REWARD_TYPE(row->Unlock_Price_type[0]);
+  int price = row->Unlock_Price_Count[0];
+  if (price <= 0 || !Account::Inst->assets->Assets(currency).CheckCost(price)) return OpenSlot();
+  auto open = [self = Ref(this), asked = std::pair(_characterIdx, _slotNumber)] {
+    if (!self || self->isCostume || std::pair(self->_characterIdx, self->_slotNumber) != asked) return;
+    self->OpenSlot();
+    self->ShowOpened();
+  };
+  if (auto* question =
+          QX_NoticePanel::ViewPopupPanelBtn(FormatText(Say("UI_ABILITY_PLACE"), std::string(hero->Name)), "",
+                                            std::move(open), {}, {}, Say("UIText_CostumeAbility_Open")))
+    question->SetPrice(currency, std::to_string(price));
+}
+
+/// The slot may have been opened since the player was asked, and the money spent.
+void QX_Item_CharacterAbility::OpenSlot() {
+  Character* hero = OwnedHero(_characterIdx);
+  auto* row = SheetList::Inst->dic_AbilitySlotUnlock->TryGetValue(_slotNumber);
+  if (!hero || !row || !IsReached(*row) || std::ssize(hero->abilityPassive) + 1 != _slotNumber) return;
   PriceAsset& wallet = Account::Inst->assets->Assets(REWARD_TYPE(row->Unlock_Price_type[0]));
   int price = row->Unlock_Price_Count[0];
   if (!wallet.CheckCost(price)) {
     QX_NoticePanel::ViewPopupPanel(Say("TribeText_085"));
     return;
   }
-  if (std::ssize(hero->abilityPassive) >= std::ranges::count_if(rows.Values(), IsReached)) return;
   std::vector<int> abilities = hero->abilityPassive;
   abilities.push_back(Account::Inst->GetRandomCharAbilityPassiveIndex());
   hero->UpdateAbilityPassive(std::move(abilities), true);

@@ -33,6 +33,8 @@ class QX_Item_CharacterAbility : public GameEventHandler {
   void Reset(int slot, int charIdx, bool isOfCostume);
   void Fill(const Excel::AbilityPassiveList* row);
   void OnClickDefaultConfirm();
+  void OpenSlot();
+  void ShowOpened();
   void OnClickCostumeConfirm();
 
   LINKS(Node, StateObjects);  ///< filled, and closed
