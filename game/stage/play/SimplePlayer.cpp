@@ -334,9 +334,11 @@ void SimplePlayer::TakeGiftOfTheRoad() {
   gifts++;
 }
 
-/// Other modes; what becomes of him there is none of the road's defeats.
+/// Other modes; what becomes of him there is none of the road's defeats. While the scene changes, as behind a great
+/// boss, he waits: the new one closes whatever he has opened.
 void SimplePlayer::GoOut() {
   constexpr double often = 300;
+  if (GameManager::isSwitching) return;
   if ((!(habits.isGuided && habits.goesOut) && !habits.only) || Now() - lastOuting < often) return;
   lastOuting = Now();
   hears.Close();
