@@ -51,15 +51,18 @@ void QX_TimePanel::created() {
 }
 
 void QX_TimePanel::InitFirst() {
-  maxStageData = Account::isSetInst() ? Wave(Account::Inst->GetMaxClearStage()) : nullptr;
+  FindFront();
   if (!maxStageData) return;
-  bool isRun = GameManager::IsRun();
-  if (!isRun) SandClock().UpdateBossTryDay();
-  maxStageID = Road::Now().StageOf(maxStageData->Stage);
   selectedStage = std::max(1, maxStageID - 1);
   gotoLevelLb->setText(std::to_string(selectedStage));
-  ShowBossStage();
   BossConfirm->SetTopLabel(std::string());
+}
+
+void QX_TimePanel::FindFront() {
+  maxStageData = Account::isSetInst() ? Wave(Account::Inst->GetMaxClearStage()) : nullptr;
+  if (!maxStageData) return;
+  if (!GameManager::IsRun()) SandClock().UpdateBossTryDay();
+  maxStageID = Road::Now().StageOf(maxStageData->Stage);
 }
 
 void QX_TimePanel::InitChild(const PanelData& data) {
@@ -75,8 +78,13 @@ void QX_TimePanel::InitChild(const PanelData& data) {
   }
   for (auto* button : {&ReturnCancelBtn, &ReturnOkBtn}) (*button)->node().setActive(isReturn);
   backHint->node().setActive(!isReturn);
+  ShowStages();
+}
+
+void QX_TimePanel::ShowStages() {
+  ShowBossStage();
   Refresh();
-  if (!isReturn) return;
+  if (_viewUiType != ViewUiType::ReturnS2) return;
   auto* now = Wave(Account::Inst->GetCurrentStage());
   if (!now) return;
   selectedStage = Road::run.StageOf(now->Stage);
@@ -85,9 +93,16 @@ void QX_TimePanel::InitChild(const PanelData& data) {
   gotoLevelLb->setText(std::to_string(maxStageID));
 }
 
-/// A victory over the boss has ended the replay that it offers to end.
-void QX_TimePanel::ChildHandleGameEvent(GameEvent&) {
-  if (_viewUiType == ViewUiType::ReturnS2) EndPanel();
+void QX_TimePanel::ChildHandleGameEvent(GameEvent& ge) {
+  if (ge == GameEventType::ASSETPANEL_REFRESH_SANDCLOCK_UI) {
+    // A victory over the boss has ended the replay that it offers to end.
+    if (_viewUiType == ViewUiType::ReturnS2) EndPanel();
+    return;
+  }
+  // The battle goes on behind it. What the player has chosen stays; a button that he has pressed stays grey.
+  if (GameManager::isSwitching) return;
+  FindFront();
+  if (maxStageData) ShowStages();
 }
 
 void QX_TimePanel::Refresh() {

@@ -27,7 +27,7 @@ class QX_TimePanel : public BasePanel {
   CLICK(QX_TimePanel, OnClick_ReturnCancel);
   CLICK(QX_TimePanel, OnClick_RetrunOk);
 
-  QX_TimePanel() { EventTypeList = {GameEventType::ASSETPANEL_REFRESH_SANDCLOCK_UI}; }
+  QX_TimePanel() { EventTypeList = {GameEventType::ASSETPANEL_REFRESH_SANDCLOCK_UI, GameEventType::ASSETPANEL_STAGE}; }
   void created() override;
   void InitFirst() override;
   void InitChild(const PanelData& data) override;
@@ -35,6 +35,8 @@ class QX_TimePanel : public BasePanel {
   void ChildClearObj() override { DragEnd(); }
 
  private:
+  void FindFront();   // how far the player has come
+  void ShowStages();  // where he is, and what lies ahead
   void Refresh();
   void RefreshBoss();
   std::string BossHint() const;

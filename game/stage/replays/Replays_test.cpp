@@ -81,6 +81,16 @@ TEST_F(Replays, WithoutOneTheClockOffersTheStagesBehind) {
   run("expect-none ReturnOkBtn");
 }
 
+TEST_F(Replays, TheOpenClockFollowsTheRoadAndKeepsTheChoice) {
+  StandAt(50);  // the last wave of stage 10
+  run("open QX_TimePanel 0");
+  run("click QX_TimePanel/downButton");
+  battle().EndBattle(true);
+  ASSERT_TRUE(ArrivesAt(51));
+  run("expect QX_TimePanel/currentLevelLb 11");
+  run("expect QX_TimePanel/gotoLevelLb 8");
+}
+
 /// A defeat leads back to the first wave of his stage.
 TEST_F(Replays, WhoHasWonWavesIsToldWhatAGreatBossMayCostHim) {
   for (auto [wave, isWarned] : {std::pair(1291, false), {1295, true}}) {
