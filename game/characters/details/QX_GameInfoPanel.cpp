@@ -153,7 +153,7 @@ void QX_GameInfoPanel::ShowWhoIsBehind(const Character& behind) {
 /// The strip moves first.
 Routine QX_GameInfoPanel::Explain(Ref<QX_TeamSetting_Item> portrait, std::string text) {
   co_await nextFrame();
-  if (portrait) QX_ToolTip::SetUpdateToolTIpData(std::move(text), portrait->node().worldPosition(), true);
+  if (portrait) whyNot = QX_ToolTip::SetUpdateToolTIpData(std::move(text), portrait->node().worldPosition(), true);
 }
 
 Routine QX_GameInfoPanel::ScrollResetor() {

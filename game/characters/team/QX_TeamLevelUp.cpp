@@ -13,6 +13,7 @@
 #include "game/tables/heroes/LevelLimits.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/ui/QX_ToolTip.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_TeamLevelUp);
@@ -135,11 +136,17 @@ QX_TeamLevelUp_Upgrade* QX_TeamLevelUp::BringIntoSight(int hero) {
 /// The list moves first.
 Routine QX_TeamLevelUp::Explain(Ref<QX_TeamLevelUp_Upgrade> row) {
   co_await nextFrame();
-  if (row) row->ExplainHold();
+  if (row) explanation = row->ExplainHold();
+}
+
+void QX_TeamLevelUp::CloseExplanation() {
+  if (explanation && explanation->IsOpen()) explanation->EndPanel();
+  explanation.reset();
 }
 
 void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
   if (ge == GAMEINFO_TAP) {
+    CloseExplanation();
     if (auto tab = TabItemList(ge.ReadInt()); TabList->isContainsTap(tab)) currentTab = tab;
     holdTip->node().setActive(currentTab != TeamLevelUp_Auto);  // there, a button is a switch
     return;

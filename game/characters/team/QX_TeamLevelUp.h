@@ -18,6 +18,7 @@ class QX_TeamLevelUp : public BasePanel {
   /// The tab to show, else the one that showed last; and whether to show who holds up the others, if anybody does.
   void InitChild(const PanelData& data) override;
   void ChildHandleGameEvent(GameEvent& ge) override;
+  void ChildClearObj() override { CloseExplanation(); }
   bool ignoreVolumeDown() const override { return true; }
   void OnDestroyed() override { levelUpList.clear(); }
 
@@ -38,6 +39,7 @@ class QX_TeamLevelUp : public BasePanel {
   Routine LeadToWhoMatters(bool isByGuide);
   QX_TeamLevelUp_Upgrade* BringIntoSight(int hero);  ///< his row, if he has one
   Routine Explain(Ref<QX_TeamLevelUp_Upgrade> row);
+  void CloseExplanation();
 
   LINK(QX_TeamLevelUp_Upgrade, TopUnit);
   LINK(Arrangement, gridControl);
@@ -49,7 +51,8 @@ class QX_TeamLevelUp : public BasePanel {
   LINK(Label, holdTip);
   LINK(QX_Game_TabList, TabList);
   LINK(Node, placementBtn);
-  PartyList party;  // what the screen of places works on
+  Ref<QX_ToolTip> explanation;  // the bubble beside a row; it goes with the tab and with the panel
+  PartyList party;              // what the screen of places works on
   TabItemList currentTab = TabItemList::TeamLevelUp;
   std::vector<Ref<QX_TeamLevelUp_Upgrade>> levelUpList;  // the places of the party, then everybody else
 };

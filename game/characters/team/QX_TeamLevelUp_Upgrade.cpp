@@ -223,14 +223,14 @@ void QX_TeamLevelUp_Upgrade::OnClickWaits() {
   if (behind && panel) panel->ShowWhoIsBehind(*behind);
 }
 
-void QX_TeamLevelUp_Upgrade::ExplainHold() {
+QX_ToolTip* QX_TeamLevelUp_Upgrade::ExplainHold() {
   Character* hero = Hero();
-  if (!hero) return;
+  if (!hero) return nullptr;
   bool isSwitch = autoLevelUp->node().activeSelf();
-  if (isSwitch && hero->isAutoLevelUp) return;
-  QX_ToolTip::SetUpdateToolTIpData(FormatText(Say(isSwitch ? "UI_SWITCH_HIM_ON" : "LevelUpButtonText_LOCK_WHY"),
-                                              hero->Tag->PlayerSheet->Name.ToString()),
-                                   pressBtn->node().worldPosition(), true);
+  if (isSwitch && hero->isAutoLevelUp) return nullptr;
+  std::string text = FormatText(Say(isSwitch ? "UI_SWITCH_HIM_ON" : "LevelUpButtonText_LOCK_WHY"),
+                                hero->Tag->PlayerSheet->Name.ToString());
+  return QX_ToolTip::SetUpdateToolTIpData(std::move(text), pressBtn->node().worldPosition(), true);
 }
 
 // --- buying ----------------------------------------------------------------------------------------------------------

@@ -10,6 +10,7 @@
 class BasePanel;
 class Character;
 class PriceAsset;
+class QX_ToolTip;
 
 /// Lets gold raise a hero by itself.
 class QX_TeamLevelUp_AutoLevelUp : public Component {
@@ -36,7 +37,7 @@ class QX_TeamLevelUp_Upgrade : public GameEventHandler {
   void UpdateCharacterPosition(UNIT_TYPE charType, int index = -1, int charIdx = -1);
 
   int Shown() const { return findObj ? shown : -1; }  ///< the hero; -1: nobody
-  void ExplainHold();                                 ///< says beside his button that the others wait for this one
+  QX_ToolTip* ExplainHold();                          ///< says beside his button that the others wait for this one
   void OnClickWaits();                                ///< the button, while the others must follow first
   CLICK(QX_TeamLevelUp_Upgrade, OnClickWaits);
 

@@ -117,8 +117,8 @@ class QX_TeamList : public BasePanel {
   std::vector<Ref<GameEventHandler>> ownList;  // of a mode that makes its own
   LINK(Arrangement, stripGrid);
   LINK(ScrollView, stripView);
+  Ref<QX_ToolTip> whyNot;  ///< the bubble that answers a tap; it goes with the next one
 
  private:
   void CloseWhyNot();
-  Ref<QX_ToolTip> whyNot;
 };
