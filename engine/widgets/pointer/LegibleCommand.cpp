@@ -3,6 +3,7 @@
 #include "engine/driver/Driver.h"
 #include "engine/frame/World.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Layout.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/controls/ScrollView.h"
 #include "engine/widgets/pointer/Inspect.h"

@@ -43,7 +43,7 @@ void Do(Records& records, const ServerMoment& now, const Map& what) {
   (GuildRaidSeasons(records, turn).*Part)(what);
 }
 
-const Errand season("GuildRaidSeason", Do<&GuildRaidSeasons::Season>);
+const Errand wholeSeason("GuildRaidSeason", Do<&GuildRaidSeasons::Season>);
 const Errand fight("GuildRaidFight", Do<&GuildRaidSeasons::Fight>);
 const Errand end("GuildRaidEnd", Do<&GuildRaidSeasons::End>);
 
@@ -74,7 +74,7 @@ void GuildRaidSeasons::Go() {
   List due;
   for (const GuildBattle* one : Due()) due.push_back(one->Order);
   if (!due.empty())
-    season.owe(records, std::to_string(turn.moment), {{"due", due}, {"since", since}, {"moment", turn.moment}});
+    wholeSeason.owe(records, std::to_string(turn.moment), {{"due", due}, {"since", since}, {"moment", turn.moment}});
 }
 
 void GuildRaidSeasons::Season(const Map& due) {
@@ -94,7 +94,7 @@ void GuildRaidSeasons::Season(const Map& due) {
   orders.erase(orders.begin());
   if (orders.empty()) return;
   next.set("due", orders);
-  season.owe(records, std::to_string(turn.moment), next);
+  wholeSeason.owe(records, std::to_string(turn.moment), next);
 }
 
 const GuildBattle& GuildRaidSeasons::SeasonOf(std::int64_t order) const {

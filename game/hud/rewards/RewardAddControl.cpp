@@ -91,7 +91,7 @@ bool RewardAddControl::ApplyRewardItem(const RewardItem& rewardItem) {
       break;
     default:
       if (!IsCurrency(rewardItem.Type())) {
-        log::warning("nobody can be given {} {}", count.ToOriginString(true), NameOf(rewardItem.Type()));
+        engine::log::warning("nobody can be given {} {}", count.ToOriginString(true), NameOf(rewardItem.Type()));
         return false;
       }
       account.assets->SetAsset(rewardItem);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/cloud/Errors.h"
 #include "game/account/Account.h"
 #include "game/account/StoredItems.h"
 #include "game/account/cloud/FirebaseManager.h"
