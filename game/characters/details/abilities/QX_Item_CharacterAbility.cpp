@@ -110,7 +110,6 @@ void QX_Item_CharacterAbility::OnClick_Confirm() {
     OnClickCostumeConfirm();
   else
     OnClickDefaultConfirm();
-  ShowOpened();
 }
 
 void QX_Item_CharacterAbility::ShowOpened() {
@@ -129,7 +128,6 @@ void QX_Item_CharacterAbility::OnClickDefaultConfirm() {
   auto open = [self = Ref(this), asked = std::pair(_characterIdx, _slotNumber)] {
     if (!self || self->isCostume || std::pair(self->_characterIdx, self->_slotNumber) != asked) return;
     self->OpenSlot();
-    self->ShowOpened();
   };
   if (auto* question =
           QX_NoticePanel::ViewPopupPanelBtn(FormatText(Say("UI_ABILITY_PLACE"), std::string(hero->Name)), "",
@@ -155,6 +153,7 @@ void QX_Item_CharacterAbility::OpenSlot() {
   wallet.Calculator(price);
   GameEventSubject::SendGameEvent(REFRESH_TABITEM_NOTI);
   Resource::LoadAudioClip(SoundEnum::UI_UPGRADE, false);
+  ShowOpened();
 }
 
 void QX_Item_CharacterAbility::OnClickCostumeConfirm() {
@@ -166,4 +165,5 @@ void QX_Item_CharacterAbility::OnClickCostumeConfirm() {
   hero->UpdateCostumeAbility(_slotNumber, Account::Inst->GetRandomCostumeAbilityPassiveIndex(), true);
   Account::Inst->ModifyStats();
   Resource::LoadAudioClip(SoundEnum::UI_UPGRADE, false);
+  ShowOpened();
 }
