@@ -6,6 +6,7 @@
 #include "game/characters/collections/heroes/Season2SkillCard.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
+#include "game/characters/details/Lack.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/details/abilities/AbilityLook.h"
 #include "game/characters/details/abilities/AbilityPrice.h"
@@ -14,6 +15,7 @@
 #include "game/characters/details/skills/QX_Game_SkillUpgrade.h"
 #include "game/characters/details/skills/SkillTexts.h"
 #include "game/core/events/GameEventSubject.h"
+#include "game/core/text/FormatText.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/tables/heroes/Abilities.h"
@@ -102,6 +104,12 @@ TEST_F(HeroPage, SaysThatOthersMustFollowFirst) {
   frames(10);
   click("ConfirBtn");
   EXPECT_EQ(hero(1000).OriginGrade, 11);
+}
+
+TEST_F(HeroPage, SendsNobodyIntoTheShopForKarma) {
+  auto lacks = [](const char* text, const char* thing) { return FormatText(LocalizationUI::GetUiText(text), thing); };
+  EXPECT_EQ(TextOfLack(REWARD_TYPE::KARMA), lacks("UI_LACKS_ONLY", "Karma"));
+  EXPECT_EQ(TextOfLack(REWARD_TYPE::GOLD), lacks("UI_LACKS", "Gold"));
 }
 
 TEST_F(HeroPage, ShowsAccessoriesWhenTheyWereTheLastPage) {

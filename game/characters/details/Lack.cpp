@@ -6,6 +6,7 @@
 #include "game/tables/texts/LocalizationUI.h"
 
 std::string TextOfLack(REWARD_TYPE currency, bool shopHasMore) {
+  if (currency == REWARD_TYPE::KARMA) shopHasMore = false;  // only monsters leave it
   auto* row = Excel::SheetList::Inst->dic_rewards->TryGetValue(int(currency));
   return row ? FormatText(LocalizationUI::GetUiText(shopHasMore ? "UI_LACKS" : "UI_LACKS_ONLY"), row->name.ToString())
              : "";
