@@ -106,10 +106,11 @@ TEST_F(HeroPage, SaysThatOthersMustFollowFirst) {
   EXPECT_EQ(hero(1000).OriginGrade, 11);
 }
 
-TEST_F(HeroPage, SendsNobodyIntoTheShopForKarma) {
-  auto lacks = [](const char* text, const char* thing) { return FormatText(LocalizationUI::GetUiText(text), thing); };
-  EXPECT_EQ(TextOfLack(REWARD_TYPE::KARMA), lacks("UI_LACKS_ONLY", "Karma"));
-  EXPECT_EQ(TextOfLack(REWARD_TYPE::GOLD), lacks("UI_LACKS", "Gold"));
+TEST_F(HeroPage, SendsNobodyIntoTheShopForKarmaBeforeItHasSome) {
+  auto lacks = [](const char* text) { return FormatText(LocalizationUI::GetUiText(text), "Karma"); };
+  EXPECT_EQ(TextOfLack(REWARD_TYPE::KARMA), lacks("UI_LACKS_ONLY"));
+  Account::Inst->loopStageNum->MaxClearStage = 400;
+  EXPECT_EQ(TextOfLack(REWARD_TYPE::KARMA), lacks("UI_LACKS"));
 }
 
 TEST_F(HeroPage, ShowsAccessoriesWhenTheyWereTheLastPage) {
