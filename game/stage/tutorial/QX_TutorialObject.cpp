@@ -23,6 +23,7 @@
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/stage/tutorial/TutorialGift.h"
 #include "game/tables/RewardItem.h"
+#include "game/ui/SleepTimeoutPanel.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/lists/TabItemList.h"
 #include "game/ui/menu/btnOpenPopup.h"
@@ -100,6 +101,7 @@ BasePanel* QX_TutorialObject::ShowTutorialObject(Steps steps) {
 
 void QX_TutorialObject::InitChild(const PanelData& data) {
   isStopSaveData = true;
+  standby.Open();
   TutorialList = data.Get<Steps>(0);
   Sort(TutorialList);
   TuTorialControl();
@@ -130,6 +132,7 @@ void QX_TutorialObject::ChildClearObj() {
   Hold(false);
   LeaveSkill();
   stages.Close();
+  standby.Close();
 }
 
 bool QX_TutorialObject::BackButtonControl() {
@@ -138,7 +141,10 @@ bool QX_TutorialObject::BackButtonControl() {
   return true;
 }
 
+/// A phone that was left alone in the middle of a speech fights on, and is saved.
 void QX_TutorialObject::Hold(bool on) {
+  isHolding = on;
+  if (on && SleepTimeoutPanel::isSleepTimeOutOnOff) on = isStopSaveData = false;
   if (!MainBattle::Inst) return;
   if (on)
     MainBattle::Inst->StopTimeScale(*this);

@@ -37,7 +37,7 @@ class QX_TutorialText : public Component {
 /// stands only while there is something to read, or a finger waits for the first touch.
 ///
 /// Nobody speaks or points while something lies on the main screen: the step waits, and the battle goes on behind it.
-/// Only the boss whom a step speaks of waits, too, so that he is seen.
+/// Only the boss whom a step speaks of waits, too, so that he is seen. Beneath the standby screen nothing waits.
 class QX_TutorialObject : public BasePanel {
  public:
   /// The one way to run steps. They join those of an open panel. None when there is nothing to show.
@@ -84,6 +84,7 @@ class QX_TutorialObject : public BasePanel {
   void CloseTutorialPopup();
   Routine CloseSoon();
   void Hold(bool on);
+  void OnStandby(GameEvent&) { Hold(isHolding); }
   void PointAtMonster();
   void PointAtSkill();
   void LeaveSkill();
@@ -114,6 +115,8 @@ class QX_TutorialObject : public BasePanel {
   Ref<TutorialMagnetWidget> skillTarget;  // on it
   Ref<Node> CenterText;
   bool isClosing = false;
+  bool isHolding = false;  // the battle, for as long as somebody can read
   bool isWaiting = false;  // for the main screen: the next step is still in the list
   Hearings stages{{GameEventType::ASSETPANEL_STAGE, {this, &QX_TutorialObject::ASSETPANEL_STAGE}}};
+  Hearings standby{{GameEventType::SLEEP_TIME_OUT_CAMERA_CONTROL, {this, &QX_TutorialObject::OnStandby}}};
 };

@@ -7,6 +7,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/stage/tutorial/Tutorial.h"
+#include "game/ui/SleepTimeoutPanel.h"
 #include "game/ui/TestPanels.h"
 
 namespace {
@@ -51,6 +52,27 @@ TEST_F(TutorialSteps, OnlyWhatIsReadHoldsTheBattle) {
   Tap();
   EXPECT_TRUE(isOpen(panelId)) << "the finger waits for a monster";
   EXPECT_FALSE(battle.OnPauseTime()) << "and none would ever come";
+}
+
+/// Somebody put the phone down while the next speech came up: his heroes do not stand still all night.
+TEST_F(TutorialSteps, NobodyIsWaitedForBeneathTheStandbyScreen) {
+  const Tutorial speech = Step(1, Kind::Call_Event);
+  QX_TutorialObject::ShowTutorialObject({&speech});
+  run(0.1);
+  EXPECT_TRUE(battle.OnPauseTime());
+  auto sleep = [](bool on) {
+    SleepTimeoutPanel::isSleepTimeOutOnOff = on;
+    GameEventSubject::SendGameEvent(GameEventType::SLEEP_TIME_OUT_CAMERA_CONTROL, !on);
+  };
+  sleep(true);
+  EXPECT_FALSE(battle.OnPauseTime());
+  EXPECT_FALSE(QX_TutorialObject::isStopSaveData);
+  sleep(false);
+  EXPECT_TRUE(battle.OnPauseTime()) << "he reads it now";
+  EXPECT_FALSE(IsDone(speech));
+  Tap();
+  EXPECT_FALSE(battle.OnPauseTime());
+  EXPECT_TRUE(IsDone(speech));
 }
 
 TEST_F(TutorialSteps, WhatWaitsForTheBattleEndsWithItAndComesAgain) {

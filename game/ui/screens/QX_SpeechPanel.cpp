@@ -17,6 +17,7 @@ void QX_SpeechPanel::When(std::string_view state, std::function<void()> then) {
 
 void QX_SpeechPanel::InitChild(const PanelData& data) {
   if (MainBattle::isOnInst()) MainBattle::Inst->StopTimeScale(*this);
+  standby.Open();
   button->setEnabled(false);
   SpeechPanelView = true;
   LB_Comment->setText(data.Get<std::string>(0));
@@ -28,6 +29,7 @@ void QX_SpeechPanel::InitChild(const PanelData& data) {
 }
 
 void QX_SpeechPanel::ChildClearObj() {
+  standby.Close();
   if (MainBattle::isOnInst()) MainBattle::Inst->ResetTimeScale(*this);
   SpeechPanelView = false;
 }
