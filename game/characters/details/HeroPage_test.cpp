@@ -131,6 +131,20 @@ TEST_F(HeroPage, CountsAMemorialAsSoonAsItIsOpen) {
   EXPECT_TRUE(Account::Inst->statusUpdate);
 }
 
+TEST_F(HeroPage, AsksBeforeAMemorialIsPaid) {
+  purse(REWARD_TYPE::DIAMOND).AddCost(100, true);
+  open({Upgrade_MemorialList});
+  const Excel::Relic& first = *Account::Inst->accountSkill->GetCurrentOpen_MemorialIndex();
+  auto press = [this](const char* button) { click(button), frames(30); };
+  press("uIEvent");
+  back();
+  EXPECT_EQ(purse(REWARD_TYPE::DIAMOND).Value(), 100);
+  press("uIEvent");
+  press("Btn_Confirm");
+  EXPECT_TRUE(Account::Inst->accountSkill->TryGetValueMemorial(first.ID));
+  EXPECT_EQ(purse(REWARD_TYPE::DIAMOND).Value(), 100 - first.OpenCount);
+}
+
 TEST_F(HeroPage, TakesOnlyLearnedSkillsAlong) {
   open({Upgrade_Character, true});
   click("OnClick_SeasonSkill");

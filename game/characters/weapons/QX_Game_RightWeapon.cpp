@@ -9,6 +9,7 @@
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/QX_GameInfoPanel.h"
 #include "game/characters/weapons/QX_Game_Weapon.h"
+#include "game/characters/weapons/transcendence/Item_TranscendenceShop.h"
 #include "game/core/Resource.h"
 #include "game/core/SoundEnum.h"
 #include "game/core/text/FormatText.h"
@@ -215,7 +216,9 @@ void QX_Game_RightWeapon::UpdateTranscendenceNoti() {
   today.TryRefresh();
   int left = TranscendenceData::MostADay - today.transcendenceCount;
   TranscendenceNoti->setText(std::to_string(left));
-  TranscendenceNoti->node().setActive(left > 0);
+  // The number calls nobody who would find only grey buttons.
+  TranscendenceNoti->node().setActive(left > 0 &&
+                                      std::ranges::any_of(today.weaponId, Item_TranscendenceShop::IsOpenTo));
 }
 
 // --- presses ---------------------------------------------------------------------------------------------------------
@@ -260,4 +263,9 @@ void QX_Game_RightWeapon::OnClick_SynthesisAll() {
   if (!ArmsList.empty()) UICtrl::Inst->ShowPanel(UI_PANEL::QX_SynthesisAllPanel, {ArmsList[0]->ID});
 }
 
-void QX_Game_RightWeapon::OnClick_GradeUp() { UICtrl::Inst->ShowPanel(UI_PANEL::QX_TranscendenceShop); }
+void QX_Game_RightWeapon::OnClick_GradeUp() {
+  if (BasePanel* shop = UICtrl::Inst->ShowPanel(UI_PANEL::QX_TranscendenceShop))
+    shop->onFinshed = [list = Ref(this)] {  // other weapons may be on offer now
+      if (list) list->UpdateTranscendenceNoti();
+    };
+}

@@ -10,6 +10,7 @@
 #include "game/characters/weapons/conversion/QX_StoneUpPanel.h"
 #include "game/characters/weapons/synthesis/QX_SynthesisAllPanel.h"
 #include "game/characters/weapons/synthesis/QX_SynthesisPanel.h"
+#include "game/characters/weapons/transcendence/Item_TranscendenceShop.h"
 #include "game/characters/weapons/transcendence/QX_TranscendencePanel.h"
 #include "game/core/time/TimeControl.h"
 #include "game/quests/TestQuests.h"
@@ -318,6 +319,17 @@ TEST_F(WeaponPages, GoBeyondTheirLimitFiveTimesADay) {
   panel->OnClickConfirm();
   EXPECT_EQ(weapons().TryGetValue(weapon)->transcendenceLv, 1);
   EXPECT_TRUE(isOpen(UI_PANEL::QX_TranscendenceRewardPanel));
+}
+
+TEST_F(WeaponPages, CallNobodyBeyondTheLimitWhoCanRaiseNothingThere) {
+  int weapon = weapons().transcendenceData.weaponId[0];
+  EXPECT_FALSE(Item_TranscendenceShop::IsOpenTo(weapon)) << "he has none";
+  own(weapon, 1);
+  EXPECT_FALSE(Item_TranscendenceShop::IsOpenTo(weapon)) << "he has no diamonds";
+  purse(REWARD_TYPE::DIAMOND).AddCost(1000000, true);
+  EXPECT_TRUE(Item_TranscendenceShop::IsOpenTo(weapon));
+  ASSERT_TRUE(weapons().TryGetValue(weapon)->TryTranscendenceLvUp());
+  EXPECT_FALSE(Item_TranscendenceShop::IsOpenTo(weapon)) << "once a day";
 }
 
 TEST_F(WeaponPages, ANewDayDoesNotPayTheLastOnesPriceForOtherOffers) {

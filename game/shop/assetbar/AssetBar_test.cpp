@@ -84,6 +84,17 @@ TEST_F(AssetBar, ATicketThatGrowsBackCountsDown) {
   EXPECT_THAT(shown(), ElementsAre("5/5", "3/3"));
 }
 
+TEST_F(AssetBar, ACounterFollowsWhateverAPageIsPaidWith) {
+  addTemplate("UI/QX_ShopPanel",
+              "<panel class='AssetBarScreen'><node id='bar' class='QX_PriceAssetList'><table id='grid'/></node>"
+              "<use path='UI/UIContent/AssetCounter' currency='STONE'/></panel>");
+  wanted = {};
+  open();
+  EXPECT_THAT(shown(), ElementsAre("0"));
+  Account::Inst->assets->Assets(REWARD_TYPE::STONE).AddCost(30, true);
+  EXPECT_THAT(shown(), ElementsAre("30"));
+}
+
 TEST_F(AssetBar, CoinsFlyToTheIconWhichLeapsAndComesToRest) {
   ui().ShowPanel(UI_PANEL::QX_AssetPanel);
   frames(2);

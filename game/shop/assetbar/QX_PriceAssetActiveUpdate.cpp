@@ -18,11 +18,10 @@ void QX_PriceAssetActiveUpdate::created() {
 
 void QX_PriceAssetActiveUpdate::ChildUpdateAllInfo() {
   bool isGold = aSSET == REWARD_TYPE::GOLD;
-  if (isGold || aSSET == REWARD_TYPE::KARMA) {
+  if (isGold || aSSET == REWARD_TYPE::KARMA)
     RegisterGameEvent(isGold ? GameObjectType::GOLDICON_GET_POSITION : GameObjectType::KARMAICON_GET_POSITION,
                       Ref<Node>(&iconSprite->node()), 0);
-    AddNewAsset(int(aSSET));
-  }
+  AddNewAsset(int(aSSET));
   SetAssetCount();
   QX_PriceAssetUpdate::AssetSpriteName(aSSET, *iconSprite);
   UpdateIconBuffAllow();

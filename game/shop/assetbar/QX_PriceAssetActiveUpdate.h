@@ -7,7 +7,8 @@
 #include "game/core/events/GameEventHandler.h"
 #include "game/tables/REWARD_TYPE.h"
 
-/// The gold and the karma on the main screen. Coins of the battlefield fly to its icon, which leaps when they arrive:
+/// The gold and the karma on the main screen, or what else a page is paid with. Coins of the battlefield fly to its
+/// icon, which leaps when they arrive:
 ///
 ///   auto* icon = GameObjectSubject::GetObjectSubject<Ref<Node>>(GameObjectType::GOLDICON_GET_POSITION, 0);
 ///   GameEventSubject::SendGameEvent(GameEventType::ASSETPANEL_DROPGOLD, int(REWARD_TYPE::GOLD));

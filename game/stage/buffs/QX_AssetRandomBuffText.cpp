@@ -109,10 +109,14 @@ void QX_AssetRandomBuffText::Announce() {
   heroPicture->setPicture(line.BuffEncounterImgPath);
   LB_Main->setText(line.BuffEncounterMainText);
   LB_Sub->setText(MyStageBuff().Running()->BuffEncounterSubText);
-  // The text comes when the hero has left again.
+  // The text comes when the hero has left again; the next battle, with which all begins anew, does not repeat it.
+  isTextDue = true;
   for (auto& mark : textAnimator->marks()) {
     mark.entered = nullptr;
-    if (mark.name == "Idle") mark.entered = [this](const std::string&) { textAnimator->setTrigger("TextAppear"); };
+    if (mark.name == "Idle")
+      mark.entered = [this](const std::string&) {
+        if (std::exchange(isTextDue, false)) textAnimator->setTrigger("TextAppear");
+      };
   }
   textAnimator->setTrigger("AppearBuff");
   isBuffOn = true;

@@ -50,8 +50,9 @@ class QX_AssetRandomBuffText : public BasePanel {
   LINK(Sprite, heroPicture);
   LINK(Label, LB_Main);
   LINK(Label, LB_Sub);
-  bool isBuffOn = false;  // the announcement shows
-  double nameUntil = 0;   // the offer is named beside its button
+  bool isBuffOn = false;   // the announcement shows
+  bool isTextDue = false;  // it follows the hero who speaks
+  double nameUntil = 0;    // the offer is named beside its button
 
   // What the texts say now; they are written when it changes.
   struct Shown {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/widgets/pointer/Inspect.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/combat/stats/Status_Calculator.h"
@@ -148,6 +149,29 @@ TEST_F(BuffOffer, IsWhatAHeroRemindsTheBeatenOf) {
     EXPECT_EQ(DefeatAdvice::Helps(*step), offer->Idx != loosePurses);
   }
   EXPECT_TRUE(seen.contains(loosePurses));
+}
+
+/// Whoever marches on hours later reads nothing of a buff that is over.
+TEST_F(BuffOffer, IsAnnouncedOnce) {
+  constexpr int sharpenedBlades = 1;
+  StandAt(30);
+  run("give CHARACTER 1 1002");
+  Pass(1);
+  run("press 640 100");  // he has introduced himself
+  run("release");
+  Pass(1);
+  StageBuff& buffs = *Account::Inst->stage_buff;
+  buffs.SetNewBuff(sharpenedBlades, false);
+  auto isNamed = [this] { return !findShown(world, "LB_BuffSum").empty(); };
+  EXPECT_TRUE(Within(2, [&] { return !findShown(world, "LB_Main").empty(); })) << "a hero speaks first";
+  EXPECT_TRUE(Within(10, isNamed));
+  Pass(10);
+  EXPECT_FALSE(isNamed());
+  buffs.RemoveCurBuff();
+  for (int battle : {1, 2}) {
+    GameManager::Inst->LoadScene(SceneList::Scenario_Auto, false);
+    EXPECT_FALSE(Within(8, isNamed)) << "battle " << battle;
+  }
 }
 
 TEST_F(BuffOffer, AsksBeforeItIsChangedForDiamonds) {

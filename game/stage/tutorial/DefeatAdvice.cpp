@@ -31,15 +31,21 @@ namespace {
 
 bool AHeroWaits() { return QX_StageReward::IsHeroDue(); }
 
-/// Those in front reach no flyer. With fewer heroes than that there is nobody to move.
-bool NobodyReachesFlyers() {
-  constexpr std::ptrdiff_t front = 2;
-  auto& heroes = *Account::Inst->characters;
-  auto& places = heroes.S1_SpawnPosition;
-  auto fits = [](auto& owned) { return owned.second->PlayerSheet() && owned.second->PlayerSheet()->CharType == 1; };
-  return std::ptrdiff_t(places.size()) > front && std::ranges::count_if(heroes, fits) > front &&
+constexpr std::ptrdiff_t front = 2;  // so many places reach no flyer
+
+bool AllStandInFront() {
+  auto& places = Account::Inst->characters->S1_SpawnPosition;
+  return std::ptrdiff_t(places.size()) > front &&
          std::all_of(places.begin() + front, places.end(), [](int id) { return id < 0; });
 }
+
+/// With fewer heroes than places in front there is nobody to move.
+bool NobodyReachesFlyers() {
+  auto fits = [](auto& owned) { return owned.second->PlayerSheet() && owned.second->PlayerSheet()->CharType == 1; };
+  return AllStandInFront() && std::ranges::count_if(*Account::Inst->characters, fits) > front;
+}
+
+bool AHeroForFlyersWaits() { return AllStandInFront() && AHeroWaits(); }
 
 template <class Test>
 bool AnyFighter(Test test) {
@@ -126,6 +132,7 @@ const DefeatAdvice::Condition* ConditionOf(const Tutorial& step) {
 
 const DefeatAdvice::Condition conditions[] = {
     {"AHeroWaits", AHeroWaits},
+    {"AHeroForFlyersWaits", AHeroForFlyersWaits},
     {"NobodyReachesFlyers", NobodyReachesFlyers},
     {"SomebodyIsBehind", SomebodyIsBehind},
     {"ASwitchIsOff", ASwitchIsOff, NameWhoseSwitch},

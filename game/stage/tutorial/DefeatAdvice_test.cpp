@@ -11,6 +11,7 @@
 #include "game/stage/tutorial/MenuNotifi.h"
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/heroes/LevelLimits.h"
+#include "game/tables/stages/StageRewards.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -65,6 +66,16 @@ TEST_F(Defeats, BringTheBestAdviceEachTimeThatSomebodyIsStuck) {
   EXPECT_THAT(Ids(DefeatAdvice::After(15)), ElementsAre(3));
   EXPECT_EQ(WhoIsBehindInLevel(100), &account.Own(1003)) << "the lowest of those who are behind";
   EXPECT_EQ(WhoIsBehindInLevel(60), nullptr);
+}
+
+/// With a hero who reaches them, no flyer is the reason, whoever else waits along the road.
+TEST_F(Defeats, AreNotBlamedOnFlyersWhomSomebodyReaches) {
+  tables->dic_StageReward3 = TestTable<Excel::StageReward3Dic>({"ID=1 Stage=5 EventType=6 Class_Type=1002"});
+  tables->dic_Tutorial = TestTable<Excel::TutorialDic>({"ID=1 Type=4 stageId=1 value=AHeroForFlyersWaits"});
+  account->characters->S1_SpawnPosition = {1001, -1, -1, -1, -1};
+  EXPECT_THAT(Ids(DefeatAdvice::WhenTheBarricadeFalls()), ElementsAre(1));
+  account->characters->S1_SpawnPosition = {-1, -1, 1001, -1, -1};
+  EXPECT_THAT(Ids(DefeatAdvice::WhenTheBarricadeFalls()), IsEmpty());
 }
 
 TEST_F(Defeats, TellWhoseSwitchHoldsUpTheOthers) {

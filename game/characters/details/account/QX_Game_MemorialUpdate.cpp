@@ -13,6 +13,7 @@
 #include "game/tables/texts/LanguageDic.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/BasePanel.h"
+#include "game/ui/QX_NoticePanel.h"
 
 REGISTER_COMPONENT(QX_Game_MemorialUpdate);
 
@@ -159,6 +160,22 @@ void QX_Game_MemorialUpdate::OpenMemorialItem() {
   PriceAsset& wallet = Purse(REWARD_TYPE(currentSkill->OpenType));
   if (!wallet.CheckCost(currentSkill->OpenCount)) return uIEvent->SetEnable(false);
   uIEvent->Stop();  // the same press must not go on with its levels
+  const Excel::Relic& asked = *currentSkill;
+  std::string gives = asked.relicDatas.empty() ? "" : Effect(*asked.relicDatas[0], 1).first;
+  auto open = [self = Ref(this), &asked] {
+    if (self && self->currentSkill == &asked) self->PayAndOpen();
+  };
+  if (auto* question = QX_NoticePanel::ViewPopupPanelBtn(
+          FormatText("{0}: {1}", std::string(asked.Stat_Description), gives), "", open, {}, {}, asked.Name))
+    question->SetPrice(REWARD_TYPE(asked.OpenType), std::to_string(asked.OpenCount));
+}
+
+/// It may have been opened since the player was asked, and the money spent.
+void QX_Game_MemorialUpdate::PayAndOpen() {
+  AccountSkill& skills = *Account::Inst->accountSkill;
+  if (currentSkill != skills.GetCurrentOpen_MemorialIndex()) return;
+  PriceAsset& wallet = Purse(REWARD_TYPE(currentSkill->OpenType));
+  if (!wallet.CheckCost(currentSkill->OpenCount)) return ShowPrice();
   uIEvent->ViewEffect();
   wallet.Calculator(currentSkill->OpenCount);
   skills.OpenNewSkillMemorial(*currentSkill);

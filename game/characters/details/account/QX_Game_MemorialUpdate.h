@@ -17,7 +17,7 @@ class QX_Game_MemorialUpdate : public RWUIContents {
   /// The first look at an opened memorial makes it count.
   void SetSkillItem(const Excel::Relic& relic);
   void OnClick_Upgrade();
-  void OpenMemorialItem();
+  void OpenMemorialItem();  ///< asks first
 
   void created() override;
   std::vector<GameEventType> EventList() override { return {GameEventType::GAMEINFO_MEMORIAL_SKILL_REFRESH}; }
@@ -30,6 +30,7 @@ class QX_Game_MemorialUpdate : public RWUIContents {
   void SetPassiveInterface(const MemorialItem& memorial);
   void SetOpenSkillInterface();
   void ShowPrice();
+  void PayAndOpen();
   void Hear(REWARD_TYPE currency);
 
   LINK(Particles, Upgrade);

@@ -62,6 +62,15 @@ void Item_TranscendenceShop::ShowPrice(ConfirmBtnControl& button, const Excel::A
                                    : "");
 }
 
+bool Item_TranscendenceShop::IsOpenTo(int id) {
+  WeaponInven& weapons = *Account::Inst->weaponInven;
+  const WeaponItem* weapon = weapons.TryGetValue(id);
+  if (!weapon || !weapon->ArmsData || !weapons.transcendenceData.CanTranscendence(id)) return false;
+  auto [type, count] = Excel::SheetList::Inst->dic_ArmsTranscendence->GettypeAndCount(weapon->ArmsData->RealGrade,
+                                                                                      weapon->transcendenceLv);
+  return count > 0 && Account::Inst->assets->Assets(REWARD_TYPE(type)).CheckCost(count);
+}
+
 void Item_TranscendenceShop::SetUI() {
   const Excel::Arms* row = nullptr;
   WeaponItem* weapon = weaponInfo->SetWeaponInfo(weaponId, row);

@@ -13,6 +13,8 @@ class Item_TranscendenceShop : public GameEventHandler {
   /// What the next step costs, on a button that is pressed for it: how it is shown on all pages.
   static void ShowPrice(ConfirmBtnControl& button, const Excel::Arms& row, const WeaponItem* weapon);
 
+  static bool IsOpenTo(int weapon);  ///< the player owns it, and can pay its next step today
+
   void created() override;
   void disabled() override;
   std::vector<GameEventType> EventList() override { return {GameEventType::GAMEINFO_UPGRADE_TRANSCENDENCE_LEVEL}; }
