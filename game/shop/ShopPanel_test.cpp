@@ -65,6 +65,24 @@ TEST_F(ShopScreen, ABoxIsBoughtFromItsCardAndOnceMoreFromItsResult) {
   EXPECT_EQ(textOf("buyConfirmBtn"), "") << "there are not enough diamonds for a third one";
 }
 
+TEST_F(ShopScreen, TheLastTapThroughTheCardsBuysNoSecondBox) {
+  RewardAddControl::ApplyRewardItem({int(REWARD_TYPE::CHARACTER), 1001, 1});
+  diamonds().AddCost(60, true);
+  ask(oneBox);
+  click("confirmBtn");
+  run(0.5);
+  click("skipBtn");
+  while (findShown(world, "buyConfirmBtn").empty()) frames();
+  run(0.5);
+  click("buyConfirmBtn");
+  run(0.5);
+  EXPECT_EQ(diamonds().Value(), 30);
+  run(0.5);
+  click("buyConfirmBtn");
+  run(0.5);
+  EXPECT_EQ(diamonds().Value(), 0);
+}
+
 TEST_F(ShopScreen, TheShelfFollowsTheLevelOfItsBoxes) {
   open(TabItemList::Shop_Package, ShopLeftTap::Gacha);
   ASSERT_TRUE(card(oneBox));

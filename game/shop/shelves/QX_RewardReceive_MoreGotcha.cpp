@@ -50,8 +50,13 @@ void QX_RewardReceive_MoreGotcha::Check() {
   if (grid) grid->reposition();
 }
 
+void QX_RewardReceive_MoreGotcha::Offer() { offeredAt = world().time().real; }
+
+/// Whoever has tapped his way through the cards at this place may do so once more before he sees that they are over.
 void QX_RewardReceive_MoreGotcha::OnClick_Buy() {
+  constexpr double toSeeIt = 1;
   if (isUsed || !Account::isSetInst() || world().part<engine::Pointer>().isHurried()) return;
+  if (world().time().real - offeredAt < toSeeIt) return;
   auto buy = [shop = shopType, product = buyItemIdx] {
     return Account::Inst->shopBoxMap->BuyItemRewardGet(shop, product).refusal.empty();
   };

@@ -16,6 +16,7 @@ class QX_RewardReceive_MoreGotcha : public GameEventHandler {
   bool isUsed = true;              ///< the offer is over
 
   void Check();  ///< shows the button while the product can be bought
+  void Offer();  ///< it can be seen from now on
   void OnClick_Buy();
 
   void created() override;
@@ -27,5 +28,6 @@ class QX_RewardReceive_MoreGotcha : public GameEventHandler {
   LINK_OPTIONAL(Arrangement, grid);
   Excel::ShopType shopType{};
   int buyItemIdx = -1;
+  double offeredAt = 0;
   QX_BuyItemBtn::BuyType buyType{};
 };

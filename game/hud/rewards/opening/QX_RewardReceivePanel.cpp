@@ -184,6 +184,7 @@ bool QX_RewardReceivePanel::BackButtonControl() {
 
 void QX_RewardReceivePanel::SetScrollItem() {
   ItemAllList->setActive(true);
+  MoreGotcha().Offer();
   scrollView->contentPivot = rewards.size() < longList ? Place::centre : Place::top;
   ItemInfo->SetRewardList(rewards, this, true);
   float scale = int(rewards.size()) <= fewRewards ? scaleOfFew : 1;
