@@ -69,7 +69,7 @@ TEST_F(GuildRaids, BeginInTheMiddleOfASeason) {
 
 /// Whoever looks in during the first day finds something new, and colleagues who do not all come at once.
 TEST_F(GuildRaids, AreFoughtByDayAndNight) {
-  constexpr std::int64_t opens = monday + day;
+  constexpr std::int64_t opens = aMonday + wholeDay;
   int busyHours = 0;
   std::int64_t before = 0;
   for (int hour = 1; hour <= 24; hour++) {

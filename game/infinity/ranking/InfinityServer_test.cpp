@@ -57,9 +57,9 @@ TEST_F(InfinityPlaces, TheServerKeepsTheScoreByWholePoints) {
 }
 
 TEST_F(InfinityPlaces, AFightCountsOnceAndForItsOwnWeek) {
-  for (int i = 0; i < 3; i++) EXPECT_EQ(fight("a", 7, 0, monday + 7100)["Score"], 7);
-  EXPECT_EQ(fight("a", 7, 0, monday + 7101)["Score"], 14);
-  EXPECT_EQ(fight("a", 7, 0, monday - 100)["Score"], 7) << "of last week";
+  for (int i = 0; i < 3; i++) EXPECT_EQ(fight("a", 7, 0, firstMonday + 7100)["Score"], 7);
+  EXPECT_EQ(fight("a", 7, 0, firstMonday + 7101)["Score"], 14);
+  EXPECT_EQ(fight("a", 7, 0, firstMonday - 100)["Score"], 7) << "of last week";
   EXPECT_EQ(ask("InfinityGetMy", {{"account", "a"}})["TotalScore"], 14);
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/widgets/pointer/Inspect.h"
 #include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
 #include "game/stage/battle/TestRoad.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"

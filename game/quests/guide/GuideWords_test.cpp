@@ -4,6 +4,7 @@
 #include <map>
 #include <sstream>
 
+#include "engine/device/Files.h"
 #include "game/core/TestGame.h"
 
 namespace {
