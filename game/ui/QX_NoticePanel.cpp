@@ -83,6 +83,12 @@ QX_NoticePanel* QX_NoticePanel::ViewPopupPanel(std::string message, Act OkBtn, A
                            NoticeTitle());
 }
 
+void QX_NoticePanel::AskToPay(std::string title, std::string message, REWARD_TYPE currency, std::string price,
+                              Act pay) {
+  if (auto* popup = ViewPopupPanelBtn(std::move(message), "", std::move(pay), {}, {}, std::move(title)))
+    popup->Btn_Confirm->SetPrice(currency, std::move(price));
+}
+
 QX_NoticePanel* QX_NoticePanel::ViewFatalPopup(std::string message, Act CloseBtn) {
   QX_NoticePanel* popup = ViewPopupPanel(std::move(message), std::move(CloseBtn));
   if (popup) popup->SetFatal();
@@ -151,10 +157,6 @@ void QX_NoticePanel::AddNewBtnAction(std::string label, Act OkBtn, std::string i
   Btn_Confirm->SetIconText(std::move(iconSpriteName), textOf(label));
   Btn_Confirm->SetEventDelegate([this] { ConfirmBtn(); });
   NEWAction = std::move(OkBtn);
-}
-
-void QX_NoticePanel::SetPrice(REWARD_TYPE currency, std::string price) {
-  Btn_Confirm->SetPrice(currency, std::move(price));
 }
 
 void QX_NoticePanel::Initialze(Text title, Text text, Act OkBtn) {

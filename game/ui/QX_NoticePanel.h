@@ -47,6 +47,9 @@ class QX_NoticePanel : public BasePanel {
                                            std::string iconSpriteName = {}, Act CloseBtn = {});
   static QX_NoticePanel* ViewPopupPanelBtn(std::string message, std::string btn2, Act OkBtn, std::string iconSpriteName,
                                            Act CloseBtn, std::string title);
+  /// Before something is bought: the price stands on the button that says yes. `pay` looks again whether all is as it
+  /// was.
+  static void AskToPay(std::string title, std::string message, REWARD_TYPE currency, std::string price, Act pay);
 
   /// A message after which the game must not go on: CloseBtn restarts or quits it. Nothing else takes its place, and it
   /// outlives a change of scenes. Answers none while another one of this kind shows.
@@ -63,7 +66,6 @@ class QX_NoticePanel : public BasePanel {
   void SetTitle(std::string title);
   void SetMsg(std::string message);
   void AddNewBtnAction(std::string label, Act OkBtn, std::string iconSpriteName);
-  void SetPrice(REWARD_TYPE currency, std::string price);  ///< on the button that says yes
   void StartAutoAction();
   void DisableCloseBtn();  ///< for this showing; the back key still closes it
   /// For a panel of this class that was opened by an id of its own.

@@ -161,10 +161,8 @@ void QX_ScenarioRandomBuff::OnClickRerollBtn() {
     if (self && self->IsOpen() && MyStageBuff().Offered() == offer) self->Reroll();
   };
   std::string message = std::string(offer->BuffEncounterSubText) + "\n" + LocalizationUI::GetUiText("UI_BUFF_CHANGE");
-  if (auto* question =
-          QX_NoticePanel::ViewPopupPanelBtn(std::move(message), "", std::move(reroll), {}, {},
-                                            LocalizationUI::GetUiText(Text::DungeonRouletteChangeButtonText)))
-    question->SetPrice(REWARD_TYPE::DIAMOND, std::to_string(RerollCost()));
+  QX_NoticePanel::AskToPay(LocalizationUI::GetUiText(Text::DungeonRouletteChangeButtonText), std::move(message),
+                           REWARD_TYPE::DIAMOND, std::to_string(RerollCost()), std::move(reroll));
 }
 
 void QX_ScenarioRandomBuff::Reroll() {

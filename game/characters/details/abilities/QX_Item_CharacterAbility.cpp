@@ -129,10 +129,9 @@ void QX_Item_CharacterAbility::OnClickDefaultConfirm() {
     if (!self || self->isCostume || std::pair(self->_characterIdx, self->_slotNumber) != asked) return;
     self->OpenSlot();
   };
-  if (auto* question =
-          QX_NoticePanel::ViewPopupPanelBtn(FormatText(Say("UI_ABILITY_PLACE"), std::string(hero->Name)), "",
-                                            std::move(open), {}, {}, Say("UIText_CostumeAbility_Open")))
-    question->SetPrice(currency, std::to_string(price));
+  QX_NoticePanel::AskToPay(Say("UIText_CostumeAbility_Open"),
+                           FormatText(Say("UI_ABILITY_PLACE"), std::string(hero->Name)), currency,
+                           std::to_string(price), std::move(open));
 }
 
 /// The slot may have been opened since the player was asked, and the money spent.

@@ -165,9 +165,8 @@ void QX_Game_MemorialUpdate::OpenMemorialItem() {
   auto open = [self = Ref(this), &asked] {
     if (self && self->currentSkill == &asked) self->PayAndOpen();
   };
-  if (auto* question = QX_NoticePanel::ViewPopupPanelBtn(
-          FormatText("{0}: {1}", std::string(asked.Stat_Description), gives), "", open, {}, {}, asked.Name))
-    question->SetPrice(REWARD_TYPE(asked.OpenType), std::to_string(asked.OpenCount));
+  QX_NoticePanel::AskToPay(asked.Name, FormatText("{0}: {1}", std::string(asked.Stat_Description), gives),
+                           REWARD_TYPE(asked.OpenType), std::to_string(asked.OpenCount), open);
 }
 
 /// It may have been opened since the player was asked, and the money spent.

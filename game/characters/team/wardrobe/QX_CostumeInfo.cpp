@@ -150,9 +150,8 @@ void QX_CostumeInfo::AskFor(void (QX_CostumeInfo::*purchase)()) {
   };
   std::string what = hero->Name;
   if (costume) what += " / " + std::string(costume->Name);
-  if (auto* question = QX_NoticePanel::ViewPopupPanelBtn(std::move(what), "", std::move(buy), {}, {},
-                                                         LocalizationUI::GetUiText("UI_COSTUME_002")))
-    question->SetPrice(state.currency, state.CostText());
+  QX_NoticePanel::AskToPay(LocalizationUI::GetUiText("UI_COSTUME_002"), std::move(what), state.currency,
+                           state.CostText(), std::move(buy));
 }
 
 void QX_CostumeInfo::CostumeBoyReq() {
