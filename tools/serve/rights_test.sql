@@ -70,6 +70,8 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$(SELECT count(*) FROM cloud.list('LIVE_USER', 'accountLV.nick', 'Ann'))$$, '1'),
 ('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Cid"}}')$$, 'yes'),
 ('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Cid","exp":"1"}}')$$, 'yes'),
+('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Ann\u3000"}}')$$, 'no'),
+('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Ann\u061c"}}')$$, 'no'),
 -- a ban
 ('ann', $$cloud.remove('LIVE_USER/ann/ConnectTime/UserVan')$$, 'no'),
 ('ann', $$cloud.write('LIVE_USER/ann/ConnectTime/UserVan', '{"UserVan":0}')$$, 'no'),
@@ -139,6 +141,21 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$cloud.write('LIVE_GUILD/g/OTHER/1', '{}')$$, 'no'),
 ('bob', $$cloud.write('LIVE_GUILD_RANK/g', '{"brunch":"LIVE","name":"Moss","exp":10,"tp":600}')$$, 'yes'),
 ('bob', $$cloud.remove('LIVE_GUILD_RANK/g')$$, 'no'),
+-- what others read is spelt in one way; an account is its player's own
+('bob', $$cloud.write('LIVE_GUILD/g', regexp_replace(cloud.get('LIVE_GUILD/g'), '"exp": *10', '"exp":10.0'))$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g', regexp_replace(cloud.get('LIVE_GUILD/g'), '"exp": *10', '"exp":1e1'))$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g', regexp_replace(cloud.get('LIVE_GUILD/g'), '"exp": *10', '"\u0065xp":9,"exp":10'))$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g', cloud.get('LIVE_GUILD/g'))$$, 'yes'),
+('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', regexp_replace(cloud.get('LIVE_GUILD/g/MEMBER/bob'), '"mbship": *0', '"mbship":-0'))$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/MISSION/3', '{"mspar":1}}')$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/bob/LOG/2', '{"a":1.0,"A":1e0}')$$, 'yes'),
+('bob', $$cloud.set_live('LIVE/NoticeGetArms', '{"nick":"Bob","arm_idx":1e0}')$$, 'no'),
+('bob', $$cloud.ask(3000, 'LIVE/SCR', '{"account":"bob","ACCOUNT":"ann"}')$$, 'no'),
+('bob', $$cloud.ask(3000, 'LIVE/SCR', '{"account":"bob","\u0041CCOUNT":"ann"}')$$, 'no'),
+('bob', $$cloud.ask(3000, 'LIVE/PvPLog', '{"battleLog":"{\"place\":1,\"Place\":2}"}')$$, 'no'),
+('bob', $$cloud.ask(3000, 'LIVE/PvPLog', '{"battleLog":"\u007b\"place\":1.0}"}')$$, 'no'),
+('bob', $$(cloud.ask(3000, 'LIVE/SetMyLog', '{"earnScore":20.0,"battleLog":"{\"CurrentPoint\":0.25}","note":"{1.0}"}') > 0)$$, 'true'),
+('bob', $$(cloud.ask(3000, 'LIVE/InfinityGetRanking', '') > 0)$$, 'true'),
 -- news, in one's own name
 ('bob', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/20260101', '{"17":"2_hello_Ann"}')$$, 'no'),
 ('bob', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/20260101', '{"17":"2_hello_Bob"}')$$, 'yes'),
@@ -350,6 +367,21 @@ BEGIN
       RAISE EXCEPTION '% has waited %', one, clock_timestamp() - begun;
     END IF;
   END LOOP;
+END $test$;
+
+-- A guild that was written in another spelling in an older cloud can be read again when a new server begins.
+INSERT INTO cloud.documents (path, json) VALUES
+  ('LIVE_GUILD/old', '{"name":"Old","exp":1240.0,"skpt":3e0,"notice":"1.0 {"}'), ('LIVE_GUILD/old/MEMBER/ann', '{"mbship":-0.0,"name":"Ann"}'),
+  ('LIVE_RANKING/old', '{"account":"ann","ACCOUNT":"bob","NowMax":5,"NowMax":6,"NowMax":7}'), ('LIVE_RANKING/plain', '{ "NowMax" : 5 }'),
+  ('LIVE_USER/old', '{"gold":1.0}');
+\ir ../../game/account/cloud/rights.sql
+DO $test$
+DECLARE
+  there constant text := (SELECT string_agg(json, ' ' ORDER BY path) FROM cloud.documents WHERE path ~ '/(old|plain)(/|$)');
+BEGIN
+  IF there <> '{"name":"Old","exp":1240,"skpt":3,"notice":"1.0 {"} {"mbship":0,"name":"Ann"} {"account":"ann","NowMax":7} { "NowMax" : 5 } {"gold":1.0}' THEN
+    RAISE EXCEPTION 'an older cloud was not put right: %', there;
+  END IF;
 END $test$;
 
 -- Who signs up is a player with room of his own, and no more than that.

@@ -89,6 +89,7 @@ CREATE OR REPLACE FUNCTION most(what text) RETURNS bigint LANGUAGE sql IMMUTABLE
     WHEN 'letter' THEN 20000 WHEN 'letters to somebody in a day' THEN 20 WHEN 'news in a day' THEN 200
     WHEN 'requests' THEN 20 WHEN 'requests in a minute' THEN 600
     WHEN 'sign-ups in an hour' THEN 300 WHEN 'sign-ups of an address in an hour' THEN 20 WHEN 'players' THEN 2000
+    WHEN 'players of an address' THEN 50
     WHEN 'connections of an address' THEN 60 WHEN 'newcomers of an address' THEN 4 END::bigint
 $$;
 
@@ -208,15 +209,18 @@ CREATE OR REPLACE FUNCTION field(json text, name text) RETURNS text LANGUAGE sql
   SELECT json::pg_catalog.jsonb #>> pg_catalog.string_to_array(name, '.')
 $$;
 
+-- Each question is planned for itself: a plan that fits any field uses no index over one. Those hold the beginnings of
+-- the values, for an index takes no long ones.
 CREATE OR REPLACE FUNCTION list(collection text, field text, wanted text) RETURNS TABLE (path text, json text)
-  LANGUAGE plpgsql STABLE SECURITY DEFINER SET search_path = cloud, pg_temp AS $$
+  LANGUAGE plpgsql STABLE SECURITY DEFINER SET search_path = cloud, pg_temp SET plan_cache_mode = force_custom_plan AS $$
 BEGIN
   IF NOT is_operator() AND NOT may_read(collection) THEN PERFORM refuse('read ' || collection); END IF;
   IF field = '' THEN
     RETURN QUERY SELECT d.path, d.json FROM documents d WHERE d.parent = collection ORDER BY d.path;
   ELSE
     RETURN QUERY SELECT d.path, d.json FROM documents d
-      WHERE d.parent = collection AND cloud.field(d.json, list.field) = wanted ORDER BY d.path;
+      WHERE d.parent = collection AND left(cloud.field(d.json, list.field), 100) = left(wanted, 100)
+        AND cloud.field(d.json, list.field) = wanted ORDER BY d.path;
   END IF;
 END $$;
 
@@ -230,6 +234,62 @@ BEGIN
     RETURN false;
   END IF;
   RETURN NOT pg_catalog.jsonb_path_exists(value, 'strict $.**{200} ? (@.type() == "object" || @.type() == "array")');
+END $$;
+
+-- The JSON that a text holds; null when it is a text like any other.
+CREATE OR REPLACE FUNCTION opened(value text) RETURNS json LANGUAGE plpgsql IMMUTABLE AS $$
+BEGIN
+  RETURN ltrim(value, U&'\FEFF')::json;
+EXCEPTION WHEN invalid_text_representation THEN RETURN NULL;
+END $$;
+
+-- Whether nobody can read it in two ways. The rights look at values, a game at the text that is stored, and its records
+-- find their fields in any letter case. So what others read is written in one way only: a whole number as its digits, and
+-- no object has a field twice. That holds for JSON inside of texts, too, as reports have it. A few numbers, which
+-- has_fraction names, may end in ".0".
+CREATE OR REPLACE FUNCTION is_plain(json text) RETURNS boolean LANGUAGE plpgsql IMMUTABLE AS $$
+BEGIN
+  RETURN (WITH RECURSIVE part (name, value, kind, depth) AS (
+      SELECT '', is_plain.json::json, json_typeof(is_plain.json::json), 1
+      UNION ALL
+      SELECT below.name, below.value, json_typeof(below.value), depth + 1 FROM part CROSS JOIN LATERAL (
+        SELECT key, value FROM json_each(part.value) WHERE kind = 'object'
+        UNION ALL SELECT part.name, value FROM json_array_elements(part.value) WHERE kind = 'array'
+        UNION ALL SELECT part.name, cloud.opened(part.value #>> '{}') WHERE kind = 'string') AS below (name, value)
+      WHERE depth <= 200 AND (kind IN ('object', 'array') OR (kind = 'string' AND part.value #>> '{}' LIKE '%{%')))
+    SELECT bool_and(depth <= 200 AND CASE kind
+      WHEN 'number' THEN value::text ~ '^(0|-?[1-9][0-9]*|-?(0|[1-9][0-9]*)[.][0-9]*[1-9])$'
+        OR (value::text ~ '^(0|-?[1-9][0-9]*)[.]0$' AND cloud.has_fraction(name))
+      -- Maps by numbers take "01" for 1.
+      WHEN 'object' THEN (SELECT count(*) = count(DISTINCT ltrim(lower(key), '0')) FROM json_object_keys(value) AS key)
+      ELSE true END) FROM part);
+EXCEPTION WHEN data_exception OR program_limit_exceeded THEN RETURN false;  -- no JSON, or too deep
+END $$;
+
+-- What older clouds have let in, written as it should have been. Of a field that stands there twice the first counts, and
+-- of that the last value.
+CREATE OR REPLACE FUNCTION in_plain(value json) RETURNS text LANGUAGE plpgsql IMMUTABLE AS $$
+DECLARE
+  inner_one json;
+BEGIN
+  CASE json_typeof(value)
+  WHEN 'object' THEN
+    RETURN (SELECT '{' || coalesce(string_agg(to_json(key)::text || ':' || cloud.in_plain(field), ',' ORDER BY place), '') || '}'
+      FROM (SELECT DISTINCT ON (key) key, field, place
+            FROM (SELECT *, first_value(key) OVER (PARTITION BY ltrim(lower(key), '0') ORDER BY place) AS first
+                  FROM json_each(value) WITH ORDINALITY AS stored (key, field, place)) AS twins
+            WHERE key = first ORDER BY key, place DESC) AS once);
+  WHEN 'array' THEN
+    RETURN (SELECT '[' || coalesce(string_agg(cloud.in_plain(element), ',' ORDER BY place), '') || ']'
+      FROM json_array_elements(value) WITH ORDINALITY AS stored (element, place));
+  WHEN 'number' THEN
+    RETURN trim_scale(value::text::numeric);
+  WHEN 'string' THEN
+    inner_one := CASE WHEN value #>> '{}' LIKE '%{%' THEN cloud.opened(value #>> '{}') END;
+    RETURN CASE WHEN inner_one IS NULL THEN value::text ELSE to_json(cloud.in_plain(inner_one))::text END;
+  ELSE
+    RETURN value::text;
+  END CASE;
 END $$;
 
 -- What a player writes is looked at beside what there is. Two who write at once must not both pass: so they write as a
@@ -279,6 +339,7 @@ DECLARE
   after jsonb;
 BEGIN
   IF NOT is_operator() THEN
+    IF NOT is_private(path) AND NOT is_plain(json) THEN PERFORM refuse('write ' || path); END IF;
     SELECT d.json INTO old FROM documents d WHERE d.path = write.path;
     before := old;
     after := json;
@@ -321,7 +382,8 @@ DECLARE
   old text := get_live(path);
 BEGIN
   IF NOT is_operator() THEN
-    IF NOT is_readable(json, json::jsonb) OR NOT is_alone() OR NOT may_set_live(path, old::jsonb, json::jsonb) THEN
+    IF NOT is_plain(json) OR NOT is_readable(json, json::jsonb) OR NOT is_alone()
+        OR NOT may_set_live(path, old::jsonb, json::jsonb) THEN
       PERFORM refuse('write ' || path);
     END IF;
     PERFORM charge(octet_length(json), octet_length(json) - coalesce(octet_length(old), 0), false);
@@ -373,6 +435,7 @@ DECLARE
   number bigint;
   so_far int;
 BEGIN
+  IF body <> '' AND NOT is_plain(body) THEN PERFORM refuse('ask ' || path); END IF;
   -- Whoever answers may store for ever what he is told: so that weighs more.
   PERFORM charge(30 * octet_length(body), 0, false);
   UPDATE player p SET minute = date_trunc('minute', now()),
@@ -410,7 +473,8 @@ BEGIN
     ON CONFLICT ON CONSTRAINT entries_pkey DO UPDATE SET count = e.count + 1 RETURNING e.count INTO so_far;
   IF so_far > most('sign-ups of an address in an hour')
       OR (SELECT sum(e.count) FROM entries e) > most('sign-ups in an hour')
-      OR (SELECT count(*) FROM player) >= most('players') THEN
+      OR (SELECT count(*) FROM player) >= most('players')
+      OR (SELECT count(*) FROM player p WHERE p.address = address_of(inet_client_addr())) >= most('players of an address') THEN
     RAISE EXCEPTION 'too many have signed up' USING ERRCODE = 'insufficient_privilege';
   END IF;
   id := 'p' || left(replace(gen_random_uuid()::text, '-', ''), 27);

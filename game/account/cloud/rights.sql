@@ -8,9 +8,10 @@ SET LOCAL search_path = cloud;
 -- Those of LiveBranches.h; a test holds them together. What their guilds share stands under the first one.
 CREATE OR REPLACE FUNCTION live_branches() RETURNS text[] LANGUAGE sql IMMUTABLE AS $$ SELECT ARRAY['LIVE', 'LIVEESA'] $$;
 
--- To find out whether a name is taken. Older clouds let somebody have one that is too long for an index.
+-- To find out whether a name is taken, as cloud.list asks. Older clouds let somebody have one that is too long for an index.
+DROP INDEX IF EXISTS documents_by_nick;  -- theirs, which answers another question
 DO $$ BEGIN
-  EXECUTE 'CREATE INDEX IF NOT EXISTS documents_by_nick ON documents (parent, left(cloud.field(json, ''accountLV.nick''), 100)) '
+  EXECUTE 'CREATE INDEX IF NOT EXISTS documents_by_name ON documents (parent, left(cloud.field(json, ''accountLV.nick''), 100)) '
           'WHERE parent IN (' || (SELECT string_agg(quote_literal(branch || '_USER'), ', ') FROM unnest(cloud.live_branches()) AS branch) || ')';
 END $$;
 
@@ -42,6 +43,17 @@ CREATE OR REPLACE FUNCTION may_read(path text) RETURNS boolean LANGUAGE sql STAB
     WHEN parts[1] LIKE '%\_LOG' THEN false
     ELSE true END
   FROM (SELECT string_to_array(path, '/') AS parts) AS cut
+$$;
+
+-- His account, its backups and logs. What others read of it they find by the same names as he does.
+CREATE OR REPLACE FUNCTION is_private(path text) RETURNS boolean LANGUAGE sql STABLE AS $$
+  SELECT parts[1] LIKE '%\_LOG' OR (parts[1] ~ '_(USER|BACKUP)$' AND parts[2] = session_user)
+  FROM (SELECT string_to_array(path, '/') AS parts) AS cut
+$$;
+
+-- Points that grow by parts of one, and speeds and seconds in an announcement: games write them as "20.0".
+CREATE OR REPLACE FUNCTION has_fraction(field text) RETURNS boolean LANGUAGE sql IMMUTABLE AS $$
+  SELECT field IN ('earnScore', 'CurrentPoint', 'RemainTime', 'MoveSpdChatting', 'MoveSpdInGame')
 $$;
 
 -- What changes with every save, and nobody can watch: accounts, their logs, backups and rows in rankings. Letters and
@@ -77,13 +89,14 @@ CREATE OR REPLACE FUNCTION branches_with_names_of(branch text) RETURNS text[] LA
   SELECT CASE WHEN branch = ANY (cloud.live_branches()) THEN cloud.live_branches() ELSE ARRAY[branch] END
 $$;
 
-CREATE OR REPLACE FUNCTION is_anothers(branch text, nick text) RETURNS boolean LANGUAGE plpgsql STABLE AS $$
+CREATE OR REPLACE FUNCTION is_anothers(branch text, nick text) RETURNS boolean LANGUAGE plpgsql STABLE
+  SET plan_cache_mode = force_custom_plan AS $$
 DECLARE
   users text;
 BEGIN
   FOREACH users IN ARRAY cloud.branches_with_names_of(branch) LOOP
     users := users || '_USER';
-    IF EXISTS (SELECT FROM cloud.documents d WHERE d.parent = users AND left(cloud.field(d.json, 'accountLV.nick'), 100) = nick
+    IF EXISTS (SELECT FROM cloud.documents d WHERE d.parent = users AND left(cloud.field(d.json, 'accountLV.nick'), 100) = left(nick, 100)
                  AND d.path <> users || '/' || session_user) THEN
       RETURN true;
     END IF;
@@ -100,12 +113,14 @@ CREATE OR REPLACE FUNCTION is_own_name(branch text, nick text) RETURNS boolean L
                   AND NOT cloud.is_anothers(branch, nick), false)
 $$;
 
--- No longer than the game allows, and without what would show as something else: signs, marks that nobody sees, and
--- what the fonts do not hold.
+-- What the game's own windows let somebody type, sign for sign; NamesOnServer_test.cpp holds them together. Letters of any
+-- script, digits, and Thai vowels and tones behind a letter; no letter that shows nothing, and none that the fonts lack.
 CREATE OR REPLACE FUNCTION is_name(nick text) RETURNS boolean LANGUAGE sql IMMUTABLE AS $$
-  SELECT length(nick) BETWEEN 1 AND 12
-     AND nick !~ ('[\u0001-\u002f\u003a-\u0040\u005b-\u0060\u007b-\u00a9\u00ab-\u00b4\u00b6-\u00b9\u00bb-\u00bf'
-                  '\u115f\u1160\u2000-\u206f\u3164\uffa0\ue000-\uf8ff\ufe00-\ufe0f\ufeff\uff00-\uff0f\U00010000-\U0010ffff]')
+  SELECT nick COLLATE "und-x-icu" ~ '^[[:alpha:]0-9\u00c0-\u024f\u0e31-\u0e3a\u0e47-\u0e4e]{2,12}$'
+     AND nick !~ '^[\u0e31\u0e34-\u0e3a\u0e47-\u0e4e]|[\u115f\u1160\u3164\uffa0\U00010000-\U0010ffff]'
+$$;
+CREATE OR REPLACE FUNCTION is_guild_name(name text) RETURNS boolean LANGUAGE sql IMMUTABLE AS $$
+  SELECT name ~ '^[0-9A-Za-z\u3131-\u3163\uac00-\ud7a3]{2,12}$'
 $$;
 
 CREATE OR REPLACE FUNCTION may_be_called(branch text, old jsonb, new jsonb) RETURNS boolean LANGUAGE plpgsql AS $$
@@ -210,7 +225,7 @@ $$;
 CREATE OR REPLACE FUNCTION may_found_guild(branch text, guild text, new jsonb) RETURNS boolean LANGUAGE sql STABLE AS $$
   SELECT split_part(guild, '/', 2) ~ '^[A-Za-z0-9]{1,40}$' AND new->>'mstuid' = session_user
      AND new ?& ARRAY['name', 'notice', 'jistage', 'jitype', 'flbg', 'flicon', 'flcolor', 'create', 'msinitt', 'mstname']
-     AND cloud.is_name(new->>'name') AND cloud.is_own_name(branch, new->>'mstname')
+     AND cloud.is_guild_name(new->>'name') AND cloud.is_own_name(branch, new->>'mstname')
      AND new->>'exp' = '0' AND cloud.whole(new->>'skpt') BETWEEN 0 AND cloud.most_in_guilds('points of a level')
      AND new->>'memcnt' = '1' AND cloud.whole(new->>'msinitt') <= cloud.day_end(cloud.latest()) AND NOT cloud.has_twin(guild)
      AND NOT EXISTS (SELECT FROM unnest(cloud.branches_with_names_of(branch)) AS other
@@ -604,6 +619,13 @@ CREATE OR REPLACE FUNCTION may_set_live(path text, old jsonb, new jsonb) RETURNS
     ELSE false END, false)
   FROM (SELECT split_part(path, '/', 1) AS branch, ARRAY['isRewardSetComplete', 'RewardSelectList'] AS wheel) AS about
 $$;
+
+-- What games have written for others in an older cloud, which took it in any spelling. What the server writes for them it
+-- has always spelt itself, but for the rows of the stage ranking.
+UPDATE cloud.documents SET json = cloud.in_plain(json::json)
+  WHERE path ~ '^[A-Z]+_(GUILD|GUILD_RANK|GUILD_RAID|RANKING)/' AND NOT cloud.is_plain(json);
+UPDATE cloud.live SET json = cloud.in_plain(json::json)
+  WHERE path ~ '^[A-Z]+/(NoticeGet(Arms|Skill)|RaidNotifi)$' AND NOT cloud.is_plain(json);
 
 REVOKE ALL ON ALL FUNCTIONS IN SCHEMA cloud FROM PUBLIC;
 REVOKE ALL ON ALL TABLES IN SCHEMA cloud FROM PUBLIC, players, door;
