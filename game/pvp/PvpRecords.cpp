@@ -10,7 +10,9 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/combat/stats/Status_Calculator.h"
 #include "game/pvp/OpponentAccount.h"
+#include "game/pvp/TeamSnapshot.h"
 #include "game/pvp/battle/AppDataPvpPc.h"
+#include "game/tables/heroes/Characters.h"
 
 // --- a player --------------------------------------------------------------------------------------------------------
 
@@ -28,10 +30,6 @@ const std::shared_ptr<Account>& PvPRanking::GetAcount() {
   return PvPAccount;
 }
 
-/// Levels and grades that nobody reaches. A row comes from another player's game, and each 20,000 levels make the
-/// numbers longer: those of the largest level would take hours.
-static constexpr int impossible = 1'000'000;
-
 /// Each hero gets the record that he shows. It is worked out once, now: in the arena it would be too late to find out
 /// that it cannot be.
 bool PvPRanking::SetAccount(std::shared_ptr<Account> opponent) {
@@ -39,8 +37,13 @@ bool PvPRanking::SetAccount(std::shared_ptr<Account> opponent) {
   PvPAccount = nullptr;
   try {
     for (auto& [id, hero] : *opponent->characters)
-      if (hero->Level > impossible || hero->OriginGrade > impossible)
+      if (hero->Level < 1 || std::max(hero->Level, hero->OriginGrade) > TeamSnapshot::Impossible)
         throw std::runtime_error(fmt::format("hero {} has level {}, grade {}", id, hero->Level, hero->OriginGrade));
+    auto isFighter = [&](int id) {
+      const Character* hero = opponent->characters->TryGetValue(id);
+      return hero && hero->PlayerSheet() && hero->PlayerSheet()->CharType == 1;
+    };
+    if (std::ranges::none_of(*team, isFighter)) throw std::runtime_error("no hero of his stands in his team");
     auto bags = Status_Calculator::ClacStatus(*opponent).characters;
     for (auto& [id, hero] : *opponent->characters) {
       if (!hero->PlayerSheet()) continue;

@@ -1,5 +1,8 @@
 #include "game/pvp/TeamSnapshot.h"
 
+#include <algorithm>
+#include <map>
+
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/bonuses/AccessoryControl.h"
@@ -8,6 +11,7 @@
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/combat/stats/AppDataPc.h"
+#include "game/tables/heroes/Characters.h"
 
 std::string TeamSnapshot::Of(Account& account) {
   FireBaseStorageControl* parts[] = {account.characters.get(), account.costumeMap.get(), account.weaponInven.get(),
@@ -16,6 +20,34 @@ std::string TeamSnapshot::Of(Account& account) {
   for (std::size_t i = 0; i < std::size(parts); i++)
     if (parts[i]) all.set(Parts[i], parts[i]->GetAllData());
   return engine::toJson(all);
+}
+
+namespace {
+
+struct StoredHeroes {
+  struct Hero {
+    int level = 1;
+    void Fields(StoredFields& stored) { stored("level", level); }
+  };
+  std::map<int, Hero> all;
+  void Fields(StoredFields& stored) { stored(TeamSnapshot::Parts[0], all); }
+};
+
+}  // namespace
+
+bool TeamSnapshot::CanFight(const std::string& snapshot, const std::vector<int>& team,
+                            const Excel::CharacterDic& heroes) {
+  StoredHeroes stored;
+  try {
+    StoredFields::Read(StoredFields::Opened(engine::fromJson(snapshot).map()), stored);
+  } catch (const std::exception&) {
+    return false;
+  }
+  auto isThere = [](auto& one) { return one.second.level >= 1 && one.second.level <= Impossible; };
+  return std::ranges::all_of(stored.all, isThere) && std::ranges::any_of(team, [&](int id) {
+           const Excel::Character* row = heroes.TryGetValue(id);
+           return row && row->CharType == 1 && stored.all.contains(id);
+         });
 }
 
 BigIntegerExtend TeamSnapshot::TeamAttack(Account& account, const std::vector<int>& team) {

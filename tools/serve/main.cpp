@@ -11,7 +11,6 @@
 #include "engine/cloud/shared/SharedDatabase.h"
 #include "engine/device/Files.h"
 #include "engine/frame/Log.h"
-#include "engine/value/Json.h"
 #include "game/account/cloud/LiveBranches.h"
 #include "game/account/cloud/SignedReport.h"
 
@@ -41,14 +40,6 @@ bool isAddress(std::string_view path) {
          all(command, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
 }
 
-/// Whom a request is about; most name nobody but the one who asks.
-std::string subjectOf(const SharedDatabase::Request& request) {
-  if (request.body.empty()) return request.player;
-  Value body = fromJson(request.body);
-  const Value* account = body.map().find("account");
-  return account ? account->text() : request.player;
-}
-
 /// Whether there was one.
 bool answerNext(SharedDatabase& database, const ServerWorks::Transaction& together) {
   auto asked = database.request();
@@ -57,16 +48,12 @@ bool answerNext(SharedDatabase& database, const ServerWorks::Transaction& togeth
   bool success = false;
   try {
     if (!isAddress(asked->path)) throw cloud::Error("this is no address of the server");
-    bool isOwn = subjectOf(*asked) == asked->player;
     ServerRequest request;
     static_cast<ServerMoment&>(request) = present(database);
     request.port = asked->port, request.path = asked->path, request.body = asked->body;
     request.player = asked->player;
     together([&](Records& records) {
-      request.body = SignedReport(records, request);
-      text = answerRequest(records, request);
-      // Everybody may look at the others' rows.
-      if (!isOwn && !records.changed().empty()) throw cloud::Error("nobody may act for another player");
+      text = AnswerSigned(records, request);
       database.finish(*asked, true, text);
     });
     success = true;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/cloud/Errors.h"
 #include "engine/cloud/local/Database.h"
 
 using namespace engine::cloud::local;
@@ -25,10 +26,51 @@ TEST(SignedReport, BearsTheNameOfItsSender) {
         {R"({"account":"bob","foe":{"account":"ann","nick":"Ann"}})",
          R"({"account":"bob","foe":{"account":"ann","nick":"Ann"}})"},
         {R"({"account":"bob","text":"{bob"})", R"({"account":"bob","text":"{bob"})"},
+        {R"({"tribeName":"거미거미거미거미거미거미와"})", R"({"tribeName":"거미거미거미거미거미거미"})"},
+        {R"({"ACCOUNT":"bob","NICK":"Ann"})", R"({"account":"bob","nick":"Bob"})"},
+        {R"({"record":"{\"Account\":\"bob\",\"nick\":7}"})", R"({"record":"{\"account\":\"bob\",\"nick\":\"Bob\"}"})"},
     };
     for (auto& one : cases) {
       request.body = one.sent;
       EXPECT_EQ(SignedReport(records, request), one.taken);
     }
+    for (const char* refused :
+         {R"({"text":"\u0000"})", R"({"record":"{\"a\\u0000\":1}"})", R"({"account":"bob","nick":"Bob","NICK":"Ann"})",
+          R"({"account":"bob","record":"{\"account\":\"bob\",\"ACCOUNT\":\"ann\"}"})"}) {
+      request.body = refused;
+      EXPECT_THROW(SignedReport(records, request), engine::cloud::Error) << refused;
+    }
   });
+}
+
+TEST(SignedReport, ChangesWhatIsItsSendersAndNothingElse) {
+  static const ServerCommand note({1}, "Note", [](Records& records, const ServerRequest& request) -> std::string {
+    if (request.body.find("look") == std::string::npos) records.set("NOTES/one", {{"body", request.body}});
+    return "done";
+  });
+  struct Case {
+    const char* sent;
+    bool passes;
+  } const cases[] = {
+      {R"({"account":"bob"})", true},
+      {R"({"account":"ann","look":1})", true},
+      {"{}", true},
+      {"", true},
+      {R"({"account":"ann"})", false},
+      {R"({"ACCOUNT":"ann"})", false},
+      {R"({"account":"bob/x"})", false},
+      {R"({"account":""})", false},
+      {R"({"account":["bob"]})", false},
+      {R"({"account":null})", false},
+  };
+  for (auto& one : cases) {
+    auto database = openMemory();
+    ServerRequest request;
+    request.player = "bob", request.path = "LIVE/Note", request.port = 1, request.body = one.sent;
+    auto ask = [&] { Records::transaction(*database, [&](Records& records) { AnswerSigned(records, request); }); };
+    if (one.passes)
+      EXPECT_NO_THROW(ask()) << one.sent;
+    else
+      EXPECT_THROW(ask(), engine::cloud::Error) << one.sent;
+  }
 }

@@ -28,13 +28,15 @@ class Standings : public std::vector<Entry> {
   Standings() = default;
   explicit Standings(std::vector<Entry> rivals) : std::vector<Entry>(std::move(rivals)) {}
 
-  /// Those whose rows stand in a collection. `take` may read more of a row than the record.
+  /// Those whose rows stand in a collection. Whose a row is its place says: in it there may stand another one, or
+  /// nobody whom a letter could reach. `take` may read more of a row than the record.
   template <class Take = void (*)(Entry&, const engine::Map&)>
   void AddPlayers(
       engine::cloud::local::Records& records, const std::string& rows, Take take = [](Entry&, const engine::Map&) {}) {
     for (auto& player : records.find(rows)) {
       Entry& entry = this->emplace_back();
       NJson::FromValue(player.fields, entry.record);
+      entry.record.account = player.id;
       take(entry, player.fields);
     }
   }

@@ -60,18 +60,30 @@ TEST_F(PvpFight, EndsWithTheLastHeroWhateverDecoysStand) {
 }
 
 TEST_F(PvpFight, ASideWithoutAFighterEndsItAtOnce) {
-  *opponent->team = {1013, -1, -1};  // whom he does not have
+  *(*account)->pvp->team = {1013, -1, -1};  // whom the player does not have
   Begin();
   EXPECT_TRUE(fight->IsOver());
-  EXPECT_EQ(fight->Outcome(), 1);
+  EXPECT_EQ(fight->Outcome(), -1);
 }
 
 TEST_F(PvpFight, WithoutAnOpponentNothingIsBooked) {
-  opponent->GetAllData = "{\"characters\": 7}";
   int tickets = (*account)->GetTicketCount(REWARD_TYPE::PVP_TICKET);
-  Begin();
-  EXPECT_EQ((*account)->GetTicketCount(REWARD_TYPE::PVP_TICKET), tickets);
-  EXPECT_TRUE((*account)->pvp->battleLogs.empty());
+  struct {
+    std::vector<int> team;
+    const char* snapshot;
+  } const cases[] = {{{1001}, R"({"characters":7})"},
+                     {{1001}, R"({"characters":{"1001":{"level":"-2147483648"}}})"},
+                     {{20001}, R"({"characters":{"20001":{"level":"5"}}})"},
+                     {{1002}, R"({"characters":{"1001":{"level":"5"}}})"}};
+  for (auto& one : cases) {
+    opponent = std::make_shared<PvPRanking>();
+    *opponent->team = one.team, opponent->GetAllData = one.snapshot;
+    Begin();
+    EXPECT_EQ((*account)->GetTicketCount(REWARD_TYPE::PVP_TICKET), tickets) << one.snapshot;
+    EXPECT_TRUE((*account)->pvp->battleLogs.empty()) << one.snapshot;
+    fight->node().destroy();
+    frames(2);
+  }
 }
 
 TEST_F(PvpFight, TheTimeDecidesByHeadsThenByHealth) {

@@ -6,7 +6,9 @@
 #include "engine/cloud/Errors.h"
 #include "engine/value/Json.h"
 #include "game/account/cloud/RankingPorts.h"
+#include "game/pvp/TeamSnapshot.h"
 #include "game/pvp/rivals/PvpRivals.h"
+#include "game/tables/heroes/Characters.h"
 #include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/ServerTable.h"
 
@@ -41,6 +43,7 @@ std::optional<PvPGetServerData> PvpServer::Record(const PvpSeason& season, std::
   if (!stored) return std::nullopt;
   PvPGetServerData row;
   NJson::FromValue(*stored, row);
+  row.account = account;
   return row;
 }
 
@@ -126,12 +129,13 @@ engine::Map PlaceOf(const PvpServer& server, const PvpSeason& season, const std:
   return place.Answer();
 }
 
-std::string Rows(const Standings<PvpServer::Entry>& ranking, std::int64_t start, std::int64_t count) {
-  engine::List rows;
-  for (std::int64_t i = std::max<std::int64_t>(start, 0); i < std::min(start + count, std::int64_t(ranking.size()));
-       i++)
-    rows.push_back(NJson::ToValue(PvpServer::Whole(ranking[std::size_t(i)])));
-  return engine::toJson(rows);
+/// The one that a report is about. Whoever fought in weeks to come would stand first in them.
+PvpSeason FoughtSeason(const PvpServer& server, const ServerRequest& request, const Value& sent) {
+  constexpr std::int64_t clocksDiffer = 600;  // seconds
+  PvpSeason season = server.Season(sent["day"].integer());
+  if (season.End() - PvpSeason::Length > request.time + clocksDiffer)
+    throw engine::cloud::Error("this season of the arena is still to come");
+  return season;
 }
 
 std::string AccountOf(const Value& sent) {
@@ -144,7 +148,7 @@ std::string AccountOf(const Value& sent) {
 std::string TakeSnapshot(Records& records, const ServerRequest& request) {
   PvpServer server(records, request, request.branch());
   Value sent = engine::fromJson(request.body);
-  PvpSeason season = server.Season(sent["day"].integer());
+  PvpSeason season = FoughtSeason(server, request, sent);
   if (server.IsOver(season)) return "{}";
   std::string account = AccountOf(sent);
   PvPGetServerData brought;
@@ -171,7 +175,7 @@ void Book(PvPGetServerData& row, const PvpBattleLog& log, std::int64_t moved, in
 std::string TakeLog(Records& records, const ServerRequest& request) {
   PvpServer server(records, request, request.branch());
   Value sent = engine::fromJson(request.body);
-  PvpSeason season = server.Season(sent["day"].integer());
+  PvpSeason season = FoughtSeason(server, request, sent);
   std::string account = AccountOf(sent);
   auto log = NJson::Decode<PvpBattleLog>(sent["battleLog"].text());
   if (!log || log->CurrentTime <= 0) throw engine::cloud::Error("this is no log of a fight");
@@ -220,21 +224,35 @@ std::string GetPlace(Records& records, const ServerRequest& request) {
       PlaceOf(server, server.Season(sent["day"].integer()), AccountOf(sent), sent["TeamAttack"].text()));
 }
 
-Standings<PvpServer::Entry> RankingOf(const PvpServer& server, const Value& sent) {
-  return server.RankingFor(server.Season(sent["day"].integer()), sent["account"].text(), sent["TeamAttack"].text());
+/// Those whom he may choose as opponents, and his own row. Whoever fought against a team that nobody can have would sit
+/// in a game that stands still.
+std::string GetRows(Records& records, const ServerRequest& request, std::int64_t start, std::int64_t count) {
+  PvpServer server(records, request, request.branch());
+  Value sent = engine::fromJson(request.body);
+  const std::string account = sent["account"].text();
+  auto ranking = server.RankingFor(server.Season(sent["day"].integer()), account, sent["TeamAttack"].text());
+  auto heroes = ServerTable<Excel::CharacterDic>(request, "Character");
+  engine::List rows;
+  start = std::clamp(start, -count, std::ssize(ranking));
+  for (std::int64_t i = std::max<std::int64_t>(start, 0); i < std::min(start + count, std::ssize(ranking)); i++) {
+    const PvpServer::Entry& entry = ranking[std::size_t(i)];
+    auto team = NJson::Decode<std::vector<int>>(entry.record.team);
+    if (entry.isRival || entry.record.account == account ||
+        (team && TeamSnapshot::CanFight(entry.record.GetAllData, *team, *heroes)))
+      rows.push_back(NJson::ToValue(PvpServer::Whole(entry)));
+  }
+  return engine::toJson(rows);
 }
 
 std::string GetBest(Records& records, const ServerRequest& request) {
   constexpr std::int64_t best = 100;
-  PvpServer server(records, request, request.branch());
-  return Rows(RankingOf(server, engine::fromJson(request.body)), 0, best);
+  return GetRows(records, request, 0, best);
 }
 
 std::string GetRange(Records& records, const ServerRequest& request) {
   constexpr std::int64_t most = 200;
-  PvpServer server(records, request, request.branch());
   Value sent = engine::fromJson(request.body);
-  return Rows(RankingOf(server, sent), sent["start"].integer(), std::min(sent["count"].integer(), most));
+  return GetRows(records, request, sent["start"].integer(), std::clamp<std::int64_t>(sent["count"].integer(), 0, most));
 }
 
 const auto ports = RankingPorts::All(&RankingPorts::general);

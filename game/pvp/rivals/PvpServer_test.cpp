@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/cloud/Documents.h"
 #include "engine/cloud/Http.h"
 #include "engine/cloud/TestCloud.h"
@@ -49,6 +51,9 @@ struct PvpServerTest : testing::Test {
     return cloud::answer(test, backend.documents().find(std::move(collection)));
   }
   std::size_t letters(const std::string& player) { return find("LIVE_USER/" + player + "/mailBox").size(); }
+  void write(std::string path, Map fields) {
+    cloud::answer(test, backend.documents().merge(std::move(path), std::move(fields)));
+  }
   void pass(std::int64_t seconds) { test.device.clock += seconds * 1000; }
 };
 
@@ -74,6 +79,7 @@ TEST_F(PvpServerTest, AFightCountsAsLostUntilItsEndIsHeard) {
   EXPECT_EQ(fromJson(ask("PvPLogGet", {{"account", "a"}, {"day", season}})).list().size(), 2u);
   EXPECT_TRUE(ask("PvPLog", {{"account", "a"}, {"day", season}}).starts_with("failed"));
   EXPECT_TRUE(ask("PvPMyRkGet", {{"account", "a"}, {"day", season + 1}}).starts_with("failed"));
+  EXPECT_EQ(log("a", season - 800, 1, true, season + week).win, 0u) << "a week that is still to come";
 }
 
 TEST_F(PvpServerTest, PlacesCountFromZeroAndBeginALittleBelowTheStrength) {
@@ -144,6 +150,44 @@ TEST_F(PvpServerTest, WhoWasAwayForWeeksIsPaidForEachThatHeFought) {
   log("a", season + 1000, -1, false, season + week);
   pass(5 * week);
   EXPECT_EQ(letters("a"), 2u);
+}
+
+/// Older servers let a player write into his row whatever he liked.
+TEST_F(PvpServerTest, WhateverARowSaysItsOwnerIsPaidAndAllOthers) {
+  for (const char* player : {"a", "odd", "thief", "z"}) join(player, "1"), log(player, season - 1000, -1, false);
+  write(fmt::format("LIVE_PVP_RECORD/{}/PLAYERS/odd", season), {{"ACCOUNT", "a/b"}});
+  write(fmt::format("LIVE_PVP_RECORD/{}/PLAYERS/thief", season), {{"ACCOUNT", "z"}});
+  pass(week);
+  for (const char* player : {"a", "odd", "thief", "z"}) EXPECT_EQ(letters(player), 1u) << player;
+}
+
+TEST_F(PvpServerTest, OffersOnlyTeamsThatCanFight) {
+  struct {
+    const char *player, *team, *heroes;
+    bool isOffered;
+  } const cases[] = {{"good", "[1001,-1]", R"({"1001":{"level":"5"},"1002":{}})", true},
+                     {"packed", "[1001]", R"("{\"1001\":\"{\\\"level\\\":5}\"}")", true},
+                     {"below", "[1001]", R"({"1001":{"level":"-2147483648"}})", false},
+                     {"above", "[1001]", R"({"1001":{"level":2147483647}})", false},
+                     {"monster", "[20001]", R"({"20001":{"level":"5"}})", false},
+                     {"barricade", "[2000]", R"({"2000":{"level":"5"}})", false},
+                     {"alone", "[1002]", R"({"1001":{"level":"5"}})", false},
+                     {"nobody", "7", R"({"1001":{"level":"5"}})", false},
+                     {"empty", "[1001]", "", false}};
+  for (auto& one : cases)
+    ask("PvP", {{"account", one.player},
+                {"TeamAttack", "100"},
+                {"team", one.team},
+                {"day", season},
+                {"GetAllData", *one.heroes ? fmt::format(R"({{"characters":{}}})", one.heroes) : ""}});
+  auto seen = [&](const char* by) {
+    const Value rows = fromJson(ask("PvPRkRangeGet", {{"account", by}, {"day", season}, {"start", 0}, {"count", 200}}));
+    std::set<std::string> all;
+    for (auto& row : rows.list()) all.insert(row["account"].text());
+    return all;
+  };
+  for (auto& one : cases) EXPECT_EQ(seen("good").contains(one.player), one.isOffered) << one.player;
+  EXPECT_TRUE(seen("below").contains("below")) << "he finds his own row";
 }
 
 TEST_F(PvpServerTest, ShowsThePresentGuildOfAPlayer) {

@@ -138,6 +138,9 @@ std::string SetMyLog(Records& records, const ServerRequest& request) {
 
   RaidServer server(records, request, request.branch());
   const BossRaidMain& season = server.Season(log->LastCallMainRaid);
+  // Whose clock is a little ahead reports again.
+  if (season.OpenDay > request.time)
+    throw engine::cloud::Error(fmt::format("the raid {} is still to come", season.idx));
   std::string path = server.RecordPath(season, account);
   auto stored = records.get(path);
   auto known = stored ? NJson::Decode<RaidBattleLog>((*stored)[LogField].text()) : std::nullopt;

@@ -25,14 +25,14 @@ struct RaidPlaces : testing::Test {
     test.frames();
     return answer;
   }
-  Map battle(const char* player, int killed, float rest, std::int64_t at) {
+  Map battle(const char* player, int killed, float rest, std::int64_t at, int season = 3) {
     CurrentUserRaidData record;
     record.account = player;
     for (int i = 1; i <= killed; i++) record.ClearList()[300 + i] = at;
     record.ClearListData = NJson::Encode(record.ClearList());
     record.TotalRemainData = RaidProgress::Key(std::size_t(killed), rest, at);
     RaidBattleLog log;
-    log.LastCallMainRaid = 3, log.LastCallBossGroup = 301 + killed, log.BattleTime = at;
+    log.LastCallMainRaid = season, log.LastCallBossGroup = 301 + killed, log.BattleTime = at;
     return {{"account", player}, {"battleLog", NJson::Encode(log)}, {"BattlePartyListData", NJson::Encode(record)}};
   }
   std::int64_t place(const char* player) {
@@ -40,7 +40,7 @@ struct RaidPlaces : testing::Test {
   }
 };
 
-constexpr std::int64_t seasonStart = 1766934000;
+constexpr std::int64_t seasonStart = 1766934000, nextStart = seasonStart + 14 * 86400;
 
 TEST_F(RaidPlaces, GoToTheDeeperWoundAndAmongEqualsToTheEarlierOne) {
   ask("RaidSetMyLog", battle("late", 1, 0.5f, seasonStart + 200));
@@ -63,6 +63,17 @@ TEST_F(RaidPlaces, ALogThatComesLateChangesNothing) {
   auto record = NJson::Decode<CurrentUserRaidData>(ask("RaidGetMy", {{"account", "a"}})).value();
   EXPECT_EQ(record.ClearList().size(), 2u);
   EXPECT_TRUE(ask("RaidSetMyLog", {{"account", "a"}}).starts_with("failed"));
+}
+
+/// Whose clock is a little ahead reports until he is heard.
+TEST_F(RaidPlaces, ASeasonThatHasNotOpenedTakesNoReport) {
+  test.device.clock = (nextStart - 1) * 1000;
+  EXPECT_TRUE(ask("RaidSetMyLog", battle("a", 0, 0.9f, nextStart, 4)).starts_with("failed"));
+  EXPECT_TRUE(ask("RaidSetMyLog", battle("a", 0, 0.9f, nextStart, 29)).starts_with("failed"));
+  test.device.clock += 1000;
+  EXPECT_FALSE(ask("RaidSetMyLog", battle("a", 0, 0.9f, nextStart, 4)).starts_with("failed"));
+  EXPECT_FALSE(ask("RaidSetMyLog", battle("a", 0, 0.9f, seasonStart + 100)).starts_with("failed"))
+      << "he fought until the end of the last one";
 }
 
 TEST_F(RaidPlaces, AClockThatRanAheadDoesNotHideTheBattlesAfterIt) {
