@@ -369,11 +369,12 @@ BEGIN
   END LOOP;
 END $test$;
 
--- A guild that was written in another spelling in an older cloud can be read again when a new server begins.
+-- A guild that was written in another spelling in an older cloud can be read again when a new server begins. What the
+-- database cannot look into keeps none from beginning.
 INSERT INTO cloud.documents (path, json) VALUES
   ('LIVE_GUILD/old', '{"name":"Old","exp":1240.0,"skpt":3e0,"notice":"1.0 {"}'), ('LIVE_GUILD/old/MEMBER/ann', '{"mbship":-0.0,"name":"Ann"}'),
   ('LIVE_RANKING/old', '{"account":"ann","ACCOUNT":"bob","NowMax":5,"NowMax":6,"NowMax":7}'), ('LIVE_RANKING/plain', '{ "NowMax" : 5 }'),
-  ('LIVE_USER/old', '{"gold":1.0}');
+  ('LIVE_USER/old', '{"gold":1.0}'), ('LIVE_RANKING/dark', '{"tribeName":"\u0000"}');
 \ir ../../game/account/cloud/rights.sql
 DO $test$
 DECLARE

@@ -290,6 +290,7 @@ BEGIN
   ELSE
     RETURN value::text;
   END CASE;
+EXCEPTION WHEN data_exception THEN RETURN value;  -- the database cannot look into all texts that a game reads
 END $$;
 
 -- What a player writes is looked at beside what there is. Two who write at once must not both pass: so they write as a
