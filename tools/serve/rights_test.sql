@@ -155,6 +155,8 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$cloud.ask(3000, 'LIVE/PvPLog', '{"battleLog":"{\"place\":1,\"Place\":2}"}')$$, 'no'),
 ('bob', $$cloud.ask(3000, 'LIVE/PvPLog', '{"battleLog":"\u007b\"place\":1.0}"}')$$, 'no'),
 ('bob', $$(cloud.ask(3000, 'LIVE/SetMyLog', '{"earnScore":20.0,"battleLog":"{\"CurrentPoint\":0.25}","note":"{1.0}"}') > 0)$$, 'true'),
+('bob', $$cloud.ask(3000, 'LIVE/PvP', '{"GetAllData":"' || repeat('x', 100000) || '"}')$$, 'no'),
+('bob', $$(cloud.ask(3000, 'LIVE/PvP', '{"GetAllData":"' || repeat('x', 40000) || '"}') > 0)$$, 'true'),
 ('bob', $$(cloud.ask(3000, 'LIVE/InfinityGetRanking', '') > 0)$$, 'true'),
 -- news, in one's own name
 ('bob', $$cloud.write('LIVE_GUILD/g/ACTIVESTORY/20260101', '{"17":"2_hello_Ann"}')$$, 'no'),
@@ -391,22 +393,52 @@ SELECT id, length(secret) >= 64 AS long_enough FROM cloud.sign_up() \gset
 RESET SESSION AUTHORIZATION;
 SELECT 1 / (:'long_enough'::boolean AND NOT rolsuper AND NOT rolcreaterole AND NOT rolcreatedb)::int AS sound
   FROM pg_roles WHERE rolname = :'id' \g /dev/null
--- One address cannot use up the places of all.
+-- One address cannot use up the places of all, neither in an hour nor in many.
 DO $test$
 DECLARE
   made int := 0;
+  in_an_hour int;
 BEGIN
-  SET SESSION AUTHORIZATION door;
-  BEGIN
+  FOR hour IN 1..6 LOOP
+    DELETE FROM cloud.entries;
+    SET SESSION AUTHORIZATION door;
     LOOP
-      PERFORM cloud.sign_up();
-      made := made + 1;
+      BEGIN
+        PERFORM cloud.sign_up();
+        made := made + 1;
+      EXCEPTION WHEN insufficient_privilege THEN EXIT;
+      END;
     END LOOP;
-  EXCEPTION WHEN insufficient_privilege THEN NULL;
-  END;
-  RESET SESSION AUTHORIZATION;
-  IF made NOT BETWEEN 5 AND 50 THEN RAISE EXCEPTION '% players from one address', made; END IF;
+    RESET SESSION AUTHORIZATION;
+    in_an_hour := coalesce(in_an_hour, made);
+  END LOOP;
+  IF in_an_hour NOT BETWEEN 5 AND 30 OR made > 60 THEN
+    RAISE EXCEPTION '% players from one address in an hour, % in all', in_an_hour, made;
+  END IF;
 END $test$;
+
+-- Who has never played is forgotten, and nobody else; a guild that he led has another master.
+CREATE TEMP TABLE account (who text, json text, stays boolean);
+INSERT INTO account VALUES ('nothing', NULL, false), ('empty', '{}', false),
+  ('nobody', '{"accountLV":{"nick":"Nobody"},"loopStageNum":{"NowMax":9},"characters":{}}', false),
+  ('looked', '{"loopStageNum":{"NowMax":1},"characters":{"1000":{}}}', false),
+  ('named', '{"accountLV":{"nick":"Named"},"loopStageNum":{"NowMax":1},"characters":{"1000":{}}}', true),
+  ('fought', '{"loopStageNum":{"NowMax":2},"characters":{"1000":{}}}', true), ('now', '{}', true);
+DO $$
+DECLARE
+  one text;
+BEGIN
+  FOR one IN SELECT who FROM account LOOP EXECUTE format('CREATE ROLE %I IN ROLE players', one); END LOOP;
+END $$;
+DELETE FROM cloud.player;
+INSERT INTO cloud.player (id, since, wrote_at) SELECT who, now() - interval '2 days', now() - interval '1 day' * (who <> 'now')::int * 2 FROM account;
+INSERT INTO cloud.documents (path, json) SELECT 'LIVE_USER/' || who, json FROM account WHERE json IS NOT NULL
+  UNION ALL VALUES ('LIVE_GUILD/led', '{"mstuid":"nobody","mstname":"Nobody","memcnt":2}'),
+                   ('LIVE_GUILD/led/MEMBER/nobody', '{"mbship":0,"name":"Nobody"}'), ('LIVE_GUILD/led/MEMBER/named', '{"mbship":0,"name":"Named"}');
+SELECT cloud.forget_newcomers() AS gone \gset
+SELECT 1 / (:gone = 4 AND json = '{"memcnt":1,"mstuid":"named","mstname":"Named"}')::int AS led_on
+  FROM cloud.documents WHERE path = 'LIVE_GUILD/led' \g /dev/null
+SELECT 1 / bool_and(stays = EXISTS (SELECT FROM cloud.player WHERE id = who))::int AS all_others_stay FROM account \g /dev/null
 
 -- Whoever changes the door locks out nobody for longer than a second.
 ALTER ROLE door PASSWORD 'invitation';

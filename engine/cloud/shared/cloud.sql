@@ -87,6 +87,7 @@ CREATE OR REPLACE FUNCTION most(what text) RETURNS bigint LANGUAGE sql IMMUTABLE
     WHEN 'held' THEN 32000000 WHEN 'held by an address' THEN 500000000
     WHEN 'written in an hour' THEN 600000000 WHEN 'of one text' THEN 4000000
     WHEN 'letter' THEN 20000 WHEN 'letters to somebody in a day' THEN 20 WHEN 'news in a day' THEN 200
+    WHEN 'request' THEN 60000  -- an arena team of one who owns everything is half as long
     WHEN 'requests' THEN 20 WHEN 'requests in a minute' THEN 600
     WHEN 'sign-ups in an hour' THEN 300 WHEN 'sign-ups of an address in an hour' THEN 20 WHEN 'players' THEN 2000
     WHEN 'players of an address' THEN 50
@@ -436,7 +437,7 @@ DECLARE
   number bigint;
   so_far int;
 BEGIN
-  IF body <> '' AND NOT is_plain(body) THEN PERFORM refuse('ask ' || path); END IF;
+  IF octet_length(body) > most('request') OR (body <> '' AND NOT is_plain(body)) THEN PERFORM refuse('ask ' || path); END IF;
   -- Whoever answers may store for ever what he is told: so that weighs more.
   PERFORM charge(30 * octet_length(body), 0, false);
   UPDATE player p SET minute = date_trunc('minute', now()),

@@ -24,7 +24,8 @@ CREATE TABLE IF NOT EXISTS deeds (player text, what text, guild text NOT NULL, t
 -- Older clouds have these.
 DROP TABLE IF EXISTS leaving;
 DROP FUNCTION IF EXISTS may_change_guild(text, jsonb, jsonb), may_write_member(text, text, jsonb, jsonb), is_outdated(text),
-  is_member_of_either(text, text), leads_either(text, text), may_end_either(text, text), may_send_letter(text, text);
+  is_member_of_either(text, text), leads_either(text, text), may_end_either(text, text), may_send_letter(text, text),
+  leave_others(text, text);
 CREATE OR REPLACE FUNCTION note(what text, guild text, number int) RETURNS void LANGUAGE sql AS $$
   INSERT INTO cloud.deeds VALUES (session_user, what, guild, pg_current_xact_id(), number)
     ON CONFLICT ON CONSTRAINT deeds_pkey
@@ -250,7 +251,7 @@ BEGIN
     RETURN false;
   END IF;
   IF old IS NULL THEN
-    PERFORM cloud.leave_others(branch, guild);
+    PERFORM cloud.leave_others(session_user, branch, guild);
     RETURN cloud.may_found_guild(branch, guild, new);
   END IF;
   IF NOT leads AND NOT cloud.is_member(guild) THEN RETURN false; END IF;
@@ -307,19 +308,19 @@ $$;
 
 -- Nobody belongs to two guilds of a branch, or applies there: one who did would take up the places of all. Who comes to
 -- another one has left the first, whatever his game knows of it.
-CREATE OR REPLACE FUNCTION leave_others(branch text, guild text) RETURNS void LANGUAGE plpgsql AS $$
+CREATE OR REPLACE FUNCTION leave_others(who text, branch text, guild text) RETURNS void LANGUAGE plpgsql AS $$
 DECLARE
   other text;
   next record;
   changes jsonb;
 BEGIN
   FOR other IN SELECT substring(d.path FROM '^[^/]+/[^/]+') FROM cloud.documents d
-      WHERE split_part(d.path, '/', 4) = session_user AND d.path LIKE '%\_GUILD/%/MEMBER/%'
+      WHERE split_part(d.path, '/', 4) = who AND d.path LIKE '%\_GUILD/%/MEMBER/%'
         AND split_part(d.path, '/', 1) = branch || '_GUILD' AND NOT starts_with(d.path, guild || '/') LOOP
     SELECT * INTO next FROM cloud.heir(other);
-    PERFORM cloud.put(other || '/MEMBER/' || session_user, NULL);
+    PERFORM cloud.put(other || '/MEMBER/' || who, NULL);
     changes := jsonb_build_object('memcnt', (SELECT count(*) FROM cloud.members(other)));
-    IF cloud.leads(other) THEN
+    IF cloud.guild_field(other, 'mstuid') = who THEN
       IF next.uid IS NULL THEN
         DELETE FROM cloud.documents d WHERE d.path = other OR starts_with(d.path, other || '/') OR d.path IN (
           SELECT shared || '_GUILD_RANK/' || split_part(other, '/', 2)
@@ -563,7 +564,7 @@ BEGIN
     IF parts[3] = 'MEMBER' AND cardinality(parts) = 4 THEN
       IF new IS NULL THEN RETURN cloud.may_remove_member(guild, parts[4], old); END IF;
       IF NOT coalesce(cloud.may_write_member(branch, guild, parts[4], old, new), false) THEN RETURN false; END IF;
-      IF old IS NULL THEN PERFORM cloud.leave_others(branch, guild); END IF;
+      IF old IS NULL THEN PERFORM cloud.leave_others(session_user, branch, guild); END IF;
       RETURN true;
     END IF;
     IF new IS NULL THEN RETURN cloud.may_end_guild(guild) OR (below <> '' AND cloud.is_outdated(guild, path)); END IF;
