@@ -72,6 +72,7 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Cid","exp":"1"}}')$$, 'yes'),
 ('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Ann\u3000"}}')$$, 'no'),
 ('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":"Ann\u061c"}}')$$, 'no'),
+('cid', $$test.change('LIVE_USER/cid', '{"accountLV":{"nick":1e3}}')$$, 'no'),
 -- a ban
 ('ann', $$cloud.remove('LIVE_USER/ann/ConnectTime/UserVan')$$, 'no'),
 ('ann', $$cloud.write('LIVE_USER/ann/ConnectTime/UserVan', '{"UserVan":0}')$$, 'no'),

@@ -130,7 +130,10 @@ DECLARE
   nick constant text := new->'accountLV'->>'nick';
 BEGIN
   IF before IS NOT DISTINCT FROM nick THEN RETURN true; END IF;
-  IF nick IS NOT NULL AND (NOT cloud.is_name(nick) OR cloud.is_anothers(branch, nick)) THEN RETURN false; END IF;
+  IF nick IS NOT NULL AND (jsonb_typeof(new->'accountLV'->'nick') <> 'string' OR NOT cloud.is_name(nick)
+                           OR cloud.is_anothers(branch, nick)) THEN
+    RETURN false;
+  END IF;
   UPDATE cloud.player SET former = before WHERE id = session_user;
   RETURN true;
 END $$;
