@@ -1,6 +1,7 @@
 #include "game/pvp/PvpRecords.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/cloud/Documents.h"
 #include "engine/frame/Log.h"
@@ -13,6 +14,7 @@
 #include "game/pvp/TeamSnapshot.h"
 #include "game/pvp/battle/AppDataPvpPc.h"
 #include "game/tables/heroes/Characters.h"
+#include "game/tables/sheets/SheetList.h"
 
 // --- a player --------------------------------------------------------------------------------------------------------
 
@@ -39,11 +41,11 @@ bool PvPRanking::SetAccount(std::shared_ptr<Account> opponent) {
     for (auto& [id, hero] : *opponent->characters)
       if (hero->Level < 1 || std::max(hero->Level, hero->OriginGrade) > TeamSnapshot::Impossible)
         throw std::runtime_error(fmt::format("hero {} has level {}, grade {}", id, hero->Level, hero->OriginGrade));
-    auto isFighter = [&](int id) {
-      const Character* hero = opponent->characters->TryGetValue(id);
-      return hero && hero->PlayerSheet() && hero->PlayerSheet()->CharType == 1;
-    };
-    if (std::ranges::none_of(*team, isFighter)) throw std::runtime_error("no hero of his stands in his team");
+    auto fighters = *team | std::views::filter([&](int id) { return opponent->characters->ContainsKey(id); });
+    if (std::ranges::empty(fighters) || !std::ranges::all_of(fighters, [](int id) {
+          return TeamSnapshot::IsFighter(id, *Excel::SheetList::Inst->dic_Character);
+        }))
+      throw std::runtime_error("others than heroes stand in his team, or nobody");
     auto bags = Status_Calculator::ClacStatus(*opponent).characters;
     for (auto& [id, hero] : *opponent->characters) {
       if (!hero->PlayerSheet()) continue;

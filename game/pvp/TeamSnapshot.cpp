@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 
 #include "engine/value/Json.h"
 #include "game/account/Account.h"
@@ -44,10 +45,14 @@ bool TeamSnapshot::CanFight(const std::string& snapshot, const std::vector<int>&
     return false;
   }
   auto isThere = [](auto& one) { return one.second.level >= 1 && one.second.level <= Impossible; };
-  return std::ranges::all_of(stored.all, isThere) && std::ranges::any_of(team, [&](int id) {
-           const Excel::Character* row = heroes.TryGetValue(id);
-           return row && row->CharType == 1 && stored.all.contains(id);
-         });
+  auto fighters = team | std::views::filter([&](int id) { return stored.all.contains(id); });
+  return std::ranges::all_of(stored.all, isThere) && !std::ranges::empty(fighters) &&
+         std::ranges::all_of(fighters, [&](int id) { return IsFighter(id, heroes); });
+}
+
+bool TeamSnapshot::IsFighter(int id, const Excel::CharacterDic& heroes) {
+  const Excel::Character* row = heroes.TryGetValue(id);
+  return row && row->CharType == 1;
 }
 
 BigIntegerExtend TeamSnapshot::TeamAttack(Account& account, const std::vector<int>& team) {

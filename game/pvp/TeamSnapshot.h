@@ -18,9 +18,10 @@ struct TeamSnapshot {
   /// Nobody reaches such a level or grade. Snapshots come from other players' games, and each 20,000 levels make the
   /// numbers longer: those of the largest level would take hours.
   static constexpr int Impossible = 1'000'000;
-  /// Whether somebody can fight against it: a hero of it stands in the team, and none has a level that there is not.
-  /// For the server, too: `heroes` is its sheet.
+  /// Whether somebody can fight against it: heroes of it stand in the team and nobody else, and none has a level that
+  /// there is not. For the server, too: `heroes` is its sheet.
   static bool CanFight(const std::string& snapshot, const std::vector<int>& team, const Excel::CharacterDic& heroes);
+  static bool IsFighter(int id, const Excel::CharacterDic& heroes);  ///< no monster, nor who has a place of his own
   /// The attack of all who are in a team and owned.
   static BigIntegerExtend TeamAttack(Account& account, const std::vector<int>& team);
 };

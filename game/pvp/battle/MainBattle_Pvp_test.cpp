@@ -74,6 +74,7 @@ TEST_F(PvpFight, WithoutAnOpponentNothingIsBooked) {
   } const cases[] = {{{1001}, R"({"characters":7})"},
                      {{1001}, R"({"characters":{"1001":{"level":"-2147483648"}}})"},
                      {{20001}, R"({"characters":{"20001":{"level":"5"}}})"},
+                     {{1001, 20001}, R"({"characters":{"1001":{"level":"5"},"20001":{"level":"5"}}})"},
                      {{1002}, R"({"characters":{"1001":{"level":"5"}}})"}};
   for (auto& one : cases) {
     opponent = std::make_shared<PvPRanking>();

@@ -170,6 +170,7 @@ TEST_F(PvpServerTest, OffersOnlyTeamsThatCanFight) {
                      {"below", "[1001]", R"({"1001":{"level":"-2147483648"}})", false},
                      {"above", "[1001]", R"({"1001":{"level":2147483647}})", false},
                      {"monster", "[20001]", R"({"20001":{"level":"5"}})", false},
+                     {"guarded", "[1001,20001]", R"({"1001":{},"20001":{"level":"5"}})", false},
                      {"barricade", "[2000]", R"({"2000":{"level":"5"}})", false},
                      {"alone", "[1002]", R"({"1001":{"level":"5"}})", false},
                      {"nobody", "7", R"({"1001":{"level":"5"}})", false},
