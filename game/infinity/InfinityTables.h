@@ -8,6 +8,10 @@
 #include "game/tables/sheets/CustomDic.h"
 #include "game/tables/texts/LocalizeString.h"
 
+namespace App::Enum {
+enum class UNIT_TRIBE : int;
+}
+
 namespace Excel {
 
 /// A floor, and what clearing it brings: nothing when the first kind is 0.
@@ -97,6 +101,7 @@ struct InfDungeonSeason {
   COLUMNS((int, idx), (int, OpenDay), (int, CloseDay), (int, BackgroundID), (int, SeasonDebuff_Target),
           (int, SeasonDebuff_Type), (float, SeasonDebuff_Value), (LocalizeString, SeasonDebuff_Text),
           (std::vector<std::string>, SeasonDebuff_Face))
+  bool Weakens(App::Enum::UNIT_TRIBE tribe) const { return SeasonDebuff_Target - 1 == int(tribe); }
 };
 class InfDungeonSeasonDic : public CustomDic<int, InfDungeonSeason> {};
 

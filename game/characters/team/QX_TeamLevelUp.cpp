@@ -148,7 +148,7 @@ void QX_TeamLevelUp::ChildHandleGameEvent(GameEvent& ge) {
   if (ge == GAMEINFO_TAP) {
     CloseExplanation();
     if (auto tab = TabItemList(ge.ReadInt()); TabList->isContainsTap(tab)) currentTab = tab;
-    holdTip->node().setActive(currentTab != TeamLevelUp_Auto);  // there, a button is a switch
+    holdTip->node().setActive(currentTab == TeamLevelUp || currentTab == TeamLevelUp_Level);  // others buy once
     return;
   }
   if (!Account::Inst) return;

@@ -109,7 +109,7 @@ float AppDataInfinityPc::Calc_DOD() const { return AppDataPlacedPc::Calc_DOD() -
 
 AppDataInfinityPc::InfinityStatus::InfinityStatus(AppDataInfinityPc& of) : record(of) {
   auto* season = InfinityDGControl::GetNowSeasonInfo();
-  if (!season || season->SeasonDebuff_Target - 1 != int(of.GetCharacter().GetTribe())) return;
+  if (!season || !season->Weakens(of.GetCharacter().GetTribe())) return;
   _debuffType = STATS(season->SeasonDebuff_Type);
   _debuffValue = season->SeasonDebuff_Value;
 }

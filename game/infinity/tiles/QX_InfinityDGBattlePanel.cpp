@@ -5,6 +5,7 @@
 
 #include "engine/templates/Templates.h"
 #include "game/account/Account.h"
+#include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/core/GameManager.h"
 #include "game/core/Resource.h"
 #include "game/core/SoundEnum.h"
@@ -54,7 +55,14 @@ void QX_InfinityDGBattlePanel::ShowDebuffs(const InfDungeonTile& fight) {
       line->SetBossStatus(row->DebuffName, FormatText(std::string(row->DebuffDesc), int(std::lrint(value))),
                           row->DebuffIconName, row->DebuffIconAtlas);
   }
-  NoDebuff->setActive(shown == 0);
+  auto* season = InfinityDGControl::GetNowSeasonInfo();
+  bool isWeakened = season && std::ranges::any_of(Account::Inst->InfinityDG->TeamSetUnits, [season](int id) {
+                      const Character* hero = Account::Inst->characters->TryGetValue(id);
+                      return hero && season->Weakens(hero->GetTribe());
+                    });
+  NoDebuff->setActive(shown == 0 && !isWeakened);
+  WeakThisWeek->node().setActive(shown == 0 && isWeakened);
+  if (isWeakened) WeakThisWeek->setText(season->SeasonDebuff_Text);
   for (std::size_t i = shown; i < skillList.size(); i++)
     if (skillList[i]) skillList[i]->node().setActive(false);
   skillGrid->arrange();

@@ -30,6 +30,7 @@ class QX_InfinityDGBattlePanel : public InfinityTilePanel {
   LINK(Arrangement, teamGrid);
   LINK(Arrangement, skillGrid);
   LINK(Node, NoDebuff);
+  LINK(Label, WeakThisWeek);
   LINK(Sprite, backTexture);
   LINK(QX_InfinityDGTeamSettingBig_tem, NpcBossPortrait);
   LINK(Label, TitleLabel);

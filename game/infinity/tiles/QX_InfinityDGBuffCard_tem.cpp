@@ -101,7 +101,7 @@ void QX_InfinityDGBuffCard_tem::SetData_ItemOpen(int type, int value, int count,
   InfoLable->setText("");
   ItemIconSprite->node().setActive(row);
   MissIconTex->setActive(!row);
-  NameLable->setText(row ? std::string(row->name) : "(T_T)");
+  NameLable->setText(row ? QX_RewardItemView::NameOf(REWARD_TYPE(type), value) : "(T_T)");
   ItemCountLabel->setText(row ? fmt::format("x{}", count) : "");
   if (row && !QX_RewardItemView::GetItemIcon(REWARD_TYPE(type), value, *ItemIconSprite))
     QX_RewardItemView::SetIconSprite(count, *row, false, *ItemIconSprite);

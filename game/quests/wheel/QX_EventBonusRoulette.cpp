@@ -7,6 +7,7 @@
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/text/FormatText.h"
 #include "game/core/time/TimeControl.h"
+#include "game/hud/rewards/opening/QX_RewardItemView.h"
 #include "game/services/ads/ADManager.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/sheets/Display.h"
@@ -139,10 +140,9 @@ void QX_EventBonusRoulette::TellPrize() const {
   int won = day.SpinData.empty() ? -1 : day.IndexOf(day.SpinData.back().ViewReward);
   if (won < 0) return;
   const RewardItem prize = day.GroupSheet[std::size_t(won)]->Reward();
-  auto* row = Excel::SheetList::Inst->dic_rewards->TryGetValue(int(prize.Type()));
-  if (row)
-    ToastMessage::ShowMessage(
-        FormatText(LocalizationUI::GetUiText("UI_WHEEL_WON"), row->name.ToString(), prize.count.ToDisplay()), 3);
+  ToastMessage::ShowMessage(FormatText(LocalizationUI::GetUiText("UI_WHEEL_WON"),
+                                       QX_RewardItemView::NameOf(prize.Type(), prize.value), prize.count.ToDisplay()),
+                            3);
 }
 
 /// A day that ends while the wheel is open is taken as it stands.

@@ -130,8 +130,9 @@ void QX_BuffPanel::ShowTab() {
       CreatePanelItem.push_back(made.get<QX_BuffPanelItem>());
       CreatePanelItem.back()->SetParent(*this);
     }
-    QX_BuffPanelItem& card = *CreatePanelItem[used++];
+    QX_BuffPanelItem& card = *CreatePanelItem[used];
     card.node().setParent(&grid);
+    card.node().setIndex(used++);  // those who come from the other tab's grid stand behind the rest
     card.node().setActive(true);
     card.SetItemObj(*product, LastSelectTab);
     TutorialMagnet::Mark(card.node(), *this, isTutorialFlag ? fmt::format("BuffShop_{}", product->ProductID) : "");

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/core/events/GameEventSubject.h"
 #include "game/shop/ShopBuff.h"
 #include "game/shop/TestShops.h"
 #include "game/stage/TurboMode.h"
@@ -26,6 +27,16 @@ TEST_F(BuffPanel, SellsHalfHoursThatAddUpAndWhatIsForEverOnce) {
   EXPECT_FALSE(canPress(card(5) + "confirmBtn")) << "skills by themselves are his";
   EXPECT_EQ(has(REWARD_TYPE::DIAMOND), 5000 - 2 * 150 - 300);
   EXPECT_EQ(errors(), std::vector<std::string>());
+}
+
+TEST_F(BuffPanel, KeepsItsOrderAfterALookAtTheTurbo) {
+  open(UI_PANEL::QX_BuffPanel);
+  Vec2 before = placeOf(card(0) + "confirmBtn");
+  for (TabItemList tab : {TabItemList::BUFFSHOP_TURBOMODE, TabItemList::BUFFSHOP_DIAMOND}) {
+    GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_TAP, int(tab));
+    run(0.3);
+  }
+  EXPECT_EQ(placeOf(card(0) + "confirmBtn"), before);
 }
 
 TEST_F(BuffPanel, TheTurboForEverCanBeRaised) {

@@ -136,12 +136,10 @@ std::string ProductLooks::Contents(const ShopInfo& product) {
   std::string text;
   for (auto& [of, boxed] : counts) {
     auto [kind, count] = AsItComes(REWARD_TYPE(of.first), boxed);
-    auto* row = IsCounted(kind) ? SheetList::Inst->dic_rewards->TryGetValue(int(kind)) : nullptr;
-    if (!row) continue;
+    if (!IsCounted(kind) || !SheetList::Inst->dic_rewards->ContainsKey(int(kind))) continue;
     if (!text.empty()) text += "\n";
-    std::string name = QX_RewardItemView::GetItemName(kind, of.second);
     text +=
-        FormatText(LocalizationUI::GetUiText("Shop_Contains"), name.empty() ? row->name.ToString() : name,
+        FormatText(LocalizationUI::GetUiText("Shop_Contains"), QX_RewardItemView::NameOf(kind, of.second),
                    kind == REWARD_TYPE::SHOP_BUFF ? TimeControl::ConvertSecToTimeTypeString(double(count.ToLong()), 0)
                                                   : NumberText(count));
   }

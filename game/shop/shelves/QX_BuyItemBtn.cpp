@@ -132,7 +132,7 @@ bool QX_BuyItemBtn::ShowPrice() {
     SetText(LanguageEnum::UI_ETC_377);
     return true;
   }
-  SetPrice(currency, purse == REWARD_TYPE::GOLD ? price.ToDisplay() : price.ToOriginString(true));
+  SetPrice(currency, purse == REWARD_TYPE::GOLD ? price.ToDisplay() : FormatText("{0:N0}", price.ToLong()));
   return IsCovered(purse, price);
 }
 

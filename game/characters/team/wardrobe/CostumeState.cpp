@@ -3,6 +3,7 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/CostumeMap.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
+#include "game/core/text/FormatText.h"
 #include "game/tables/heroes/Characters.h"
 #include "game/tables/heroes/Costumes.h"
 #include "game/tables/sheets/SheetList.h"
@@ -24,5 +25,5 @@ CostumeState CostumeState::Of(int hero, const Excel::Costume* costume) {
 }
 
 std::string CostumeState::CostText() const {
-  return currency == REWARD_TYPE::DIAMOND ? cost.ToOriginString(true) : cost.ToDisplay();
+  return currency == REWARD_TYPE::DIAMOND ? FormatText("{0:N0}", cost.ToLong()) : cost.ToDisplay();
 }

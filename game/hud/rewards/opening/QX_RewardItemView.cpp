@@ -124,6 +124,12 @@ std::string QX_RewardItemView::GetItemName(REWARD_TYPE assetType, int value) {
   return name;
 }
 
+std::string QX_RewardItemView::NameOf(REWARD_TYPE type, int value) {
+  std::string own = GetItemName(type, value);
+  auto* kind = own.empty() ? SheetList::Inst->dic_rewards->TryGetValue(int(type)) : nullptr;
+  return kind ? kind->name.ToString() : own;
+}
+
 void QX_RewardItemView::SetIconSprite(const BigIntegerExtend& count, const Excel::rewards& row, bool useOriginalicon,
                                       Sprite& sprite) {
   MyExtensions::SetNewImg(sprite, row);
@@ -175,7 +181,7 @@ bool QX_RewardItemView::SetReward(REWARD_TYPE itemtype, int rewardValue, const B
   if (ItemNameLabel) ItemNameLabel->setText("");
   auto* row = SheetList::Inst->dic_rewards->TryGetValue(int(itemtype));
   if (!row) {
-    CountLabel->setText(fmt::format("{} Find Fail", NameOf(itemtype)));
+    CountLabel->setText(fmt::format("{} Find Fail", ::NameOf(itemtype)));
     return false;
   }
   iconSprite->node().setScale({1, 1, 1});

@@ -26,7 +26,9 @@ class QX_RewardItemView : public Component {
 
   /// The picture of the very thing; false, and nothing changed, when its kind has only one for all.
   static bool GetItemIcon(REWARD_TYPE assetType, int value, Sprite& sprite);
-  static std::string GetItemName(REWARD_TYPE assetType, int value);
+  static std::string GetItemName(REWARD_TYPE assetType, int value);  ///< of the very thing; none when it has none
+  /// For a text that says what was won: its own name, or else that of its kind.
+  static std::string NameOf(REWARD_TYPE type, int value);
   /// The picture of the kind: a fuller pile for more of it, unless `useOriginalicon`.
   static void SetIconSprite(const BigIntegerExtend& count, const Excel::rewards& row, bool useOriginalicon,
                             Sprite& sprite);
