@@ -302,6 +302,9 @@ TEST_F(WeaponPages, GoBeyondTheirLimitFiveTimesADay) {
     EXPECT_THAT(textOf("PriceRefreshBtn"), testing::StartsWith(std::to_string(price)));
     click("PriceRefreshBtn");
     run(0.5);
+    EXPECT_EQ(textOf("Btn_Confirm"), std::to_string(price));
+    click("Btn_Confirm");
+    run(0.5);
   }
   EXPECT_EQ(diamonds.Value(), 0);
   EXPECT_NE(today.weaponId, offers);
@@ -339,6 +342,8 @@ TEST_F(WeaponPages, ANewDayDoesNotPayTheLastOnesPriceForOtherOffers) {
   for (int left : {900, 800}) {
     frames(5);
     click("PriceRefreshBtn");
+    run(0.5);
+    click("Btn_Confirm");
     EXPECT_EQ(diamonds.Value(), left);
     TimeControl::SetServerTime(TimeControl::CurTime + 86400);
   }

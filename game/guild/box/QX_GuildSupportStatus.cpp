@@ -21,6 +21,7 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
 #include "game/ui/ToastMessage.h"
 #include "game/ui/UICtrl.h"
 #include "game/ui/lists/QX_Game_TabList.h"
@@ -144,9 +145,17 @@ void QX_GuildSupportStatus::OnClickFreeSupport() {
 void QX_GuildSupportStatus::OnClickCostSupport() {
   constexpr float seconds = 1.5f;
   if (!costSupportBtn->IsEnable()) return;
-  if (IsToday(MyGuild().lastSupportTime)) return Support(true).forget();
-  Resource::LoadAudioClip(SoundEnum::UI_REFUSED, true);
-  ToastMessage::ShowMessage(LocalizationUI::GetUiText("Guild_BoxFreeFirst"), seconds);
+  if (!IsToday(MyGuild().lastSupportTime)) {
+    Resource::LoadAudioClip(SoundEnum::UI_REFUSED, true);
+    return ToastMessage::ShowMessage(LocalizationUI::GetUiText("Guild_BoxFreeFirst"), seconds);
+  }
+  auto pay = [self = Ref(this)] {
+    if (!self || !self->node().active() || !Account::isSetInst()) return;
+    self->RefreshBtnUI();  // the box may be full by now, and the diamonds spent
+    if (self->costSupportBtn->IsEnable()) self->Support(true).forget();
+  };
+  QX_NoticePanel::AskToPay(Say(Text::TribeText_098), LocalizationUI::GetUiText("Guild_BoxMore"), REWARD_TYPE::DIAMOND,
+                           std::to_string(int(Excel::SheetList::Inst->dic_CONST->GuildSupportPrice)), std::move(pay));
 }
 
 engine::Task<> QX_GuildSupportStatus::Support(bool isCost) {

@@ -16,6 +16,7 @@
 #include "game/tables/stages/StageData.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(QX_TimePanel);
@@ -186,6 +187,21 @@ void QX_TimePanel::OnClick_BossStage() {
   }
   if (maxStageID <= bossEvery || !HasBossStage()) return BossConfirm->SetEnable(false);
   SandClock().UpdateBossTryDay();  // the panel may be open since yesterday
+  if (SandClock().IsBossTryFree()) return TryBoss();
+  int price = SandClock().BossTryPrice();
+  if (!Balance(REWARD_TYPE::DIAMOND).CheckCost(price)) return BossConfirm->SetEnable(false);
+  auto pay = [self = Ref(this), boss = BossStage()] {
+    if (!self || !self->IsOpen() || !Account::isSetInst() || self->BossStage() != boss) return;
+    SandClock().UpdateBossTryDay();
+    self->TryBoss();
+  };
+  QX_NoticePanel::AskToPay(
+      LocalizationUI::GetUiText("UI_SANDCLOCK"),
+      fmt::format("{} {}\n{}", LocalizationUI::GetUiText("UI_SANDCLOCK_BOSS"), BossStage(), BossHint()),
+      REWARD_TYPE::DIAMOND, FormatText("{0:N0}", price), std::move(pay));
+}
+
+void QX_TimePanel::TryBoss() {
   if (!SandClock().IsBossTryFree()) {
     PriceAsset& diamonds = Balance(REWARD_TYPE::DIAMOND);
     int price = SandClock().BossTryPrice();

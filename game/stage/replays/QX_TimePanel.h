@@ -45,6 +45,7 @@ class QX_TimePanel : public BasePanel {
   bool AreBossesBeaten() const;
   int RunBossStage() const;
   void ShowBossStage();
+  void TryBoss();
 
   // A button that is held goes on, faster and faster.
   void Press(Button& button);

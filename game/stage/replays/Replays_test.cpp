@@ -113,6 +113,23 @@ TEST_F(Replays, ABossBehindTheEndOfTheRoadCannotBeTried) {
   EXPECT_EQ(Owned(REWARD_TYPE::DIAMOND), before);
 }
 
+TEST_F(Replays, AFurtherTryAtAGreatBossIsPaidOnlyWhenThePlayerSaysSo) {
+  StandAt(1295);
+  run("give DIAMOND 1000");
+  clock().UpdateBossTryDay();
+  while (clock().IsBossTryFree()) clock().UpdateBossTryPay();
+  run("open QX_TimePanel 0");
+  driver->frames(20);
+  run("click QX_TimePanel/BossConfirm");
+  driver->frames(30);
+  EXPECT_EQ(Owned(REWARD_TYPE::DIAMOND), 1000);
+  EXPECT_FALSE(clock().isActivate);
+  run("click Btn_Confirm");
+  driver->frames(3);
+  EXPECT_EQ(Owned(REWARD_TYPE::DIAMOND), 900);
+  EXPECT_TRUE(clock().isActivate);
+}
+
 struct RunReplays : testing::Test, TestRun {};
 
 TEST_F(RunReplays, ABossWhoIsBeingFoughtIsNotPaidForAgain) {

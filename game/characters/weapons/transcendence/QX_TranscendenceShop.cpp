@@ -14,6 +14,7 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
 
 REGISTER_COMPONENT(QX_TranscendenceShop);
 
@@ -111,14 +112,27 @@ void QX_TranscendenceShop::DrawAnew(int TranscendenceData::* counter) {
   SaveNow();
 }
 
+bool QX_TranscendenceShop::CanPayRefresh() const {
+  return Today().priceRefreshCount < MaxRefreshGem &&
+         Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).CheckCost(RefreshPrice());
+}
+
 void QX_TranscendenceShop::OnClickPriceRefresh() {
-  Today().TryRefresh();  // a new day does not pay the last one's price
-  PriceAsset& diamonds = Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND);
-  int price = RefreshPrice();
-  if (Today().priceRefreshCount < MaxRefreshGem && diamonds.CheckCost(price)) {
-    diamonds.Calculator(price);
-    DrawAnew(&TranscendenceData::priceRefreshCount);
-  }
+  UpdateAll();  // a new day does not pay the last one's price
+  if (!CanPayRefresh()) return;
+  auto pay = [shop = Ref(this), offers = Today().weaponId] {
+    if (!shop || !shop->IsOpen() || !Account::isSetInst()) return;
+    shop->UpdateAll();
+    if (shop->Today().weaponId == offers && shop->CanPayRefresh()) shop->PayRefresh();
+  };
+  QX_NoticePanel::AskToPay(LocalizationUI::GetUiText("UI_Transcendence_001"),
+                           LocalizationUI::GetUiText("UI_Transcendence_Change"), REWARD_TYPE::DIAMOND,
+                           std::to_string(RefreshPrice()), std::move(pay));
+}
+
+void QX_TranscendenceShop::PayRefresh() {
+  Account::Inst->assets->Assets(REWARD_TYPE::DIAMOND).Calculator(RefreshPrice());
+  DrawAnew(&TranscendenceData::priceRefreshCount);
   UpdateAll();
 }
 

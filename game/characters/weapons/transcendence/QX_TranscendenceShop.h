@@ -30,6 +30,8 @@ class QX_TranscendenceShop : public BasePanel {
   TranscendenceData& Today() const;
   std::string TimeLeft() const;
   int RefreshPrice() const;
+  bool CanPayRefresh() const;
+  void PayRefresh();
 
   LINK(Label, DailyCountLabel);
   LINKS(Item_TranscendenceShop, Card);

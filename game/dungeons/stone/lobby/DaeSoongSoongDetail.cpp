@@ -28,6 +28,7 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
 #include "game/tables/texts/LocalizationUI.h"
+#include "game/ui/QX_NoticePanel.h"
 #include "game/ui/UICtrl.h"
 
 REGISTER_COMPONENT(StoneHero);
@@ -267,6 +268,19 @@ void DaeSoongSoongDetail::ConfirmViewADBtn() {
 void DaeSoongSoongDetail::ConfirmPriceBtn() {
   if (slotMachineStarted || isEntering || !Account::isSetInst()) return;
   if (world().part<engine::Pointer>().isHurried()) return;  // he still hurries the last ones
+  UpdatePriceBtn();
+  if (!PriceResetBtn->IsEnable()) return;
+  auto* today = Day().Today();
+  auto buy = [self = Ref(this), day = shownDay] {
+    if (self && self->node().active() && self->shownDay == day) self->BuyDraw();
+  };
+  QX_NoticePanel::AskToPay(LocalizationUI::GetUiText(Text::DungeonRouletteChangeButtonText),
+                           LocalizationUI::GetUiText("Stone_Change"), REWARD_TYPE::DIAMOND,
+                           std::to_string(today->PriceAfter(Day().PriceBuyCount())), std::move(buy));
+}
+
+void DaeSoongSoongDetail::BuyDraw() {
+  if (slotMachineStarted || isEntering || !Account::isSetInst()) return;
   if (!Day().BuyRoll()) return UpdatePriceBtn();
   PriceResetBtn->ViewEffect();
   UpdatePriceBtn();

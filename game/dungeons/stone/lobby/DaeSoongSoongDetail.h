@@ -83,6 +83,7 @@ class DaeSoongSoongDetail : public Component {
   void ShowGauge();
   void UpdateAdRewardBtn();
   void UpdatePriceBtn();
+  void BuyDraw();
   void UpdateBattleBtn();
   void ShowMyRank();
   void AskForMyRank();
