@@ -126,6 +126,8 @@ Task<> RaidInfoControl::Load(std::shared_ptr<Account> account) {  // holds the a
   auto newest = std::ranges::max_element(*logs, {}, &RaidBattleLog::BattleTime);
   if (newest != logs->end()) CurrentBattleLog = std::make_shared<RaidBattleLog>(std::move(*newest));
   UpdateRaidBossGroupSheet();
+  CurrentBattleLog->TakeMaxHp(BossGroupSheet->MaxHp);
+  SetTotalDamage(IsChainCleared() ? BigIntegerExtend() : CurrentBattleLog->BossDamage());
 }
 
 void RaidInfoControl::TakeIdentity(Account& account, CurrentUserRaidData& record) {
@@ -167,6 +169,13 @@ void RaidInfoControl::UpdateRaidBossGroupSheet() {
   CurrentBattleLog = std::make_shared<RaidBattleLog>();
   CurrentBattleLog->LastCallMainRaid = CurrentSheet->idx;
   CurrentBattleLog->LastCallBossGroup = BossGroupSheet->idx;
+}
+
+/// Of the whole season: `ofBoss` is what the present one has taken.
+void RaidInfoControl::SetTotalDamage(BigIntegerExtend ofBoss) {
+  for (auto& [boss, when] : CurrentPlayRaid->ClearList())
+    if (auto* row = SheetList::Inst->dic_BossRaidGroup->TryGetValue(boss)) ofBoss += row->MaxHp;
+  CurrentPlayRaid->TotalDamage = ofBoss.ToOriginString(true);
 }
 
 bool RaidInfoControl::IsChainCleared() const {
@@ -213,10 +222,7 @@ int RaidInfoControl::NoteBattle(BigIntegerExtend bossDamage, Account& account) {
   }
   record.LastRemainData = log.remainBossHp;
   TakeIdentity(account, record);  // he may have a new name, or another guild
-  BigIntegerExtend total = rest > 0 && rest < 1 ? bossDamage : BigIntegerExtend();
-  for (auto& [boss, when] : cleared)
-    if (auto* row = SheetList::Inst->dic_BossRaidGroup->TryGetValue(boss)) total += row->MaxHp;
-  record.TotalDamage = total.ToOriginString(true);
+  SetTotalDamage(rest > 0 && rest < 1 ? bossDamage : BigIntegerExtend());
   log.UpdateDataRefresh();
   record.UpdateDataRefresh();
 

@@ -75,6 +75,7 @@ class RaidInfoControl : public FireBaseStorageControl {
   engine::Task<> Load(std::shared_ptr<Account> account);
   void Fail();
   void UpdateRaidBossGroupSheet();
+  void SetTotalDamage(BigIntegerExtend ofBoss);
   int NoteBattle(BigIntegerExtend bossDamage, Account& account);
   static void TakePlace(const std::string& answer, const engine::Map& note);
 

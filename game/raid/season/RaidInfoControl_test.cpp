@@ -73,6 +73,29 @@ TEST_F(Raids, EveryWoundStays) {
   EXPECT_EQ(lettersOfKills(), 1) << "one for each boss and season";
 }
 
+/// Between two starts the sheet may give him other HP.
+TEST_F(Raids, ThePartOfTheBossThatWasLeftStaysLeft) {
+  look();
+  hit(0.4f);
+  const RaidBattleLog last = *raid().CurrentBattleLog;
+  const std::string total = raid().CurrentPlayRaid->TotalDamage;
+  for (float timesTheHp : {1000.f, 0.001f}) {
+    SCOPED_TRACE(timesTheHp);
+    RaidBattleLog then = last;
+    std::string damage = (last.BossDamage() * timesTheHp).ToOriginString(true);
+    then.BossBattleAttack = then.BattleAttakMonster()[RaidBattleLog::BossKey] = damage;
+    then.UpdateDataRefresh();
+    wait(faults->documents().merge("LIVE_RAID_RECORD/3/PLAYERS/" + manager().UserUid(),
+                                   {{"battleLog", NJson::Encode(then)}, {"TotalDamage", damage}}));
+    loadAnew(), look();
+    EXPECT_NEAR(left(), 0.6f, 0.001f);
+    raid().CurrentBattleLog->ResetRaidBattleData();  // as after an attempt that was broken off
+    EXPECT_EQ(raid().CurrentBattleLog->BattleAttakMonster()[RaidBattleLog::BossKey],
+              raid().CurrentBattleLog->BossBattleAttack);
+    EXPECT_NEAR((BigIntegerExtend(raid().CurrentPlayRaid->TotalDamage) / total).ToFloat(), 1, 0.001f);
+  }
+}
+
 TEST_F(Raids, ABattleThatTheServerHasNotHeardOfIsSentBeforeTheNextQuestion) {
   look();
   faults->add({.call = "http.post", .path = "*RaidSetMyLog"});

@@ -87,6 +87,13 @@ void CurrentUserRaidData::UpdateDataRefresh() {
 
 BigIntegerExtend RaidBattleLog::BossDamage() const { return NumberOf(BossBattleAttack); }
 
+void RaidBattleLog::TakeMaxHp(const BigIntegerExtend& maxHp) {
+  BigIntegerExtend rest = NumberOf(remainBossHp);
+  if (rest <= 0 || rest >= 1 || (maxHp - BossDamage()) / maxHp == rest) return;
+  BossBattleAttack = BattleAttakMonster()[BossKey] = (maxHp * (1 - rest)).ToOriginString(true);
+  UpdateDataRefresh();
+}
+
 RaidContinueInfo& RaidBattleLog::BattleAttakMonster() {
   if (!monsters) monsters = ViewOf<RaidContinueInfo>(BattleAttackLog);
   return *monsters;

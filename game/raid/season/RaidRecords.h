@@ -85,6 +85,8 @@ class RaidBattleLog {
   static constexpr int BossKey = 9999999;  ///< the boss's own in the damage by monster
 
   BigIntegerExtend BossDamage() const;
+  /// The sheet may have given the boss other HP since his last battle: then the part that was left is left of these.
+  void TakeMaxHp(const BigIntegerExtend& maxHp);
   RaidContinueInfo& BattleAttakMonster();
   void ResetRaidBattleData() { monsters.reset(); }  ///< forgets the damage since the last battle's end
   void UpdateDataRefresh();                         ///< writes the damage by monster into its text
