@@ -14,7 +14,6 @@
 #include "game/pvp/PvpTables.h"
 #include "game/pvp/TeamSnapshot.h"
 #include "game/tables/heroes/Characters.h"
-#include "game/tables/sheets/ConstDic.h"
 #include "game/tables/sheets/SheetList.h"
 
 static constexpr int nobody = -1;
@@ -26,18 +25,28 @@ bool PvPInfo::HasFighter() const {
 }
 
 void PvPInfo::RepairTeam() {
-  if (HasFighter()) return;
-  std::size_t places = std::size_t(Excel::SheetList::Inst->dic_CONST->nChar_Slot_Travel);
-  team->clear();
+  if (!HasFighter()) TakeRoadsParty();
+}
+
+void PvPInfo::TakeRoadsParty() {
+  *team = account.characters->S1_SpawnPosition;
+  isFromRoad = account.UpdateCall = true;
+}
+
+/// It used to begin with the first heroes who had come. Who still has them, in their order, has never chosen.
+void PvPInfo::ReplaceOldDefault() {
+  if (isFromRoad) return;
+  std::vector<int> first;
   for (auto& [id, hero] : *account.characters)
-    if (auto* row = hero->PlayerSheet(); row && row->CharType == 1 && team->size() < places) team->push_back(id);
-  team->resize(places, nobody);
-  account.UpdateCall = true;
+    if (auto* row = hero->PlayerSheet(); row && row->CharType == 1 && first.size() < team->size()) first.push_back(id);
+  first.resize(team->size(), nobody);
+  if (*team == first) TakeRoadsParty();
+  isFromRoad = account.UpdateCall = true;
 }
 
 void PvPInfo::Welcome(int hero) {
   auto free = std::ranges::find(*team, nobody);
-  if (free == team->end()) return;  // also while the player has not seen the arena: then it begins with everybody
+  if (free == team->end()) return;  // also while the player has not seen the arena
   *free = hero;
   SetPvpTeam();
 }
@@ -53,6 +62,7 @@ void PvPInfo::SetPvpTeam() {
 void PvPInfo::SetMyPvpRankinfo(std::shared_ptr<PvPRanking> ranking) {
   if (ranking->team != team) *team = *ranking->team;
   RepairTeam();
+  ReplaceOldDefault();
   ranking->team = team;
   MyPvPRankingInfo = std::move(ranking);
 }

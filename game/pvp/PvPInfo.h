@@ -25,7 +25,7 @@ class PvPInfo : public FireBaseStorageControl {
   PvPRanking::Team team = std::make_shared<std::vector<int>>();
   void SetPvpTeam();        ///< it has changed: saves it, and tells the server
   bool HasFighter() const;  ///< somebody in it is the player's
-  void RepairTeam();        ///< without any, the first heroes of the roster take the places
+  void RepairTeam();        ///< without any, the road's party takes the places
   void Welcome(int hero);   ///< he has joined the player, and takes a free place
 
   // --- the player's own row ---
@@ -51,10 +51,14 @@ class PvPInfo : public FireBaseStorageControl {
   void BattleLogReset();
 
  protected:
-  void Fields(StoredFields& stored) override { stored("team", *team); }
+  void Fields(StoredFields& stored) override { stored("team", *team), stored("fromRoad", isFromRoad); }
 
  private:
+  void TakeRoadsParty();
+  void ReplaceOldDefault();
+
   Account& account;
+  bool isFromRoad = false;  // the team has begun with the road's party: since then only the player changes it
   static void TakeAnswer(const std::string& answer, const engine::Map& note);
   void TakeFight(const AddBattleLogResult& result, const engine::Map& note);
   static void PayForPlace(const AddBattleLogResult& result);

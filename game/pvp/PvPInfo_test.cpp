@@ -24,18 +24,39 @@ struct PvPInfoTest : testing::Test, TestBelongings {
   }
 };
 
-TEST_F(PvPInfoTest, ATeamWithoutAnybodyIsMadeAnew) {
+TEST_F(PvPInfoTest, ATeamWithoutAnybodyIsTheRoadsParty) {
   for (int id : {1001, 1002, 1003}) live().characters->AddPC(id, nullptr, false);
+  live().characters->S1_SpawnPosition = {1003, 1001, -1, 1002, -1};
   for (std::vector<int> team : {std::vector<int>{}, {-1, -1, -1, -1, -1}, {1013}}) {
     *pvp().team = team;
     pvp().RepairTeam();
-    EXPECT_THAT(*pvp().team, ElementsAre(1001, 1002, 1003, -1, -1));
+    EXPECT_THAT(*pvp().team, ElementsAre(1003, 1001, -1, 1002, -1));
   }
   *pvp().team = {-1, 1003, -1, 1013, -1};
   pvp().RepairTeam();
   EXPECT_THAT(*pvp().team, ElementsAre(-1, 1003, -1, 1013, -1)) << "somebody can fight";
   loadAnew();
   EXPECT_THAT(*pvp().team, ElementsAre(-1, 1003, -1, 1013, -1)) << "it is stored";
+}
+
+/// As older games began; from then on the player may choose the same heroes.
+TEST_F(PvPInfoTest, TheFirstHeroesWhomNobodyChoseGiveWayToTheRoadsPartyOnce) {
+  for (int id = 1001; id <= 1007; id++) live().characters->AddPC(id, nullptr, false);
+  const std::vector<int> first{1001, 1002, 1003, 1004, 1005}, chosen{1002, 1001, 1003, 1004, 1005},
+      road = live().characters->S1_SpawnPosition = {1007, 1002, 1006, 1001, 1004};
+  auto row = [](const std::vector<int>& team) {
+    auto ranking = std::make_shared<PvPRanking>();
+    *ranking->team = team;
+    return ranking;
+  };
+  for (auto& [known, then] : {std::pair(first, road), std::pair(chosen, chosen)}) {
+    PvPInfo old("pvp", {{"team", engine::List(known.begin(), known.end())}}, false, live());
+    old.SetMyPvpRankinfo(row(known));
+    EXPECT_EQ(*old.team, then);
+    PvPInfo restarted("pvp", old.GetAllData(), false, live());
+    restarted.SetMyPvpRankinfo(row(first));
+    EXPECT_EQ(*restarted.team, first);
+  }
 }
 
 TEST_F(PvPInfoTest, WhoeverJoinsTakesAFreePlace) {
