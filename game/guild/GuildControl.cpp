@@ -36,6 +36,7 @@ GuildControl::GuildControl(std::string key, const Map& userData, bool, Account& 
     : GuildControl(std::move(key), account) {
   guildUid = userData[FIELD_UID].text();
   leaveTime = ParseLong(userData[FIELD_LEAVETIME]);
+  loss = ParseInt(userData[FIELD_LOSS]);
   lastSupportTime = ParseLong(userData[FIELD_LAST_SUPPORT_TIME]);
   lastCostSupportTime = ParseLong(userData[FIELD_LAST_COST_SUPPORT_TIME]);
   lastNewsItemReceivedTime = ParseLong(userData[FIELD_LAST_NEWS_ITEM_RECEIVED_TIME]);
@@ -57,6 +58,7 @@ Map GuildControl::LinkIn(const std::optional<Map>& userDocument) {
   Map stored{{FIELD_UID, (*part)[FIELD_UID]}, {FIELD_LEAVETIME, (*part)[FIELD_LEAVETIME]}};
   for (const char* given : {FIELD_LAST_SUPPORT_TIME, FIELD_LAST_COST_SUPPORT_TIME})
     if (part->map().contains(given)) stored.set(given, (*part)[given]);
+  if (ParseInt((*part)[FIELD_LOSS])) stored.set(FIELD_LOSS, (*part)[FIELD_LOSS]);
   return {{Key, std::move(stored)}};
 }
 
@@ -71,6 +73,16 @@ void GuildControl::SetGuildUID(const std::string& guild_uid) {
   claims.clear();
   Box.Forget();
   Excel::GuildMissionDic::ClearUpdateParameter();
+}
+
+int GuildControl::TakeLoss() {
+  if (loss) {
+    account.WithNextSave([user = FirebaseManager::Inst->Origin()](engine::cloud::Transaction& documents) {
+      documents.merge(user, {{Key, Map{{FIELD_LOSS, 0}}}});
+    });
+    SaveNow();
+  }
+  return std::exchange(loss, 0);
 }
 
 GuildControl::GuildInfo GuildControl::CreateGuildInfoParsing(const Map& guild) {

@@ -92,9 +92,10 @@ class GuildControl : public FireBaseStorageControl {
   /// The part of the player's document that holds the link, for whoever writes all of it; empty without one.
   static engine::Map LinkIn(const std::optional<engine::Map>& userDocument);
 
-  /// Why he has lost it without leaving, until a screen has told him: DBResult_ErrorGuildNotMember or
-  /// DBResult_ErrorGuildNotExists; 0 when there is nothing to tell.
-  int loss = 0;
+  /// Why he has lost it without leaving, until a screen has told him, however often the game ends before:
+  /// DBResult_ErrorGuildNotMember or DBResult_ErrorGuildNotExists; 0 when there is nothing to tell.
+  int Loss() const { return loss; }
+  int TakeLoss();  ///< for whoever tells him now
 
   // --- as of the last look ---
   std::optional<GuildInfo> MyGuildInfo;
@@ -178,9 +179,9 @@ class GuildControl : public FireBaseStorageControl {
   const std::shared_ptr<GuildRaidControl> raid = MakeGuildRaid(*this);  ///< its season: game/guildraid
 
   // Names of the fields in the documents.
-  static constexpr const char *FIELD_UID = "uid", *FIELD_LEAVETIME = "leave", *FIELD_NAME = "name",
-                              *FIELD_NOTICE = "notice", *FIELD_EXP = "exp", *FIELD_SKILLPOINT = "skpt",
-                              *FIELD_MASTER_UID = "mstuid", *FIELD_MASTER_NAME = "mstname",
+  static constexpr const char *FIELD_UID = "uid", *FIELD_LEAVETIME = "leave", *FIELD_LOSS = "loss",
+                              *FIELD_NAME = "name", *FIELD_NOTICE = "notice", *FIELD_EXP = "exp",
+                              *FIELD_SKILLPOINT = "skpt", *FIELD_MASTER_UID = "mstuid", *FIELD_MASTER_NAME = "mstname",
                               *FIELD_MASTER_PARTYICON = "msticon", *FIELD_CREATE = "create",
                               *FIELD_JOINSTAGE = "jistage", *FIELD_JOINTYPE = "jitype", *FIELD_FLAGBG = "flbg",
                               *FIELD_FLAGICON = "flicon", *FIELD_FLAGCOLOR = "flcolor", *FIELD_TPINITTIME = "tpinitt",
@@ -205,6 +206,7 @@ class GuildControl : public FireBaseStorageControl {
   Account& account;  // that it belongs to, which is not live while it is loaded
   std::string guildUid;
   std::int64_t leaveTime = 0;
+  int loss = 0;
   std::map<int, std::int64_t> claims;  // by mission: when the day ends in which its reward was taken
 };
 REGISTER_PART(GuildControl);

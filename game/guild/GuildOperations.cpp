@@ -36,6 +36,7 @@ GuildActor GuildControl::Me() const {
   me.uid = FirebaseManager::Inst->UserUid();
   me.name = account.accountLV->Nick;
   me.icon = account.accountLV->PartyIcon;
+  me.isMember = IsMembershipRegular();
   if (auto& mine = QX_ScenarioRanking::myRankingData) me.rank = mine->ranking;
   me.clearWave = account.loopStageNum->MaxClearStage;
   if (auto* wave = sheets.dic_StageData->TryGetValue(me.clearWave)) me.clearStage = wave->STAGE_ID();
@@ -63,13 +64,7 @@ Task<Map> GuildControl::Transact(std::function<Map(GuildMoves&)> work) {
   leaveTime = answer[FIELD_LEAVETIME].integer();
   const std::string link = answer[FIELD_UID].text();
   const bool isAnother = link != guildUid;
-  if (isAnother && link.empty()) {
-    // Whom nobody has let in yet has lost nothing.
-    int outcome = int(answer["outcome"].integer());
-    bool isRemoved = outcome == FirebaseManager::DBResult_ErrorGuildNotMember &&
-                     (answer[GuildMoves::WasMember].boolean() || IsMembershipRegular());
-    if (isRemoved || outcome == FirebaseManager::DBResult_ErrorGuildNotExists) loss = outcome;
-  }
+  if (answer.contains(FIELD_LOSS)) loss = int(answer[FIELD_LOSS].integer());
   if (isAnother) SetGuildUID(link);
   if (answer.contains("guild")) {
     MyGuildInfo = CreateGuildInfoParsing(answer["guild"].map());

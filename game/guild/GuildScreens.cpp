@@ -31,7 +31,7 @@ engine::Task<std::optional<int>> GuildScreens::Ask(engine::Task<int> operation) 
 }
 
 bool GuildScreens::TellLoss() {
-  int loss = Account::isSetInst() ? std::exchange(Account::Inst->Guild->loss, 0) : 0;
+  int loss = Account::isSetInst() ? Account::Inst->Guild->TakeLoss() : 0;
   if (!loss) return false;
   // What speaks of the guild goes, and opens nothing behind it.
   for (UI_PANEL panel : {UI_PANEL::QX_GuildRaidTeamSetting, UI_PANEL::QX_GuildTeamPanel, UI_PANEL::QX_GuildRewardPanel,

@@ -99,7 +99,8 @@ TEST_F(GuildWithOthers, HasARewardAndItsNoteInOneSave) {
   EXPECT_EQ(claim(monsters), FirebaseManager::DBResult_ErrorGuildRewardGet);
 }
 
-/// A master who was away for a week, and somebody who was refused: both find no entry of their own, and no note.
+/// A master who was away for a week, and somebody who was refused: both find no entry of their own, and no note. Who
+/// has been told once is not told again, and who closes the game before hears of it the next time.
 TEST_F(GuildWithOthers, TellsAReplacedMasterAndNoRefusedApplicant) {
   for (const char* known : {"Moss", ""}) {
     wait(faults->documents().merge(manager().Origin(), {{"Guild", Map{{"uid", "G"}}}}));
@@ -107,7 +108,13 @@ TEST_F(GuildWithOthers, TellsAReplacedMasterAndNoRefusedApplicant) {
     wait(faults->documents().merge("LIVE_RANKING/" + manager().UserUid(), {{"tribeName", known}}));
     wait(manager().GetUserDB());
     EXPECT_FALSE(guild().IsMembershipGuild());
-    EXPECT_EQ(guild().loss, *known ? FirebaseManager::DBResult_ErrorGuildNotMember : 0);
+    const int loss = *known ? FirebaseManager::DBResult_ErrorGuildNotMember : 0;
+    loadAnew();
+    loadAnew();
+    EXPECT_EQ(guild().TakeLoss(), loss);
+    EXPECT_EQ(guild().TakeLoss(), 0);
+    loadAnew();
+    EXPECT_EQ(guild().Loss(), 0);
     EXPECT_LE(guild().ExitCooltimeLeft(), 0) << "he may come back at once";
   }
 }
@@ -129,8 +136,8 @@ TEST_F(GuildWithOthers, TellsWhoIsOutWhateverHeDoes) {
       wait(faults->documents().remove(hasEnded ? path("") : path("/MEMBER/" + manager().UserUid())));
       press();
       EXPECT_FALSE(guild().IsMembershipGuild());
-      EXPECT_EQ(std::exchange(guild().loss, 0), hasEnded ? FirebaseManager::DBResult_ErrorGuildNotExists
-                                                         : FirebaseManager::DBResult_ErrorGuildNotMember);
+      EXPECT_EQ(guild().TakeLoss(), hasEnded ? FirebaseManager::DBResult_ErrorGuildNotExists
+                                             : FirebaseManager::DBResult_ErrorGuildNotMember);
     }
 }
 

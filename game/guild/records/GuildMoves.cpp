@@ -48,6 +48,16 @@ void GuildMoves::SetLink(std::string_view guildUid, std::int64_t left) {
   documents.merge(user, {{Guild::Key, Map{{Guild::FIELD_UID, link}, {Guild::FIELD_LEAVETIME, left}}}});
 }
 
+/// The player hears of it when he next looks at guilds, which may be days later: it is stored with the link. Whom
+/// nobody had let in yet has lost nothing.
+int GuildMoves::LoseLink(int why, bool wasIn, std::int64_t left) {
+  SetLink("", left);
+  if (!wasIn) return why;
+  documents.merge(user, {{Guild::Key, Map{{Guild::FIELD_LOSS, why}}}});
+  seen = {{Guild::FIELD_LOSS, why}};
+  return why;
+}
+
 Map GuildMoves::Answer(int outcome) const {
   Map answer = seen;
   answer.set("outcome", outcome);
@@ -136,8 +146,7 @@ int GuildMoves::Leave() {
   std::int64_t left = mine && mine->Membership == Guild::EMember ? me.now : 0;
   if (!guild.Exists()) {
     documents.remove(guild.EntryPath(me.uid));
-    SetLink("", left);
-    return Result::DBResult_ErrorGuildNotExists;
+    return LoseLink(Result::DBResult_ErrorGuildNotExists, true, left);
   }
   if (!mine) return Result::DBResult_ErrorGuildNotMember;
   if (guild.Dismiss(me.uid) && left) guild.AddStory(Guild::ActiveStoryType_Leave, me.name, me.name);
@@ -261,15 +270,13 @@ int GuildMoves::Look(bool checkMaster) {
   GuildRecords guild = Mine();
   if (!guild.Exists()) {
     documents.remove(guild.EntryPath(me.uid));
-    SetLink("", 0);
-    return Result::DBResult_ErrorGuildNotExists;
+    return LoseLink(Result::DBResult_ErrorGuildNotExists, true, 0);
   }
   if (!guild.EntryOf(me.uid)) {
     // From his removal on he has to wait, not from the moment in which he hears of it.
     auto removed = guild.RemovedAt(me.uid);
-    seen = {{WasMember, removed || RankingNames(guild)}};
-    SetLink("", removed.value_or(0));
-    return Result::DBResult_ErrorGuildNotMember;
+    return LoseLink(Result::DBResult_ErrorGuildNotMember, removed || me.isMember || RankingNames(guild),
+                    removed.value_or(0));
   }
   if (!guild.Has({Guild::FIELD_MEMBERCNT})) return Show(guild), Result::DBResult_ErrorNotField;
   if (guild.Number(Guild::FIELD_MEMBERCNT) < 1) return Show(guild), Result::DBResult_ErrorGuildNotExists;
@@ -319,7 +326,7 @@ int GuildMoves::CountPoints(bool isGated) {
   GuildRecords guild = Mine();
   if (!guild.Exists()) return Result::DBResult_ErrorGuildNotExists;
   auto mine = guild.EntryOf(me.uid);
-  if (!mine) return SetLink("", 0), Result::DBResult_ErrorGuildNotMember;
+  if (!mine) return LoseLink(Result::DBResult_ErrorGuildNotMember, me.isMember, 0);
   if (mine->Membership != Guild::EMember) return Result::DBResult_ErrorGuildNotMember;
   if (mine->ClearStage != me.clearWave)
     documents.update(guild.EntryPath(me.uid),

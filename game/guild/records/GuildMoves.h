@@ -33,6 +33,7 @@ struct GuildLimits {
 struct GuildActor {
   std::string branch, uid, name;
   int icon = 0;
+  bool isMember = false;               ///< no applicant, as of his last look
   int rank = GuildControl::NoRanking;  ///< in the stage ranking
   int clearWave = 0, clearStage = 0;   ///< how far he has come
   engine::Value signedIn;              ///< when; null without a session
@@ -83,9 +84,7 @@ class GuildMoves {
   /// The news, oldest first, as lists of [second, text]. Old days go.
   engine::List Stories();
 
-  /// For the player's game: his link, and the guild if a move has looked at it; or whether he was a member of the one
-  /// that he has lost.
-  static constexpr const char* WasMember = "wasMember";
+  /// For the player's game: his link, and the guild if a move has looked at it; or why he has lost it.
   engine::Map Answer(int outcome) const;
 
  private:
@@ -93,6 +92,7 @@ class GuildMoves {
   GuildRecords At(std::string_view guildUid) const { return {documents, me.branch, guildUid, me.now}; }
   int CheckMaster(const GuildRecords& guild) const;
   void SetLink(std::string_view guildUid, std::int64_t left);
+  int LoseLink(int why, bool wasIn, std::int64_t left);
   void Show(const GuildRecords& guild);
   engine::Map MyEntry(int membership) const;
   bool RankingNames(const GuildRecords& guild) const;
