@@ -98,7 +98,7 @@ TEST_F(GuildRaidOfAPlayer, WhoIsPutOutDuringTheBattleKeepsHisPrizeAndWinsNothing
   EXPECT_EQ(letters().size(), 1u);
   EXPECT_EQ(lines(), 0u);
   wait(live().Guild->DBGetDataGuildMyGuildInfo(false));
-  EXPECT_EQ(live().Guild->loss, FirebaseManager::DBResult_ErrorGuildNotMember);
+  EXPECT_EQ(live().Guild->Loss(), FirebaseManager::DBResult_ErrorGuildNotMember);
 }
 
 }  // namespace

@@ -74,7 +74,7 @@ void QX_GuildRaidMain_RankList::Fill() {
     std::set<std::string> names;
     for (const GuildControl::RankingInfo& one : *guild.TotalGuildRankings)
       if (guild.raid->GetRaidChoiceAreaIndex(one.GuildUID) == area && names.insert(one.GuildName).second)
-        rows.Next().SetItem(++order, one.GuildName, std::to_string(one.TribePoint),
+        rows.Next().SetItem(++order, one.GuildName, FormatNumber(one.TribePoint, "N0"),
                             {one.FlagIcon, one.FlagColor, one.FlagBg});
   }
   rows.End();
