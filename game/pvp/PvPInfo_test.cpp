@@ -138,7 +138,7 @@ TEST_F(PvPInfoTest, EveryRivalCanFight) {
   EXPECT_GT(teams.size(), 90u);
   for (std::size_t i = 0; i < teams.size(); i += 7) {
     PvPRanking row;
-    row.account = "rival", row.GetAllData = teams[i].Snapshot();
+    row.account = "rival", row.GetAllData = teams[i].Snapshot(), *row.team = teams[i].team;
     auto account = row.GetAcount();
     ASSERT_TRUE(account) << teams[i].stage;
     BigIntegerExtend attack;
@@ -150,11 +150,12 @@ TEST_F(PvPInfoTest, EveryRivalCanFight) {
 
 /// Worked out, the largest level would take hours, and nobody could use the arena.
 TEST_F(PvPInfoTest, ImpossibleHeroesAreNotWorkedOut) {
+  live().characters->AddPC(1001, nullptr, false);
   for (std::string field : {"", "\"level\":\"", "\"grade\":\""}) {
     std::string heroes = TeamSnapshot::Of(live());
     if (!field.empty()) heroes.insert(heroes.find(field) + field.size(), "2000000");
     PvPRanking row;
-    row.account = "somebody", row.GetAllData = heroes;
+    row.account = "somebody", row.GetAllData = heroes, *row.team = {1001};
     EXPECT_EQ(bool(row.GetAcount()), field.empty()) << field;
   }
 }
