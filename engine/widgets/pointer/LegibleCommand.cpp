@@ -15,6 +15,12 @@ namespace {
 constexpr float smallest = 15;  // letters in units of the design; on a phone they are hardly two millimetres high
 constexpr float slack = 3;      // pixels that nobody sees
 
+/// In one line, as the files of texts have it.
+std::string inOneLine(std::string text) {
+  for (size_t at = 0; (at = text.find('\n', at)) != text.npos;) text.replace(at, 1, "↵");
+  return text;
+}
+
 /// The picture or the list that a text stands on: it may not hang over its sides.
 const Widget* ground(const Label& label) {
   auto own = label.corners();
@@ -58,6 +64,21 @@ float beyondList(const Label& label) {
   return 0;
 }
 
+/// How much of a text goes on below a list that has no bar. A row that is cut through tells of more by its picture; the
+/// lines of a text end anywhere.
+float belowList(const Label& label) {
+  if (label.layout().lines < 2) return 0;
+  for (const Node* at = label.node().parent(); at; at = at->parent()) {
+    if (auto list = at->get<ScrollView>()) {
+      if (list->movement == Movement::horizontal || !list->bar.empty()) return 0;
+      Rect letters = lettersOf(label), view = list->node().transform() * list->clip();
+      return (view.y - letters.y) / std::max(list->node().transform().scale().x, 1e-6f);
+    }
+    if (auto sprite = at->get<Sprite>(); sprite && sprite->shownAlpha() > 0.01f) return 0;
+  }
+  return 0;
+}
+
 /// Whether a text stands on a picture that hides the other one.
 bool hides(const Node& text, const Node& other) {
   for (const Node* at = text.parent(); at && !other.below(*at); at = at->parent())
@@ -90,8 +111,8 @@ std::vector<std::string> collisions(World& world) {
       float unit = texts[i].list->transform().scale().x;
       float line = std::min(texts[i].letters.h, texts[j].letters.h);
       if (both.empty() || both.w <= slack * unit || both.h < 0.4f * line) continue;
-      lines.push_back(fmt::format("{} \"{}\" is written across \"{}\"", texts[i].shown->path, texts[i].shown->text,
-                                  texts[j].shown->text));
+      lines.push_back(fmt::format("{} \"{}\" is written across \"{}\"", texts[i].shown->path,
+                                  inOneLine(texts[i].shown->text), inOneLine(texts[j].shown->text)));
     }
   return lines;
 }
@@ -108,6 +129,8 @@ std::string faultOf(const Label& label, float least) {
   if (float beyond = overhang(label); beyond > slack) faults.push_back(fmt::format("is {:.0f} too wide", beyond));
   if (float beyond = beyondList(label); beyond > slack)
     faults.push_back(fmt::format("loses {:.0f} at its list", beyond));
+  if (float below = belowList(label); below > slack)
+    faults.push_back(fmt::format("goes on for {:.0f} below its list, which has no bar", below));
   return fmt::format("{}", fmt::join(faults, ", "));
 }
 
@@ -118,7 +141,8 @@ const DriverCommand legible("legible [SMALLEST]\nwhich texts on the screen canno
                               for (auto& one : allShown(driver.world()))
                                 if (auto label = one.node->get<Label>())
                                   if (std::string fault = faultOf(*label, least); !fault.empty())
-                                    lines.push_back(fmt::format("{} \"{}\" {}", one.path, label->text(), fault));
+                                    lines.push_back(
+                                        fmt::format("{} \"{}\" {}", one.path, inOneLine(label->text()), fault));
                               return lines;
                             });
 
