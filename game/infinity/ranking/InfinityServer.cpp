@@ -58,7 +58,7 @@ Standings<InfinityServer::Entry> InfinityServer::Ranking(std::int64_t week, std:
   all.Order(&Entry::score);
   all.Number([&](Entry& entry, std::int64_t place) {
     entry.record.rank = int(place), entry.record.totalRankingCount = int(all.Total());
-    entry.record.TotalScore = int(entry.score);
+    entry.record.TotalScore = int(std::min(entry.score, 2e9));  // whoever fights tells his own points
   });
   return all;
 }

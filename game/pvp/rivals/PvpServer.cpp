@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "engine/cloud/Errors.h"
 #include "engine/value/Json.h"
@@ -234,8 +235,9 @@ std::string GetRows(Records& records, const ServerRequest& request, std::int64_t
   auto heroes = ServerTable<Excel::CharacterDic>(request, "Character");
   engine::List rows;
   start = std::clamp(start, -count, std::ssize(ranking));
-  for (std::int64_t i = std::max<std::int64_t>(start, 0); i < std::min(start + count, std::ssize(ranking)); i++) {
-    const PvpServer::Entry& entry = ranking[std::size_t(i)];
+  const std::size_t wanted = std::size_t(start < 0 ? start + count : count);
+  for (const PvpServer::Entry& entry : ranking | std::views::drop(std::max<std::int64_t>(start, 0))) {
+    if (rows.size() == wanted) break;
     auto team = NJson::Decode<std::vector<int>>(entry.record.team);
     if (entry.isRival || entry.record.account == account ||
         (team && TeamSnapshot::CanFight(entry.record.GetAllData, *team, *heroes)))
