@@ -7,11 +7,16 @@
 #include "game/account/Account.h"
 #include "game/characters/collections/heroes/StringMapCharacter.h"
 #include "game/characters/collections/weapons/BoxInvenList.h"
+#include "game/hud/modes/ModeCard.h"
+#include "game/stage/LoopStageNum.h"
 #include "game/stage/battle/TestRoad.h"
+#include "game/stage/track/QX_StageReward.h"
 #include "game/stage/tutorial/QX_TutorialObject.h"
 #include "game/stage/tutorial/Tutorial.h"
 #include "game/tables/sheets/SheetList.h"
+#include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/menu/btnOpenPopup.h"
+#include "game/ui/parts/QX_ToolTipTouchControl.h"
 
 namespace {
 
@@ -35,7 +40,7 @@ const std::map<std::string, std::vector<int>> doors = {
 struct GuideArrow : testing::Test, TestRoad {
   GuideArrow() {
     run("skip-tutorial all");
-    run("stage 301");
+    run("stage 601");  // all modes are open
     Pass(2);
     run("pause on");  // nobody loses, and so nobody gives advice
   }
@@ -139,6 +144,29 @@ TEST_F(GuideArrow, FollowsItsButtonAndHidesWithIt) {
   EXPECT_TRUE(findShown(world, "PointerPicture").empty());
   button.setActive(true);
   EXPECT_EQ(FaultWithin("QX_TimePanel"), "");
+}
+
+/// Where there is nothing to press, a touch says how the step is done.
+TEST_F(GuideArrow, SaysWhereWhatItWantsCanBeFound) {
+  auto said = [&](int wave, int step) {
+    run("stage " + std::to_string(wave));
+    run("quests " + std::to_string(step));
+    Pass(0.5);
+    EXPECT_TRUE(findShown(world, "PointerPicture").empty()) << "step " << step;
+    Node& button = *findShown(world, "ActionButton").at(0).node;
+    return button.find<QX_ToolTipTouchControl>()->description();
+  };
+  auto text = [](const char* key) { return LocalizationUI::GetUiText(key); };
+  constexpr int garrick = 15, legend = 14, tilda = 19, kingdom = 40;
+  Account::Inst->loopStageNum->MaxClearStage = 1;
+  EXPECT_EQ(said(130, garrick), text("UI_GUIDE_PLAY_ON")) << "his wave is not won yet";
+  EXPECT_EQ(said(131, garrick), text("UI_GUIDE_ON_ROAD"));
+  EXPECT_EQ(said(131, legend), text("UI_GUIDE_ON_ROAD"));
+  EXPECT_EQ(said(131, tilda), text("UI_GUIDE_PLAY_ON"));
+  QX_StageReward::GetAllStageReward();
+  EXPECT_EQ(said(191, tilda), text("UI_GUIDE_ON_ROAD"));
+  EXPECT_EQ(said(520, kingdom), ModeCard::LockOf(UI_PANEL::QX_CKPanel));
+  EXPECT_FALSE(ModeCard::LockOf(UI_PANEL::QX_CKPanel).empty());
 }
 
 /// The steps of the tutorial and the advice after a defeat point in the same way.

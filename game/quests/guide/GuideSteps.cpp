@@ -15,6 +15,7 @@
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/TurboMode.h"
 #include "game/stage/replays/SandClockManager.h"
+#include "game/tables/RewardItem.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
@@ -69,11 +70,13 @@ int HeroesOfGrade(const Look& its) {
   return Count(its, [&](auto& hero) { return hero.Grade() >= its.about; });
 }
 
-int LegendaryWeapons(const Look& its) {
+bool IsLegendary(const Excel::Arms* weapon) {
   constexpr int legend = 5;
-  return std::max(its.now, int(std::ranges::count_if(*its.account.weaponInven, [](auto& entry) {
-                    return entry.second.ArmsData && entry.second.ArmsData->Grade == legend;
-                  })));
+  return weapon && weapon->Grade == legend;
+}
+int LegendaryWeapons(const Look& its) {
+  return std::max(its.now, int(std::ranges::count_if(*its.account.weaponInven,
+                                                     [](auto& entry) { return IsLegendary(entry.second.ArmsData); })));
 }
 int TurboRuns(const Look& its) { return its.account.turboMode->isTurbo ? its.target : its.now; }
 int AccountLevel(const Look& its) { return its.account.accountLV->CurrentLV; }
@@ -199,3 +202,9 @@ const GuideStep& GuideStep::Of(int step) {
 
 int GuideStep::RaisedHero() const { return reads == Level || reads == Grade ? about : 0; }
 int GuideStep::ArmedHero() const { return reads == HoldsNewWeapon ? about : 0; }
+
+bool GuideStep::IsDoneWith(const RewardItem& reward) const {
+  if (reads == HasJoined) return reward.Type() == REWARD_TYPE::CHARACTER && reward.value == about;
+  return reads == LegendaryWeapons && reward.Type() == REWARD_TYPE::WEAPON &&
+         IsLegendary(Excel::SheetList::Inst->dic_Arms->TryGetValue(reward.value));
+}

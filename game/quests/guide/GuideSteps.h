@@ -6,6 +6,7 @@
 #include "game/ui/lists/TabItemList.h"
 
 class Account;
+struct RewardItem;
 
 /// Where a step of the guide is done, and how the arrow points there.
 struct GuideWay {
@@ -34,4 +35,5 @@ struct GuideStep {
   /// Whose level or grade it is about, and whose weapon; 0 for nobody.
   int RaisedHero() const;
   int ArmedHero() const;
+  bool IsDoneWith(const RewardItem& reward) const;  ///< the hero, or the weapon, that it wants to be won
 };

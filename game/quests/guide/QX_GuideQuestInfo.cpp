@@ -10,11 +10,13 @@
 #include "game/core/Game.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/core/time/TimeControl.h"
+#include "game/hud/modes/ModeCard.h"
 #include "game/quests/GuideQuestControl.h"
 #include "game/quests/guide/GuideQuest.h"
 #include "game/quests/guide/GuideSteps.h"
 #include "game/quests/guide/QuestColors.h"
 #include "game/stage/buffs/StageBuff.h"
+#include "game/stage/track/QX_StageReward.h"
 #include "game/tables/heroes/Weapons.h"
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LanguageEnum.h"
@@ -71,6 +73,21 @@ const char* TargetOf(GuideMove move) {
   return "";
 }
 
+/// None while the mode that it leads to has not opened.
+std::optional<GuideWay> OpenWay() {
+  auto way = Asked().Way();
+  return way && ModeCard::LockOf(way->panel).empty() ? way : std::nullopt;
+}
+
+/// What a press on the grey button says.
+std::string WhyNoWay() {
+  if (QX_StageReward::IsDue([](const RewardItem& reward) { return Asked().IsDoneWith(reward); }))
+    return LocalizationUI::GetUiText("UI_GUIDE_ON_ROAD");
+  auto way = Asked().Way();
+  std::string lock = way ? ModeCard::LockOf(way->panel) : "";
+  return lock.empty() ? LocalizationUI::GetUiText("UI_GUIDE_PLAY_ON") : lock;
+}
+
 std::string ArrowKey(GuideMove move) { return fmt::format("GuideQuestMove_{}{}", int(move), Guide().CurrentIndex()); }
 
 }  // namespace
@@ -87,8 +104,8 @@ int HeroOfGuide() {
 // --- what it hears ---------------------------------------------------------------------------------------------------
 
 std::vector<GameEventType> QX_GuideQuestInfo::EventList() {
-  return {GUIDEQUEST_REFRESH_UI_VIEW, GUIDEQUEST_OPEN_GUIDE_MENU, GAMEINFO_EQUIP_WEAPON, GAMEINFO_UPGRADE_WEAPON,
-          ASSETPANEL_INVENTORY};
+  return {GUIDEQUEST_REFRESH_UI_VIEW, GUIDEQUEST_OPEN_GUIDE_MENU, GAMEINFO_EQUIP_WEAPON,
+          GAMEINFO_UPGRADE_WEAPON,    ASSETPANEL_INVENTORY,       ASSETPANEL_STAGE};
 }
 
 void QX_GuideQuestInfo::HandleGameEvent(GameEvent& ge) {
@@ -134,7 +151,7 @@ void QX_GuideQuestInfo::RefreshUIView() {
   GuageSprite->setAmount(isDone ? 1 : std::clamp(float(count) / float(target), 0.f, 1.f));
   ShowQuestGround(*Bg_C, isDone);
   PlayQuestType->setFlag("Complete", isDone);
-  EnableUnless(*ActionButton, isDone || hasWay ? "" : LocalizationUI::GetUiText("UI_GUIDE_PLAY_ON"));
+  EnableUnless(*ActionButton, isDone || hasWay ? "" : WhyNoWay());
   BtnLabel->setText(!isDone && hasWay ? LocalizationUI::GetUiText(Text::Local_add_Text_05) : reward);
   BtnLabel->node().setActive(isDone || hasWay);
   QuestProgress->node().setActive(!isDone);
@@ -143,7 +160,7 @@ void QX_GuideQuestInfo::RefreshUIView() {
 }
 
 void QX_GuideQuestInfo::RefreshArrowIcon(int moveIndex) {
-  auto way = Asked().Way();
+  auto way = OpenWay();
   auto& device = Game::World().part<engine::Preferences>();
   if (way && moveIndex == int(way->move)) device.set(ArrowKey(way->move), 1);
   bool shows = way && Guide().IsEnable() && !Guide().IsCompleted() && device.integer(ArrowKey(way->move)) != 1;
@@ -182,7 +199,7 @@ void QX_GuideQuestInfo::ShowWhomItMeans() {
 // --- its button ------------------------------------------------------------------------------------------------------
 
 bool QX_GuideQuestInfo::CheckMoveGuideView(bool isMoveAction) {
-  auto way = Asked().Way();
+  auto way = OpenWay();
   if (!way || way->panel == UI_PANEL::NONE) return false;
   const bool leadsToHero = way->panel == UI_PANEL::QX_TeamLevelUp;
   if (isMoveAction && leadsToHero)

@@ -72,12 +72,12 @@ bool AdvertAttendent::isNextRewardOn() {
 
 int AdvertAttendent::GetCountCanReceive() const {
   if (IsLastADRewardReceive) return 0;
-  double played = TodayPassedTime;
-  int reached = 0;
-  for (auto* step = StepOf(0); step && played >= step->ConnectedTime; step = StepOf(++reached))
+  double played = TodayPassedTime - double(TodayReceivedTime);
+  int reached = curStepLv;
+  for (auto* step = StepOf(reached); step && played >= step->ConnectedTime; step = StepOf(++reached))
     played -= step->ConnectedTime;
   if (reached > 0 && !StepOf(reached)) reached++;
-  return std::max(0, reached - curStepLv);
+  return reached - curStepLv;
 }
 
 bool AdvertAttendent::isAdRewardOn() const {

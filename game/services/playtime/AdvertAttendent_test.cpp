@@ -53,6 +53,16 @@ TEST_F(PlayTime, BeginsAnewEveryMorning) {
   EXPECT_EQ(take(), 5);
 }
 
+/// An update may change the times in the middle of a day.
+TEST_F(PlayTime, CountsWhatCanBeTakenAndNothingElse) {
+  play(1000);
+  EXPECT_EQ(gifts().GetCountCanReceive(), 3) << "with the one for an ad";
+  gifts().curStepLv = 1;
+  gifts().TodayReceivedTime = 500;
+  EXPECT_FALSE(gifts().isNextRewardOn());
+  EXPECT_EQ(gifts().GetCountCanReceive(), 0);
+}
+
 TEST_F(PlayTime, IsStored) {
   play(400);
   take();

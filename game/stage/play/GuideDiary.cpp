@@ -1,5 +1,8 @@
 #include "game/stage/play/GuideDiary.h"
 
+#include <algorithm>
+#include <array>
+
 #include "engine/driver/Driver.h"
 #include "game/account/Account.h"
 #include "game/characters/collections/bonuses/AccountSkill.h"
@@ -7,10 +10,11 @@
 #include "game/characters/collections/weapons/WeaponInven.h"
 #include "game/characters/details/hero/GradeUp.h"
 #include "game/characters/team/QX_TeamLevelUp_Upgrade.h"
-#include "game/core/UnitID.h"
 #include "game/core/events/GameEventSubject.h"
 #include "game/quests/GuideQuestControl.h"
+#include "game/quests/guide/GuideMove.h"
 #include "game/quests/guide/GuideQuest.h"
+#include "game/quests/guide/GuideSteps.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/stage/LoopStageNum.h"
 #include "game/stage/buffs/StageBuff.h"
@@ -22,8 +26,6 @@
 #include "game/tables/sheets/SheetList.h"
 #include "game/tables/stages/StageData.h"
 #include "game/ui/UICtrl.h"
-
-namespace UnitID = App::Enum::UnitID;
 
 namespace {
 
@@ -83,6 +85,18 @@ void Improve(int id) {
     Account::Inst->ModifyStats();
 }
 
+/// Gold for the level, or karma for the grade of the hero whom the present step is about; neither while a limit makes
+/// him wait for the others.
+std::optional<REWARD_TYPE> RaisesHeroOfGuide() {
+  Character* hero = Account::Inst->characters->TryGetValue(HeroOfGuide());
+  if (!hero) return {};
+  auto way = GuideStep::Of(Account::Inst->GuideQuest->CurrentIndex()).Way();
+  const bool isLevel = way && way->panel == UI_PANEL::QX_TeamLevelUp;
+  auto& limits = *Excel::SheetList::Inst->dic_LvUpLimit;
+  if (isLevel ? limits.IsLockLevel(*hero) : limits.IsLockGrade(*hero)) return {};
+  return isLevel ? REWARD_TYPE::GOLD : REWARD_TYPE::KARMA;
+}
+
 void RaiseMemorial(int id) {
   Account::Inst->accountSkill->UpdateMemorial(id);  // if karma covers it
   Account::Inst->ModifyStats();
@@ -90,7 +104,16 @@ void RaiseMemorial(int id) {
 
 }  // namespace
 
-bool GuideDiary::SavesKarma() const { return Account::Inst->GuideQuest->IsAsking(lantern); }
+bool GuideDiary::Saves(REWARD_TYPE currency) const {
+  return RaisesHeroOfGuide() == currency ||
+         (currency == REWARD_TYPE::KARMA && Account::Inst->GuideQuest->IsAsking(lantern));
+}
+
+bool GuideDiary::SendsHimOut() const {
+  using enum GuideQuestControl::EIdx;
+  return std::ranges::any_of(std::array{GQ_033, GQ_040, GQ_047},
+                             [](int step) { return Account::Inst->GuideQuest->IsAsking(step); });
+}
 
 void GuideDiary::Look(double played) {
   GuideQuestControl& guide = *Account::Inst->GuideQuest;
@@ -139,18 +162,6 @@ void GuideDiary::Do(int step) {
       return Visit("QX_RewardPanel Reward_Inventory", "QX_RewardPanel/AllReceiveBtn");
     case 10:
       return TryAnotherWeapon();
-    case 16:
-      return RaiseTo(UnitID::JiLyong, target);
-    case 17:
-      return Improve(UnitID::JiLyong);
-    case 20:
-      return RaiseTo(UnitID::SeSe, target);
-    case 21:
-      return Improve(UnitID::SeSe);
-    case 24:
-      return RaiseTo(UnitID::BaegSeo, target);
-    case 25:
-      return Improve(UnitID::BaegSeo);
     case 18: {
       SandClockManager& clock = *Account::Inst->sandClock;
       auto* wave = Excel::SheetList::Inst->dic_StageData->TryGetValue(Account::Inst->loopStageNum->MaxClearStage);
@@ -177,7 +188,8 @@ void GuideDiary::Do(int step) {
         Visit("QX_ScenarioRandomBuff", "QX_ScenarioRandomBuff/leftBtn");
       return;
     default:
-      return;
+      if (auto price = RaisesHeroOfGuide())
+        price == REWARD_TYPE::GOLD ? RaiseTo(HeroOfGuide(), target) : Improve(HeroOfGuide());
   }
 }
 

@@ -7,6 +7,7 @@
 #include "game/core/Prelude.h"
 
 class Character;
+enum class REWARD_TYPE : int;
 namespace engine {
 class Driver;
 }
@@ -17,7 +18,8 @@ class GuideDiary {
 
   /// What the present step still needs; takes its reward when it is done. `played`: seconds so far.
   void Look(double played);
-  bool SavesKarma() const;  ///< for what the present step asks for
+  bool Saves(REWARD_TYPE currency) const;  ///< for what the present step asks for
+  bool SendsHimOut() const;                ///< into another mode
   /// A row for each step.
   std::vector<std::string> Rows() const;
 

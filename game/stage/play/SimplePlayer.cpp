@@ -151,6 +151,7 @@ bool SimplePlayer::Close() {
       {UI_PANEL::QX_TeamLevelUp, nullptr},
       {UI_PANEL::QX_GameInfoPanel, nullptr},
       {UI_PANEL::QX_GuildPanel, nullptr},
+      {UI_PANEL::QX_ScenarioRandomBuff, "QX_ScenarioRandomBuff/leftBtn"},
   };
   if (UICtrl::Inst && UICtrl::Inst->IsActivePanel(UI_PANEL::QX_EventPanel)) {
     driver.run("attend");
@@ -266,7 +267,7 @@ void SimplePlayer::OpenGifts() {
     GameEventSubject::SendGameEvent(GameEventType::GAMEINFO_EQUIP_WEAPON, best->ID, id);
   }
   ChooseParty();
-  if (spender) spender->Look(stage.tries > 2, guide->SavesKarma());
+  if (spender) spender->Look(stage.tries > 2, guide->Saves(REWARD_TYPE::KARMA));
 }
 
 /// The touch hero, and those who have fought longest.
@@ -305,13 +306,15 @@ void SimplePlayer::Spend() {
   }
   auto& limits = *SheetList::Inst->dic_LvUpLimit;
   bool bought = false;
-  while (Character* next = Next(fighters, all, &Character::Level, [&](auto& one) { return limits.IsLockLevel(one); })) {
+  auto saves = [&](REWARD_TYPE currency) { return guide && guide->Saves(currency); };
+  auto isLevelLocked = [&](auto& one) { return limits.IsLockLevel(one); };
+  auto isGradeLocked = [&](auto& one) { return limits.IsLockGrade(one); };
+  while (Character* next = saves(REWARD_TYPE::GOLD) ? nullptr : Next(fighters, all, &Character::Level, isLevelLocked)) {
     if (!Raise(*next)) break;
     bought = true;
   }
-  auto isLocked = [&](auto& one) { return limits.IsLockGrade(one); };
-  const bool saves = guide && guide->SavesKarma();
-  while (Character* next = saves ? nullptr : Next(fighters, all, &Character::OriginGrade, isLocked)) {
+  while (Character* next =
+             saves(REWARD_TYPE::KARMA) ? nullptr : Next(fighters, all, &Character::OriginGrade, isGradeLocked)) {
     if (!GradeUp::Buy(*next)) break;
     bought = true;
   }
@@ -337,7 +340,7 @@ void SimplePlayer::TakeGiftOfTheRoad() {
 /// Other modes; what becomes of him there is none of the road's defeats. While the scene changes, as behind a great
 /// boss, he waits: the new one closes whatever he has opened.
 void SimplePlayer::GoOut() {
-  constexpr double often = 300;
+  const double often = guide && guide->SendsHimOut() ? 30 : 300;
   if (GameManager::isSwitching) return;
   if ((!(habits.isGuided && habits.goesOut) && !habits.only) || Now() - lastOuting < often) return;
   lastOuting = Now();

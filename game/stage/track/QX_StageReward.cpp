@@ -47,12 +47,10 @@ bool QX_StageReward::CanTake() {
   return next && IsPassed(*next);
 }
 
-bool QX_StageReward::IsHeroDue() {
-  if (!CanTake()) return false;
-  return std::ranges::any_of(Rows().Values(), [](const StageReward3& row) {
-    return row.ID > Way().TakedStageMaxRewardStep && IsPassed(row) &&
-           REWARD_TYPE(row.EventType) == REWARD_TYPE::CHARACTER;
-  });
+bool QX_StageReward::IsDue(const std::function<bool(const RewardItem&)>& wanted) {
+  return CanTake() && std::ranges::any_of(Rows().Values(), [&](const StageReward3& row) {
+           return row.ID > Way().TakedStageMaxRewardStep && IsPassed(row) && wanted(RewardOf(row));
+         });
 }
 
 /// Two quick taps ask for the same one twice: the second finds it taken.

@@ -1,12 +1,15 @@
 #pragma once
+#include <functional>
+
 #include "game/hud/stock/QX_StageRewardItem.h"
 #include "game/ui/lists/QX_TapItemScroll.h"
 
 /// The rewards of the road, each behind a wave. They are taken in their order.
 class QX_StageReward : public QX_TapItemScroll<RWUIWrapContent, QX_StageRewardItem> {
  public:
-  static bool CanTake();    ///< the next one is due
-  static bool IsHeroDue();  ///< somebody who wants to join is among those that can be taken
+  static bool CanTake();  ///< the next one is due
+  /// Whether one like this is among those that can be taken.
+  static bool IsDue(const std::function<bool(const RewardItem&)>& wanted);
   /// Only the next one, once its wave is won; else nothing happens.
   static bool StagebossrewardTake(int id);
   static void GetAllStageReward();

@@ -29,7 +29,9 @@ using Excel::Tutorial;
 
 namespace {
 
-bool AHeroWaits() { return QX_StageReward::IsHeroDue(); }
+bool AHeroWaits() {
+  return QX_StageReward::IsDue([](const RewardItem& reward) { return reward.Type() == REWARD_TYPE::CHARACTER; });
+}
 
 constexpr std::ptrdiff_t front = 2;  // so many places reach no flyer
 
