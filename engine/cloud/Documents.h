@@ -56,6 +56,11 @@ class Transaction {
   virtual void merge(std::string_view path, const Map& fields) = 0;
   virtual void update(std::string_view path, const Map& fields) = 0;
   virtual void remove(std::string_view path) = 0;
+
+  /// Does `work` as well, if it can be done: when the service refuses any of it, or it raises an error of its own, all
+  /// of it is left out and logged, and everything else is done as if it had never been there. A lost connection ends
+  /// the whole transaction, as ever. Not within itself.
+  virtual void besides(const std::function<void(Transaction&)>& work) = 0;
 };
 
 class Documents {

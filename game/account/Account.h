@@ -98,6 +98,9 @@ class Account : public std::enable_shared_from_this<Account> {
   engine::Task<bool> WhenStored();
   /// Lets other documents change in the very write that stores the account next: all of it happens, or nothing does.
   /// `write` holds values only. It is repeated when nobody knows whether it was done, so let it look at what is there.
+  /// What the cloud refuses is left out, and not tried again: no `write` keeps the account from being stored. So what
+  /// must not be refused for something else's sake comes by itself, and what was given for it is noted in the account,
+  /// too.
   void WithNextSave(std::function<void(engine::cloud::Transaction&)> write);
   /// Before the game closes, or starts anew in another language: saves what has changed, but takes a few seconds at
   /// most.

@@ -230,7 +230,7 @@ Task<bool> Account::WriteAll(bool isNewId) {
     isNewId ? documents.merge(origin, *parts) : documents.update(origin, *parts);
     documents.merge(origin, profile);
     if (!guild.empty()) documents.merge(origin, guild);
-    for (auto& one : together) one(documents);
+    for (auto& one : together) documents.besides(one);
     return Value();
   };
   Value successor;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/cloud/Errors.h"
 #include "game/account/Account.h"
 #include "game/account/cloud/TestCloudGame.h"
 #include "game/core/events/GameEventSubject.h"
@@ -264,6 +265,51 @@ TEST_F(AccountSave, TakesOtherDocumentsAlongOrLeavesAllAsItWas) {
   EXPECT_TRUE(wait(account().UpdateDataForceAsync()));
   EXPECT_TRUE(wait(faults->documents().get(letter)));
   EXPECT_EQ(storedExp(), "2");
+}
+
+/// What somebody else has spoilt in a guild, say, must not cost a player his evening.
+TEST_F(AccountSave, IsStoredWhateverIsRefusedOfTheRest) {
+  static std::atomic<int> tries, lost;
+  tries = 0, lost = 1;
+  auto letter = [&](const char* name) { return origin() + "/mailBox/" + name; };
+  auto together = [&](
+                      const char* name, void (*then)() = [] {}) {
+    account().WithNextSave([path = letter(name), then](cloud::Transaction& documents) {
+      documents.merge(path, {{"times", cloud::increment(1)}});
+      then();
+    });
+  };
+  auto refused = [] {
+    tries++;
+    throw cloud::Error("nobody may write that");
+  };
+  auto boxes = [&] { return stored(letter("1")) + stored(letter("2")) + stored(letter("3")) + stored(letter("4")); };
+
+  earn();
+  together("1"), together("2", refused), together("3");
+  together("4", [] {
+    if (lost-- > 0) throw cloud::Unavailable("the line is gone");
+  });
+  EXPECT_THROW(wait(account().UpdateDataForceAsync()), cloud::Unavailable);
+  EXPECT_EQ(storedExp() + boxes(), "0absentabsentabsentabsent") << "a lost line is no refusal";
+
+  // A second save is under way before the first one has heard of the refusal.
+  faults->add({.call = "documents.transact", .path = origin(), .nth = 1, .fault = cloud::Fault::hold});
+  Task<bool> slow = account().UpdateDataForceAsync();
+  frames(10);
+  earn();
+  EXPECT_TRUE(wait(account().UpdateDataForceAsync()));
+  EXPECT_EQ(storedExp(), "2");
+  EXPECT_EQ(boxes(), R"({"times":1}absent{"times":1}{"times":1})");
+  faults->release();
+  EXPECT_TRUE(wait(std::move(slow)));
+
+  int before = tries;
+  earn();
+  EXPECT_TRUE(wait(account().UpdateDataForceAsync()));
+  EXPECT_EQ(storedExp(), "3");
+  EXPECT_EQ(boxes(), R"({"times":1}absent{"times":1}{"times":1})");
+  EXPECT_EQ(tries, before) << "nobody asks for it again";
 }
 
 /// A slow save is overtaken by a second one. Whenever the game is killed, what belongs together is there or not there.

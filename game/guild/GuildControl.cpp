@@ -40,16 +40,21 @@ GuildControl::GuildControl(std::string key, const Map& userData, bool, Account& 
   lastSupportTime = ParseLong(userData[FIELD_LAST_SUPPORT_TIME]);
   lastCostSupportTime = ParseLong(userData[FIELD_LAST_COST_SUPPORT_TIME]);
   lastNewsItemReceivedTime = ParseLong(userData[FIELD_LAST_NEWS_ITEM_RECEIVED_TIME]);
+  for (auto& [mission, day] : userData[FIELD_CLAIMS].map()) claims[ParseInt(mission)] = ParseLong(day);
   // What was done for another guild is nothing to this one.
   if (!Account::Inst || Account::Inst->Guild->guildUid != guildUid) Excel::GuildMissionDic::ClearUpdateParameter();
 }
 
 Map GuildControl::GetAllData() {
-  return {{FIELD_UID, guildUid},
-          {FIELD_LEAVETIME, leaveTime},
-          {FIELD_LAST_SUPPORT_TIME, std::to_string(lastSupportTime)},
-          {FIELD_LAST_COST_SUPPORT_TIME, std::to_string(lastCostSupportTime)},
-          {FIELD_LAST_NEWS_ITEM_RECEIVED_TIME, std::to_string(lastNewsItemReceivedTime)}};
+  Map data{{FIELD_UID, guildUid},
+           {FIELD_LEAVETIME, leaveTime},
+           {FIELD_LAST_SUPPORT_TIME, std::to_string(lastSupportTime)},
+           {FIELD_LAST_COST_SUPPORT_TIME, std::to_string(lastCostSupportTime)},
+           {FIELD_LAST_NEWS_ITEM_RECEIVED_TIME, std::to_string(lastNewsItemReceivedTime)}};
+  Map taken;
+  for (auto& [mission, day] : claims) taken.set(std::to_string(mission), day);
+  if (!taken.empty()) data.set(FIELD_CLAIMS, std::move(taken));
+  return data;
 }
 
 Map GuildControl::LinkIn(const std::optional<Map>& userDocument) {

@@ -192,7 +192,7 @@ class GuildControl : public FireBaseStorageControl {
                               *FIELD_LAST_SUPPORT_TIME = "last_support",
                               *FIELD_LAST_COST_SUPPORT_TIME = "last_cost_support",
                               *FIELD_LAST_NEWS_ITEM_RECEIVED_TIME = "lastNewsItemReceivedTime",
-                              *FIELD_GUILDRANK_NAME = "name", *FIELD_GUILDRANK_EXP = "exp",
+                              *FIELD_CLAIMS = "claims", *FIELD_GUILDRANK_NAME = "name", *FIELD_GUILDRANK_EXP = "exp",
                               *FIELD_GUILDRANK_TPOINT = "tp";
 
  private:
@@ -207,7 +207,9 @@ class GuildControl : public FireBaseStorageControl {
   std::string guildUid;
   std::int64_t leaveTime = 0;
   int loss = 0;
-  std::map<int, std::int64_t> claims;  // by mission: when the day ends in which its reward was taken
+  /// By mission: when the day ends in which its reward was taken. The guild's own note of it may be on its way, or
+  /// refused.
+  std::map<int, std::int64_t> claims;
 };
 REGISTER_PART(GuildControl);
 

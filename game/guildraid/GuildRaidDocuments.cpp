@@ -107,13 +107,17 @@ void GuildRaidControl::BookWin() {
     letter.items = reward->Items();
   }
   account.WithNextSave(
-      [win, letter, now = win.Time, branch = std::string(FirebaseManager::Branch()), uid = guild.GuildUID(),
-       user = FirebaseManager::GetDocument_User(win.UserUID),
+      [win, now = win.Time, branch = std::string(FirebaseManager::Branch()), uid = guild.GuildUID(),
        log = FirebaseManager::GetDocument_GuildRaidMember(guild.GuildUID())](engine::cloud::Transaction& documents) {
         if (!uid.empty() && GuildRecords(documents, branch, uid, now).IsMember(win.UserUID))
           documents.merge(log, {{"list", engine::cloud::arrayUnion({win.Stored()})}});
-        if (!letter.items.empty()) MailBoxManager::PutMail(documents, user, letter);
       });
+  // The prize is his also when the guild's list takes nothing.
+  if (!letter.items.empty())
+    account.WithNextSave(
+        [letter, user = FirebaseManager::GetDocument_User(win.UserUID)](engine::cloud::Transaction& documents) {
+          MailBoxManager::PutMail(documents, user, letter);
+        });
   account.achievement->UpdateQuestData(AchievementManager::Battle_GuildRaid, 1, -1, true);
   SaveNow();
   SendBattleLog().forget();

@@ -46,6 +46,10 @@ class Database {
   virtual void commit() = 0;
   virtual void rollback() = 0;
   virtual bool inTransaction() const = 0;
+  /// What comes from now on belongs to this part of the transaction, which begins with part 0.
+  virtual void enter(int) {}
+  /// The part of the statement that has failed, where errors come later than their statements.
+  virtual std::optional<int> failedPart() const { return {}; }
 
   virtual std::optional<std::string> document(std::string_view path) = 0;
   virtual void documents(std::string_view collection, std::optional<Wanted> wanted, const Receiver& receive) = 0;
@@ -62,6 +66,8 @@ class Database {
   virtual void log(std::int64_t at, std::string_view event, std::string_view parameter) = 0;
   virtual std::vector<std::string> events() = 0;
 
+  /// Whether others write here, too, who must not be held up, and may hold something themselves.
+  virtual bool isShared() const { return false; }
   /// Who asks; empty on a player's own disk, and for operators.
   virtual const std::string& player() const = 0;
   /// Changes when another connection has written.

@@ -19,6 +19,13 @@ std::map<std::string, Errand::Run, std::less<>>& kinds() {
 
 std::string pathOf(std::string_view id) { return fmt::format("{}/{}", owed, id); }
 
+void settle(Records& records, const Document& one, const ServerMoment& now) {
+  auto present = records.get(pathOf(one.id));
+  if (!present) return;  // another game has done it meanwhile
+  records.remove(pathOf(one.id));
+  kinds().find(one.fields["kind"].text())->second(records, now, (*present)["what"].map());
+}
+
 }  // namespace
 
 Errand::Errand(const char* kind, Run run) : kind_(kind) { kinds()[kind] = run; }
@@ -36,6 +43,18 @@ bool Errands::waits(const std::string& id, std::int64_t now) const {
   return failure != failed_.end() && std::abs(now - failure->second.at) < failure->second.pause;
 }
 
+/// Who of them fails is found out by doing them one by one.
+bool Errands::doTogether(const std::vector<Document>& all, const ServerMoment& now, const Transaction& transaction) {
+  try {
+    transaction([&](Records& writing) {
+      for (const Document& one : all) settle(writing, one, now);
+    });
+    return true;
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
 void Errands::run(Database& reading, const ServerMoment& now, const Transaction& transaction,
                   Clock::time_point until) noexcept {
   if (now.storage.empty()) return;
@@ -51,20 +70,17 @@ void Errands::run(Database& reading, const ServerMoment& now, const Transaction&
         throw;
       }
       std::erase_if(failed_, [&](auto& one) { return std::ranges::find(all, one.first, &Document::id) == all.end(); });
+      std::erase_if(all, [&](const Document& one) {
+        return !kinds().contains(one.fields["kind"].text()) || waits(one.id, now.time);
+      });
+      if (all.size() > 1 && !reading.isShared() && doTogether(all, now, transaction)) continue;
       for (const Document& one : all) {
-        auto kind = kinds().find(one.fields["kind"].text());
-        if (kind == kinds().end() || waits(one.id, now.time)) continue;
         if (Clock::now() >= until) {
           mayOwe_ = true;
           return;
         }
         try {
-          transaction([&](Records& writing) {
-            auto present = writing.get(pathOf(one.id));
-            if (!present) return;  // another game has done it meanwhile
-            writing.remove(pathOf(one.id));
-            kind->second(writing, now, (*present)["what"].map());
-          });
+          transaction([&](Records& writing) { settle(writing, one, now); });
           failed_.erase(one.id);
         } catch (const std::exception& error) {
           mayOwe_ = true;

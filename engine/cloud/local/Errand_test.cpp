@@ -24,7 +24,11 @@ const Errand note("TestNote", [](Records& records, const ServerMoment&, const Ma
 
 TEST(ServerErrands, AreDoneOnceInTheirOrderAndWaitForNobody) {
   auto database = openMemory();
-  auto together = [&](const std::function<void(Records&)>& work) { Records::transaction(*database, work); };
+  int transactions = 0;
+  auto together = [&](const std::function<void(Records&)>& work) {
+    transactions++;
+    Records::transaction(*database, work);
+  };
   ServerMoment now;
   now.storage = "sheets", now.time = 1'700'000'000;
   together([](Records& records) {
@@ -51,6 +55,14 @@ TEST(ServerErrands, AreDoneOnceInTheirOrderAndWaitForNobody) {
   Errands afterRestart;
   afterRestart.run(*database, now, together);
   EXPECT_EQ(count(), 4);
+
+  together([](Records& records) {
+    for (const char* name : {"eve", "fay", "gus"}) note.owe(records, name, {{"name", name}});
+  });
+  transactions = 0;
+  Errands().run(*database, now, together);
+  EXPECT_EQ(count(), 7);
+  EXPECT_EQ(transactions, 1) << "each forces a write of a player's disk";
 }
 
 }  // namespace

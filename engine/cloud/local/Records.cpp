@@ -106,27 +106,48 @@ bool concerns(std::string_view changed, std::string_view path) {
 Records::Paths Records::transaction(Database& database, const std::function<void(Records&)>& work,
                                     std::string_view about) {
   constexpr int mostRaces = 30;
-  for (int lost = 0;; lost++) {
+  LeftOut leftOut;
+  for (int lost = 0;;) {
     Records records(database);
+    records.leftOut_ = &leftOut;
     database.begin(about);
     try {
       work(records);
       database.commit();
+      for (auto& [part, why] : leftOut) log::error("something was left out of what was to be stored: {}", why);
       return std::move(records.changed_);
     } catch (...) {
       auto error = std::current_exception();
+      int culprit = database.failedPart().value_or(records.part_);
       // Where there was no room the database may have undone it by itself.
       if (database.inTransaction()) guarded("undoing a transaction", [&] { database.rollback(); });
       try {
         std::rethrow_exception(error);
       } catch (const LostRace&) {
-        if (lost == mostRaces) throw;
+        if (lost++ == mostRaces) throw;
+        leftOut.clear();  // what was refused may be right by now
+      } catch (const std::exception& refusal) {
+        if (!culprit || !isRefusal(refusal)) throw;
+        leftOut[culprit] = refusal.what();
+        continue;
       }
     }
     // Those who met shall not meet again at once.
     thread_local std::minstd_rand chance{std::random_device()()};
     std::this_thread::sleep_for(std::chrono::microseconds(chance() % (1000u << std::min(lost, 6))));
   }
+}
+
+bool Records::isRefusal(const std::exception& error) {
+  return dynamic_cast<const Unreadable*>(&error) || !dynamic_cast<const Unavailable*>(&error);
+}
+
+void Records::besides(const std::function<void(Transaction&)>& work) {
+  int part = ++parts_;
+  if (leftOut_ && leftOut_->contains(part)) return;
+  database_.enter(part_ = part);
+  work(*this);
+  database_.enter(part_ = 0);  // after an error nothing more is done
 }
 
 std::optional<Map> Records::get(std::string_view path) {

@@ -1,6 +1,7 @@
 #pragma once
 // What one transaction of the store can do. Misuse of a path is an Error, whatever cannot be read is Unavailable.
 #include <functional>
+#include <map>
 #include <optional>
 #include <set>
 #include <string>
@@ -31,6 +32,7 @@ class Records : public Transaction {
   void merge(std::string_view path, const Map& fields) override;
   void update(std::string_view path, const Map& fields) override;
   void remove(std::string_view path) override;
+  void besides(const std::function<void(Transaction&)>& work) override;
 
   /// JSON texts, one for each path.
   std::optional<std::string> live(std::string_view path);
@@ -52,11 +54,18 @@ class Records : public Transaction {
   const Paths& changed() const { return changed_; }
 
  private:
+  /// Parts of a transaction that cannot be done, and why.
+  using LeftOut = std::map<int, std::string>;
+  /// Whether an error is about what was asked for, and would come again.
+  static bool isRefusal(const std::exception& error);
+
   void write(std::string_view path, const Map& fields);
 
   Database& database_;
   Paths* seen_;
   Paths changed_;
+  const LeftOut* leftOut_ = nullptr;
+  int parts_ = 0, part_ = 0;  // how many have begun; the present one, 0 outside of them
 };
 
 /// Whether a write to `changed` changes what was seen at `path`: the document itself, or one of the collection.

@@ -100,6 +100,49 @@ TEST_F(StoreTest, ATransactionDoesAllOfItOrNothing) {
   EXPECT_EQ(stored("USER/b"), R"({"gold":3})");
 }
 
+TEST_F(StoreTest, ATransactionLeavesOutWhatCannotBeDoneBesidesIt) {
+  // No server takes such a name into its index, and it says so only when a later part reads, or at the end.
+  const Map odd{{"accountLV", Map{{"nick", std::string(1, '\0')}}}};
+  bool isOnServer = bool(local::Store::onServer);
+  auto work = [odd](Transaction& together) -> Value {
+    together.set("USER/own", {});
+    auto nothing = [](Transaction&) {};
+    auto put = [&](const char* id, std::function<void(Transaction&)> then) {
+      together.besides([=](Transaction& part) {
+        part.set(fmt::format("USER/{}", id), {});
+        then(part);
+      });
+    };
+    put("a", [&](Transaction& part) { part.set("LIVE_USER/a", odd); });
+    put("b", [](Transaction& part) { part.get("USER/x"); });
+    put("c", [](Transaction&) { throw Error("nobody may do that"); });
+    put("d", [&](Transaction& part) { part.set("LIVE_USER/d", odd); });
+    put("e", nothing);
+    return {};
+  };
+  auto there = [&] {
+    std::string all;
+    for (auto& one : wait(documents.find("USER"))) all += one.id + " ";
+    return all;
+  };
+  wait(documents.transact("USER/own", work));
+  EXPECT_EQ(there(), isOnServer ? "b e own " : "a b d e own ");
+
+  for (bool isLost : {false, true}) {
+    SCOPED_TRACE(isLost ? "a part finds nobody" : "the transaction itself fails");
+    auto failing = [isLost](Transaction& together) -> Value {
+      together.besides([](Transaction& part) { part.set("USER/f", {}); });
+      together.besides([isLost](Transaction&) {
+        if (isLost) throw Unavailable("the line is gone");
+      });
+      if (!isLost) throw Error("nobody may do that");
+      return {};
+    };
+    EXPECT_THROW(wait(documents.transact("USER/own", failing)), Error);
+    EXPECT_EQ(stored("USER/f"), "absent");
+  }
+}
+
 TEST_F(StoreTest, ATransactionReadsWhatIsThereHoweverOftenItsLikeHasReadBefore) {
   TestWorld other;
   LocalBackend second(other.world, backend.store(), {.device = "second"});

@@ -19,6 +19,8 @@ namespace {
   std::string state = part(PG_DIAG_SQLSTATE), why = "the cloud: " + part(PG_DIAG_MESSAGE_PRIMARY);
   if (state == "40001" || state == "40P01") throw local::LostRace(why);
   if (state == "42501") throw local::Forbidden(why);
+  // It cannot be done with these values, however often somebody tries.
+  if (state.starts_with("22") || state.starts_with("54")) throw Unreadable(why);
   if (state.starts_with("53") && state != "53300") throw Unwritable(why);
   if (state.starts_with("57P") || state.starts_with("08")) throw Disconnected(why);
   throw Unavailable(why);
@@ -121,7 +123,10 @@ std::vector<Result> Connection::run(const std::vector<Statement>& statements, bo
         break;
       default:
         if (PQstatus(connection_) != CONNECTION_OK) lose(PQerrorMessage(connection_));
-        if (!error.get()) error = std::move(one);
+        if (!error.get()) {
+          failed_ = brought.size();
+          error = std::move(one);
+        }
     }
   }
 }

@@ -34,6 +34,7 @@ class Result {
 struct Statement {
   const char* text;  ///< with $1, $2 for the values, which are never pasted into it
   std::vector<std::string> values = {};
+  int part = 0;  ///< of a transaction; for whoever wants to know what has failed
 };
 
 class Connection {
@@ -49,6 +50,8 @@ class Connection {
   /// Does them in their order, and answers what each one brought. Raises the error of the first one that fails; those
   /// behind it are not done. `apart`: each is a transaction of its own, if none has begun.
   std::vector<Result> run(const std::vector<Statement>& statements, bool apart = false);
+  /// The place among them of the last one that has failed.
+  std::size_t failed() const { return failed_; }
   bool inTransaction() const;
   /// Names of channels on which others said something. Waits for that, but not for ever.
   std::vector<std::string> heard(std::chrono::milliseconds longest);
@@ -57,6 +60,7 @@ class Connection {
   [[noreturn]] void lose(const std::string& why);
   Result next();
   pg_conn* connection_;
+  std::size_t failed_ = 0;
 };
 
 }  // namespace engine::cloud::shared

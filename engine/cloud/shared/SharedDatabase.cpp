@@ -16,6 +16,8 @@ class PostgresDatabase : public SharedDatabase {
 
   void begin(std::string_view about) override {
     begun_ = true;
+    part_ = 0;
+    failedPart_.reset();
     seen_.begin(about);
     waiting_.push_back({mindsOthers_ ? "BEGIN ISOLATION LEVEL SERIALIZABLE" : "BEGIN ISOLATION LEVEL REPEATABLE READ"});
   }
@@ -36,6 +38,8 @@ class PostgresDatabase : public SharedDatabase {
     if (inServersTransaction()) ask({"ROLLBACK"});
   }
   bool inTransaction() const override { return begun_; }
+  void enter(int part) override { part_ = part; }
+  std::optional<int> failedPart() const override { return failedPart_; }
 
   std::optional<std::string> document(std::string_view path) override {
     if (auto fresh = takeFresh(path)) return first(*fresh);
@@ -223,6 +227,7 @@ class PostgresDatabase : public SharedDatabase {
   /// `writes`: how many changes it makes that version() counts.
   void send(Statement statement, int writes = 0) {
     own_ += writes;
+    statement.part = part_;
     if (begun_)
       waiting_.push_back(std::move(statement));
     else
@@ -232,13 +237,23 @@ class PostgresDatabase : public SharedDatabase {
   Result ask(Statement statement) { return std::move(trip({std::move(statement)}).back()); }
   std::vector<Result> trip(std::vector<Statement> statements) {
     fresh_.reset();
+    for (Statement& one : statements) one.part = part_;
     auto all = std::exchange(waiting_, {});
     all.insert(all.end(), std::make_move_iterator(statements.begin()), std::make_move_iterator(statements.end()));
     // A transaction that has begun on a lost connection must not go on with its second half on a new one.
     if (begun_ && !connection_ && std::string_view(all.front().text).substr(0, 5) != "BEGIN")
       throw Disconnected("the cloud was lost meanwhile");
     line();
-    return guardedLine([&] { return connection_->run(all); });
+    return guardedLine([&] {
+      try {
+        return connection_->run(all);
+      } catch (const Disconnected&) {
+        throw;
+      } catch (...) {
+        failedPart_ = all[connection_->failed()].part;
+        throw;
+      }
+    });
   }
 
   template <class F>
@@ -301,6 +316,8 @@ class PostgresDatabase : public SharedDatabase {
   Clock::time_point lost_{}, silent_{}, forgot_{};
   bool listens_ = false;  // to requests
   bool begun_ = false, mindsOthers_ = true;
+  int part_ = 0;  // of the transaction
+  std::optional<int> failedPart_;
   SeenDocuments seen_;
   std::vector<Statement> waiting_;
   std::int64_t own_ = 0;

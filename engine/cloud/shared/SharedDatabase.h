@@ -21,6 +21,7 @@ struct Refused : Disconnected {
 
 class SharedDatabase : public local::Database {
  public:
+  bool isShared() const override { return true; }
   /// False from a call that fails for want of a connection, until one succeeds.
   virtual bool connected() const = 0;
   /// Connects anew where that is needed, but not again within a second, and takes in what the server has sent.

@@ -114,9 +114,9 @@ void MailBoxManager::Take(Mail& mail) {
   taken.insert(mail.MailName);
   NewCount = std::max(NewCount - 1, 0);
   Map copy = StoredFields::Write(mail);
-  account.WithNextSave([from = box + "/" + mail.MailName, to = logBox + "/" + mail.MailName,
-                        copy = std::move(copy)](cloud::Transaction& documents) {
-    documents.remove(from);
+  // It goes whether or not there is room for its copy: else it could be taken again and again.
+  account.WithNextSave([from = box + "/" + mail.MailName](cloud::Transaction& documents) { documents.remove(from); });
+  account.WithNextSave([to = logBox + "/" + mail.MailName, copy = std::move(copy)](cloud::Transaction& documents) {
     documents.set(to, copy);
   });
 }
