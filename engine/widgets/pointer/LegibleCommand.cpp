@@ -64,19 +64,20 @@ float beyondList(const Label& label) {
   return 0;
 }
 
-/// How much of a text goes on below a list that has no bar. A row that is cut through tells of more by its picture; the
-/// lines of a text end anywhere.
+/// How much of a text goes on below a list that has no bar. A row that is cut through tells of more by the picture that
+/// it stands on; the lines of a text end anywhere.
 float belowList(const Label& label) {
   if (label.layout().lines < 2) return 0;
-  for (const Node* at = label.node().parent(); at; at = at->parent()) {
-    if (auto list = at->get<ScrollView>()) {
-      if (list->movement == Movement::horizontal || !list->bar.empty()) return 0;
-      Rect letters = lettersOf(label), view = list->node().transform() * list->clip();
-      return (view.y - letters.y) / std::max(list->node().transform().scale().x, 1e-6f);
-    }
-    if (auto sprite = at->get<Sprite>(); sprite && sprite->shownAlpha() > 0.01f) return 0;
+  auto list = label.node().findUp<ScrollView>();
+  if (!list || list->movement == Movement::horizontal || !list->bar.empty()) return 0;
+  Rect letters = lettersOf(label), view = list->node().transform() * list->clip();
+  float unit = list->node().transform().scale().x, below = (view.y - letters.y) / std::max(unit, 1e-6f);
+  if (below <= slack) return 0;
+  for (auto& sprite : list->node().findAll<Sprite>(false)) {
+    Rect picture = sprite->node().transform() * sprite->area();
+    if (sprite->shownAlpha() > 0.01f && picture.y < view.y && !picture.cut(letters).empty()) return 0;
   }
-  return 0;
+  return below;
 }
 
 /// Whether a text stands on a picture that hides the other one.

@@ -26,8 +26,7 @@ TEST_F(LegibleTest, aTextThatGoesOnBelowItsListIsAFaultUnlessSomethingSaysSo) {
   EXPECT_THAT(faultsOf(four), HasSubstr("\"One↵Two↵Three↵Four\" goes on for"));
   EXPECT_THAT(faultsOf(two), Not(HasSubstr("goes on"))) << "it fits";
   EXPECT_THAT(faultsOf(four, "bar=\"more\""), Not(HasSubstr("goes on"))) << "the bar shows that there is more";
-  EXPECT_THAT(faultsOf("<sprite picture=\"White\" rect=\"0 0 300 160\">" + four + "</sprite>"),
-              Not(HasSubstr("goes on")))
+  EXPECT_THAT(faultsOf("<sprite picture=\"White\" rect=\"0 0 300 160\"/>" + four), Not(HasSubstr("goes on")))
       << "a row is cut through where anybody sees it";
 }
 
