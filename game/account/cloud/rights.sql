@@ -485,7 +485,7 @@ CREATE OR REPLACE FUNCTION may_rank(branch text, guild text, new jsonb) RETURNS 
      AND new->>'tp' = (SELECT coalesce(sum(cloud.whole(m.entry->>'clestage')), 0) FROM cloud.members(guild) AS m)::text
      AND NOT EXISTS (SELECT FROM jsonb_each_text(new) AS said WHERE said.key NOT IN ('brunch', 'tp')
                        AND (said.key NOT IN ('name', 'exp', 'flbg', 'flicon', 'flcolor', 'mstname')
-                            OR said.value <> cloud.guild_field(guild, said.key)))
+                            OR said.value IS NULL OR said.value <> cloud.guild_field(guild, said.key)))
 $$;
 
 -- The master chooses an area, which begins a new list; the members note what they have won, each for himself.
