@@ -203,6 +203,10 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$cloud.write('LIVE_GUILD/g/SupplyBox/BOX/GUILD_BOX_LOG/17_abc', '{"localKey":"Trive_Assist_001","sender":"Bob","time":17}')$$, 'yes'),
 ('ann', $$cloud.write('LIVE_GUILD/g/SupplyBox/BOX/GUILD_BOX_LOG/18_abc', '{"localKey":"Trive_History_006","sender":"Box","time":18}')$$, 'yes'),
 ('ann', $$cloud.remove('LIVE_GUILD/g/SupplyBox/BOX/GUILD_BOX_LOG/17_abc')$$, 'no'),
+-- the oldest by its time goes, however it is written: whoever fills the box takes it away
+('bob', $$(SELECT count(cloud.write('LIVE_GUILD/g/SupplyBox/BOX/GUILD_BOX_LOG/' || n || '_abc', '{"localKey":"Trive_Assist_001","sender":"Bob","time":' || n || '}')) FROM generate_series(100, 118) n)$$, '19'),
+('ann', $$cloud.remove('LIVE_GUILD/g/SupplyBox/BOX/GUILD_BOX_LOG/100_abc')$$, 'no'),
+('ann', $$cloud.remove('LIVE_GUILD/g/SupplyBox/BOX/GUILD_BOX_LOG/17_abc')$$, 'yes'),
 -- the guild raid
 ('bob', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_AREA/g', '{"time":1,"order":1,"area":1,"brunch":"LIVE"}')$$, 'no'),
 ('ann', $$cloud.write('LIVE_GUILD_RAID/INFO/GUILD_AREA/g', '{"time":1,"order":1,"area":1,"brunch":"a/b"}')$$, 'no'),

@@ -452,12 +452,19 @@ CREATE OR REPLACE FUNCTION may_log_box(branch text, line text, old jsonb, new js
          old, new, branch)
 $$;
 
+-- A line of the box and a day of news begin with it.
+CREATE OR REPLACE FUNCTION moment_of(path text) RETURNS numeric LANGUAGE sql IMMUTABLE AS $$
+  SELECT cloud.whole(substring(path FROM '/([0-9]+)[^/]*$'))
+$$;
+
 -- Members clear away what is old: lines of the box that many newer ones have followed, and the news of some days ago, of
 -- fewer days when much has happened.
 CREATE OR REPLACE FUNCTION is_outdated(guild text, path text) RETURNS boolean LANGUAGE plpgsql AS $$
 DECLARE
   collection constant text := regexp_replace(path, '/[^/]*$', '');
-  newer constant int := (SELECT count(*) FROM cloud.documents d WHERE d.parent = collection AND d.path > is_outdated.path);
+  -- Games take away what is the oldest by its time, of however many digits that is.
+  newer constant int := (SELECT count(*) FROM cloud.documents d WHERE d.parent = collection
+    AND (cloud.moment_of(d.path), d.path) > (cloud.moment_of(is_outdated.path), is_outdated.path));
 BEGIN
   IF NOT cloud.is_member(guild) THEN RETURN false; END IF;
   IF collection = guild || '/SupplyBox/BOX/GUILD_BOX_LOG' THEN RETURN newer >= 20; END IF;
