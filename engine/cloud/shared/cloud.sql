@@ -247,9 +247,10 @@ END $$;
 -- Whether nobody can read it in two ways. The rights look at values, a game at the text that is stored, and its records
 -- find their fields in any letter case. So what others read is written in one way only: a whole number as its digits, and
 -- no object has a field twice. That holds for JSON inside of texts, too, as reports have it. A few numbers, which
--- has_fraction names, may end in ".0".
+-- has_fraction names, may end in ".0". And nobody fills it up with blanks, which all others would have to read.
 CREATE OR REPLACE FUNCTION is_plain(json text) RETURNS boolean LANGUAGE plpgsql IMMUTABLE AS $$
 BEGIN
+  IF json ~ '\s{2}' AND regexp_replace(json, '"([^"\\]|\\.)*"', '', 'g') ~ '\s{2}' THEN RETURN false; END IF;
   RETURN (WITH RECURSIVE part (name, value, kind, depth) AS (
       SELECT '', is_plain.json::json, json_typeof(is_plain.json::json), 1
       UNION ALL
@@ -437,7 +438,9 @@ DECLARE
   number bigint;
   so_far int;
 BEGIN
-  IF octet_length(body) > most('request') OR (body <> '' AND NOT is_plain(body)) THEN PERFORM refuse('ask ' || path); END IF;
+  IF octet_length(path) + octet_length(body) > most('request') OR (body <> '' AND NOT is_plain(body)) THEN
+    PERFORM refuse('ask ' || left(path, 100));
+  END IF;
   -- Whoever answers may store for ever what he is told: so that weighs more.
   PERFORM charge(30 * octet_length(body), 0, false);
   UPDATE player p SET minute = date_trunc('minute', now()),
