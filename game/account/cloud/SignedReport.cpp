@@ -62,7 +62,7 @@ bool Sign(Value& value, const std::string& player, const std::string& name) {
       map.set(called, name);
       changed = true;
     }
-    if (std::string name = map[guild].text(); Cut(name)) map.set(guild, name), changed = true;
+    if (std::string called = map[guild].text(); Cut(called)) map.set(guild, called), changed = true;
     if (changed) value = std::move(map);
   } else if (std::string text = value.text(); !text.empty()) {
     CheckText(text);
