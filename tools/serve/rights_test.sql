@@ -189,6 +189,7 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_GuildSupport', test.letter('99999999999999999999'))$$, 'no'),
 ('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_GuildSupport', '{"title":"Hi"}')$$, 'no'),
 ('bob', $$cloud.write('LIVE_USER/ann/mailBox/Raid_1_2', test.letter('1'))$$, 'no'),
+('bob', $$cloud.write('LIVE_USER/ann/mailBox/' || repeat('9', 350) || '_abcde_GuildSupport', test.letter('1'))$$, 'no'),
 ('cid', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_GuildSupport', test.letter('1'))$$, 'no'),
 ('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_GuildSupport', test.letter('1'))$$, 'yes'),
 ('bob', $$cloud.write('LIVE_USER/ann/mailBox/17_abcde_GuildSupport', test.letter('1'))$$, 'no'),

@@ -525,8 +525,9 @@ DECLARE
   guild constant text := branch || '_GUILD/' || cloud.field(account, 'Guild.uid');
   box constant jsonb := (SELECT d.json FROM cloud.documents d WHERE d.path = guild || '/SupplyBox/BOX');
 BEGIN
-  -- Its name begins as no letter of the operators does, or it would stand in for one.
-  IF name !~ '^[0-9]+_[A-Za-z0-9]{5}_GuildSupport$' OR NOT cloud.is_member(guild) OR NOT cloud.belongs_to(guild, receiver)
+  -- Its name begins as no letter of the operators does, or it would stand in for one. A longer one could not be taken: what
+  -- has been stands in a collection with a longer name.
+  IF name !~ '^[0-9]{1,11}_[A-Za-z0-9]{5}_GuildSupport$' OR NOT cloud.is_member(guild) OR NOT cloud.belongs_to(guild, receiver)
       OR NOT cloud.fits(letter->'date', 'time', branch)
       OR letter - 'date' IS DISTINCT FROM (SELECT jsonb_build_object(
            'title', 'TribeBoxMailTitle', 'body', 'TribeBoxMailBody', 'state', false, 'items', jsonb_build_array(full_one.item))
