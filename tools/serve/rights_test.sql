@@ -103,6 +103,7 @@ INSERT INTO attempt (who, tries, expected) VALUES
 ('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', test.entry('Bob', 0))$$, 'no'),
 ('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', (test.entry('Bob', 0)::jsonb || '{"mbship":"00"}')::text)$$, 'no'),
 ('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', (test.entry('Bob', 1)::jsonb || '{"name":"Ann"}')::text)$$, 'no'),
+('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', (test.entry('Bob', 1)::jsonb - 'name')::text)$$, 'no'),
 ('bob', $$cloud.write('LIVE_GUILD/g/MEMBER/bob', test.entry('Bob', 1))$$, 'yes'),
 ('bob', $$cloud.write('LIVE_GUILD/g/MISSION/1', '{"mspar":1}')$$, 'no'),
 ('ann', $$cloud.write('LIVE_GUILD/g/MEMBER/cid', test.entry('Cid', 0))$$, 'no'),

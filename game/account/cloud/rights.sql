@@ -295,7 +295,8 @@ $$;
 
 CREATE OR REPLACE FUNCTION may_write_member(branch text, guild text, member text, old jsonb, new jsonb) RETURNS boolean
   LANGUAGE sql STABLE AS $$
-  SELECT new->>'uid' = member AND cloud.guild_field(guild, 'mstuid') IS NOT NULL
+  -- Games list nobody without a name: he would take up a place, and no master could remove him.
+  SELECT new->>'uid' = member AND new ? 'name' AND cloud.guild_field(guild, 'mstuid') IS NOT NULL
      AND cloud.all_fit(jsonb_build_object('uid', 'text', 'mbship', 'bit', 'rank', 'number', 'time', 'time or none',
                                           'clestage', 'wave', 'name', 'name'), old - 'since', new - 'since', branch)
      AND cloud.whole(new->>'time') <= cloud.latest() + 7 * 86400
