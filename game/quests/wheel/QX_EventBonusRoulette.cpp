@@ -11,7 +11,6 @@
 #include "game/services/ads/ADManager.h"
 #include "game/shop/PriceAssetList.h"
 #include "game/tables/sheets/Display.h"
-#include "game/tables/sheets/SheetList.h"
 #include "game/tables/texts/LocalizationUI.h"
 #include "game/ui/QX_NoticePanel.h"
 #include "game/ui/ToastMessage.h"
