@@ -22,6 +22,8 @@ class Live {
  public:
   /// A boolean that the service itself keeps: whether this client is connected.
   static constexpr const char* connected = ".info/connected";
+  /// Another one: the id of a player whom this device had and the service no longer knows. Nothing while it knows him.
+  static constexpr const char* forgotten = ".info/forgotten";
 
   virtual ~Live() = default;
 

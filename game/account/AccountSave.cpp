@@ -245,6 +245,7 @@ Task<bool> Account::WriteAll(bool isNewId) {
     manager.isMultiConnectDataChack(successor.map());  // says so, and ends the session
     co_return false;
   }
+  NotePlayed(!accountLV->Nick.empty() || loopStageNum->MaxClearStage > 1);
   if (storedThen > writes.storedTogether) {
     withNextSave.erase(withNextSave.begin(), withNextSave.begin() + std::ptrdiff_t(storedThen - writes.storedTogether));
     writes.storedTogether = storedThen;

@@ -21,6 +21,7 @@ struct Watcher {
   std::size_t told = 0;  // a digest of the content that was told last
 
   bool isConnection() const { return live && path == Live::connected; }
+  bool isOfService() const { return isConnection() || (live && path == Live::forgotten); }
   std::string name() const { return (live ? ":" : "") + path; }  // for a server
 };
 
@@ -94,6 +95,8 @@ struct Store::Deliveries {
       Records records(*shared.database);
       if (shared.server && watcher.isConnection()) {
         content->live.json = shared.connected ? "true" : "false";
+      } else if (shared.server && watcher.isOfService()) {
+        if (auto id = shared.server->forgotten(); !id.empty()) content->live.json = toJson(id);
       } else if (watcher.live) {
         content->live.json = records.live(watcher.path).value_or("");
       } else if (isCollection(watcher.path)) {
@@ -136,10 +139,10 @@ void Store::Deliveries::listen(Shared& shared) noexcept {
   }
   guarded("looking for what others wrote", [&] {
     bool connected = shared.server->connected();
-    bool isNews = shared.connected.exchange(connected) != connected;
+    shared.connected = connected;
     auto changed = connected ? shared.server->changed() : std::set<std::string>();
     for (auto& watcher : shared.watchers)
-      if (watcher.isConnection() ? isNews : changed.contains(watcher.name())) tell(shared, watcher, true);
+      if (watcher.isOfService() || changed.contains(watcher.name())) tell(shared, watcher, true);
   });
 }
 
@@ -186,7 +189,7 @@ Task<std::string> Store::status(const MainQueue& queue) {
   return run(queue, [shared = shared_]() -> std::string {
     if (!shared->database) return shared->problem;
     try {
-      if (shared->server) shared->server->attend();
+      if (shared->server) shared->server->arrive();
     } catch (const std::exception& error) {
       return error.what();
     }
@@ -272,7 +275,7 @@ Subscription Store::watch(const MainQueue& queue, std::string path, bool live, L
   worker_->add([shared = shared_, told = deliveries(), watcher = Watcher{id, std::move(path), live}]() noexcept {
     if (!shared->database) return;
     shared->watchers.push_back(watcher);
-    if (shared->server && !watcher.isConnection()) try {
+    if (shared->server && !watcher.isOfService()) try {
         shared->server->watch(watcher.name());
       } catch (const shared::Disconnected&) {  // it will be made up for
       } catch (const std::exception& error) {

@@ -164,21 +164,34 @@ void Membership::forgetUnlessKnown() {
   Connection entry(settings("door", door));
   Result known = std::move(entry.run({{"SELECT cloud.knows($1)", {id}}}).back());
   if (known.rows() != 1 || known.text(0, 0) != "f") return;
+  // His own file stays until somebody new has signed up: a game that ends before that tells him the next time.
   std::error_code none;
-  std::filesystem::rename(account(), account().string() + ".before-" + id, none);
-  id.clear(), secret.clear();
+  std::filesystem::copy_file(account(), account().string() + ".before-" + id,
+                             std::filesystem::copy_options::overwrite_existing, none);
+  forgotten = std::exchange(id, {});
+  secret.clear();
+}
+
+void Membership::begin() {
+  if (!isOut()) return;
+  entered_ = false;
+  forgotten.clear();  // he was told when it happened
 }
 
 std::unique_ptr<Connection> Membership::connect() {
+  if (isOut()) throw Refused("the cloud no longer knows this player");
   if (!std::filesystem::exists(certificate())) fetchCertificate();
   if (id.empty()) signUp();
   std::unique_ptr<Connection> mine;
   try {
     mine = std::make_unique<Connection>(settings(id, secret));
   } catch (const Refused&) {
-    // In the middle of a game nobody becomes somebody else.
-    if (entered_ || !guarded("asking whether the cloud knows this player", [&] { forgetUnlessKnown(); }) || !id.empty())
-      throw;
+    // The door is narrow, and a game that waits comes by every second.
+    auto now = std::chrono::steady_clock::now();
+    if (now < nextQuestion_) throw;
+    nextQuestion_ = now + std::chrono::seconds(10);
+    guarded("asking whether the cloud knows this player", [&] { forgetUnlessKnown(); });
+    if (!id.empty() || isOut()) throw;  // in the middle of a game nobody becomes somebody else
     signUp();
     mine = std::make_unique<Connection>(settings(id, secret));
   }

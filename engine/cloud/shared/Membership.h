@@ -6,6 +6,7 @@
 //   torvale://192.168.1.5:5470/DIGEST/DOOR/ID/SECRET   his own, for his second device
 //
 // The digest is that of the server's certificate: no other one is spoken to.
+#include <chrono>
 #include <filesystem>
 #include <optional>
 #include <string>
@@ -17,6 +18,7 @@ namespace engine::cloud::shared {
 struct Membership {
   std::string host, port, digest, door;
   std::string id, secret;        ///< empty before the first visit
+  std::string forgotten;         ///< the id of who was here before, and whom the server no longer knows
   std::filesystem::path folder;  ///< of this player; in it stand the certificate and his secret, for him alone
 
   /// None when the text is no invitation.
@@ -26,9 +28,14 @@ struct Membership {
   static std::optional<Membership> of(const std::filesystem::path& group, const std::filesystem::path& player);
   static bool isInvited(const std::filesystem::path& group);
 
-  /// Signs up where nobody has yet; the secret is stored before it is used. Whom the server has forgotten, because he
-  /// has stored no account or its folder was put back, signs up anew when he begins to play. Raises Disconnected.
+  /// Signs up where nobody has yet; the secret is stored before it is used. Whom the server has forgotten, because its
+  /// operator has removed him, he has stored no account or its folder was put back, signs up anew when he begins to
+  /// play. Raises Disconnected.
   std::unique_ptr<Connection> connect();
+  /// He was forgotten in the middle of a game, and nobody comes in before the next one.
+  bool isOut() const { return entered_ && id.empty(); }
+  /// A game begins.
+  void begin();
 
  private:
   Connection::Settings settings(const std::string& user, const std::string& password) const;
@@ -40,6 +47,7 @@ struct Membership {
   void forgetUnlessKnown();
 
   bool entered_ = false;
+  std::chrono::steady_clock::time_point nextQuestion_{};  // whether the server knows him
 };
 
 }  // namespace engine::cloud::shared

@@ -12,7 +12,8 @@ using Clock = std::chrono::steady_clock;
 class PostgresDatabase : public SharedDatabase {
  public:
   using Connect = std::function<std::unique_ptr<Connection>()>;
-  PostgresDatabase(Connect connect, const std::string* player) : connect_(std::move(connect)), player_(player) {}
+  PostgresDatabase(Connect connect, std::shared_ptr<Membership> member)
+      : connect_(std::move(connect)), member_(std::move(member)) {}
 
   void begin(std::string_view about) override {
     begun_ = true;
@@ -104,8 +105,14 @@ class PostgresDatabase : public SharedDatabase {
 
   void mindOthers(bool does) override { mindsOthers_ = does; }
 
-  const std::string& player() const override { return *player_; }
-  bool connected() const override { return connected_; }
+  const std::string& player() const override { return member_->id; }
+  bool connected() const override { return connected_ || member_->isOut(); }
+  std::string forgotten() const override { return member_->forgotten; }
+  void arrive() override {
+    if (member_->isOut()) lost_ = {};  // he was refused a moment ago, and now is not
+    member_->begin();
+    attend();
+  }
 
   void attend() override {
     if (!begun_) line();
@@ -309,7 +316,7 @@ class PostgresDatabase : public SharedDatabase {
   }
 
   Connect connect_;
-  const std::string* player_;
+  std::shared_ptr<Membership> member_;  // nobody in particular for the operators
   std::unique_ptr<Connection> connection_;
   bool connected_ = true;  // before the first try nobody has lost anything
   std::string why_;        // it was lost
@@ -330,13 +337,13 @@ class PostgresDatabase : public SharedDatabase {
 
 std::unique_ptr<SharedDatabase> join(Membership membership) {
   auto kept = std::make_shared<Membership>(std::move(membership));
-  return std::make_unique<PostgresDatabase>([kept] { return kept->connect(); }, &kept->id);
+  return std::make_unique<PostgresDatabase>([kept] { return kept->connect(); }, kept);
 }
 
 std::unique_ptr<SharedDatabase> operate(const std::string& address) {
-  static const std::string nobody;
   return std::make_unique<PostgresDatabase>(
-      [address] { return std::make_unique<Connection>(Connection::Settings{{"dbname", address}}); }, &nobody);
+      [address] { return std::make_unique<Connection>(Connection::Settings{{"dbname", address}}); },
+      std::make_shared<Membership>());
 }
 
 }  // namespace engine::cloud::shared

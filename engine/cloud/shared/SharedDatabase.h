@@ -26,6 +26,10 @@ class SharedDatabase : public local::Database {
   virtual bool connected() const = 0;
   /// Connects anew where that is needed, but not again within a second, and takes in what the server has sent.
   virtual void attend() = 0;
+  /// The same when a game begins: whom the server no longer knows comes in as somebody new.
+  virtual void arrive() = 0;
+  /// As Live::forgotten. Who is forgotten in the middle of a game counts as connected: waiting would not help him.
+  virtual std::string forgotten() const = 0;
 
   /// From now on `changed` also has news of this: a document, a collection, or with a colon before its path a live
   /// value.

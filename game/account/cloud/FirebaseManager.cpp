@@ -66,15 +66,21 @@ void FirebaseManager::AuthCreate() {
   auth = &Cloud().auth();
   authState = auth->onChange([this] { AuthStateChanged(); });
   AuthStateChanged();
+  forgottenState =
+      Cloud().live().watch(cloud::Live::forgotten, [this](cloud::LiveChange change) { HandleForgotten(change); });
 }
 
 void FirebaseManager::AuthStateChanged() { user = auth->user(); }
 
 void FirebaseManager::destroyed() {
-  if (Inst.held() != this) return;  // a copy that did nothing has nothing to undo
+  if (Inst.held() == this) Leave();  // a copy that did nothing has nothing to undo
+}
+
+void FirebaseManager::Leave() {
   RemoveListeners();
   ResetData();
   authState.stop();
+  forgottenState.stop();
   auth = nullptr;
 }
 

@@ -105,6 +105,10 @@ class FirebaseManager : public Component {
   void ResetData();
   /// The same with a message, whose closing starts the game anew.
   void EndSession(std::string message);
+  /// Whoever begins anew after the cloud has forgotten him begins as nobody.
+  void LeaveIfForgotten();
+  /// Answers once that the cloud has forgotten who played here before, and that somebody new begins.
+  bool TakeForgotten() { return !std::exchange(forgotten, {}).empty(); }
   /// Whether this device may go on writing, by the content of the document "LastConnectTime". When another device
   /// signed in since, the player is told and the session ends.
   bool isMultiConnectDataChack(const Map& obj);
@@ -163,6 +167,8 @@ class FirebaseManager : public Component {
   Routine TellWhenThereAreTexts(std::function<void()> tell);
   void AuthCreate();
   void AuthStateChanged();
+  void Leave();
+  void HandleForgotten(const cloud::LiveChange& change);
   void SetBrunch(std::string brunchName);
   void AppleLoginControl(NextAction nextAction, ErrorAction errorAction,
                          std::function<void(cloud::Credential, NextAction, ErrorAction)> CallNext);
@@ -182,9 +188,10 @@ class FirebaseManager : public Component {
 
   bool isPreparing = false;
   cloud::Auth* auth = nullptr;
-  cloud::Subscription authState, ConnectListen;
+  cloud::Subscription authState, forgottenState, ConnectListen;
   cloud::Subscription NoticeManagement, NoticeMaintenace, NoticeGetArms, NoticeGetSkill, NoticeGuildNews,
       FirstKillGetData, connectedState;
+  std::string forgotten;         // the id of a player whom the cloud no longer knows
   int hour = -1;                 // of the last backup
   std::string dataStoreagCheck;  // the folder of the data files
 };

@@ -117,6 +117,23 @@ void FirebaseManager::EndSession(std::string message) {
   ResetData();
 }
 
+/// It comes before the branch when it was found out by this start: then somebody new is about to sign in, and the login
+/// tells him.
+void FirebaseManager::HandleForgotten(const cloud::LiveChange& change) {
+  if (change.error || change.json.empty()) return;
+  forgotten = fromJson(change.json).text();
+  if (user || !BRUNCH.empty()) EndSession(LocalizationUI::GetUiText("GROUP_FORGOTTEN"));
+}
+
+void FirebaseManager::LeaveIfForgotten() {
+  if (forgotten.empty()) return;
+  Leave();
+  user.reset();
+  BRUNCH.clear();
+  forgotten.clear();
+  Inst = nullptr;
+}
+
 void FirebaseManager::ConnectControlSnapShot_Listen(const std::vector<cloud::Document>& snapshots) {
   for (auto& [id, fields] : snapshots) {
     if (!LastConnectTime) return;

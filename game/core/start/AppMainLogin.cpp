@@ -6,6 +6,7 @@
 #include "game/account/cloud/FacebookManager.h"
 #include "game/account/cloud/FirebaseManager.h"
 #include "game/account/cloud/LeftLogin.h"
+#include "game/account/notices/GroupCloud.h"
 #include "game/account/notices/MaintenanceNotifi.h"
 #include "game/core/GameManager.h"
 #include "game/core/text/FormatText.h"
@@ -26,7 +27,11 @@ void AppMainLogin::created() {
   table->reposition();
   if (isMaintenanceTime()) return;
   hears.Open();
-  if (!FirebaseManager::Inst->user) return;
+  if (!FirebaseManager::Inst->user) {
+    // Who has only had a look has nothing to miss, and is forgotten within a day.
+    if (FirebaseManager::Inst->TakeForgotten() && HasPlayedHere()) QX_NoticePanel::ViewPopupPanel("GROUP_FORGOTTEN");
+    return;
+  }
   BottomAnchor->setActive(false);
   outcome = std::make_shared<Outcome>(Outcome{true, true, {}});
   state = State::Login_End;

@@ -21,6 +21,7 @@ Routine Logo::StartUp() {
   double begin = time().real;
   co_await nextFrame();
   if (!GameManager::Inst) co_await until([] { return bool(GameManager::Inst); });
+  if (FirebaseManager::Inst) FirebaseManager::Inst->LeaveIfForgotten();
   // The application lives on through a restart; where its start has failed, this is the next try.
   if (!FirebaseManager::Inst)
     if (auto* manager = GameManager::Inst->node().get<FirebaseManager>()) manager->Prepare().forget();
