@@ -470,4 +470,36 @@ SELECT repeat('x', 1000000)::int;
 RESET SESSION AUTHORIZATION;
 SELECT 1 / (size < :before + 1000)::int AS quiet FROM pg_stat_file('server.log') \g /dev/null
 
-SELECT 'every attempt ended as it should: ' || count(*) FROM attempt;
+-- What somebody sets for himself changes no limit and no rule, and what he sets for his role does not stay.
+INSERT INTO cloud.player (id) VALUES ('ann'), ('bob') ON CONFLICT DO NOTHING;
+UPDATE cloud.player SET hour = date_trunc('hour', now(), 'UTC'), written = cloud.most('written in an hour') WHERE id = 'ann';
+SELECT count(*) AS attempts FROM attempt \gset
+\c
+SET default_transaction_isolation = serializable;
+SET timezone = '<x>-00:17';
+SET standard_conforming_strings = off;
+SET escape_string_warning = off;
+DO $test$
+DECLARE
+  attempt record;
+BEGIN
+  FOR attempt IN VALUES ('ann', 'LIVE_USER/ann/LOG/9'), ('bob', 'LIVE_BATTLE_PAUSE_LOG/xbob') LOOP
+    BEGIN
+      EXECUTE format('SET SESSION AUTHORIZATION %I', attempt.column1);
+      PERFORM cloud.write(attempt.column2, '{}');
+    EXCEPTION WHEN disk_full OR insufficient_privilege THEN CONTINUE;
+    END;
+    RAISE EXCEPTION 'by his settings % could write %', attempt.column1, attempt.column2;
+  END LOOP;
+END $test$;
+SET SESSION AUTHORIZATION bob;
+ALTER ROLE bob SET search_path = elsewhere;
+ALTER ROLE bob IN DATABASE postgres SET search_path = elsewhere;
+SELECT format('ALTER ROLE bob PASSWORD %L', 'SCRAM-SHA-256$4096:' || (SELECT string_agg(encode(sha256(n::text::bytea), 'hex'), '') FROM generate_series(1, 1000) n)
+  || '$' || encode(sha256('a'), 'base64') || ':' || encode(sha256('b'), 'base64')) \gexec
+RESET SESSION AUTHORIZATION;
+SELECT 1 / (cloud.tidy() IS NULL)::int \g /dev/null
+SELECT 1 / (rolpassword IS NULL AND NOT EXISTS (SELECT FROM pg_db_role_setting WHERE setrole = 'bob'::regrole))::int
+  FROM pg_authid WHERE rolname = 'bob' \g /dev/null
+
+SELECT 'every attempt ended as it should: ' || :attempts;

@@ -175,6 +175,11 @@ class PostgresDatabase : public SharedDatabase {
   }
   void tidy() override {
     if (auto problem = first(ask({"SELECT cloud.tidy()"}))) log::warning("the cloud is not tidy: {}", *problem);
+    // What was undone there still fills the disk, and a function cannot clear it away.
+    Result litter =
+        ask({"SELECT FROM pg_class WHERE oid IN ('pg_db_role_setting'::regclass, 'pg_authid'::regclass) "
+             "AND pg_stat_get_dead_tuples(reltoastrelid) > 1000"});
+    if (litter.rows()) ask({"VACUUM (SKIP_LOCKED) pg_db_role_setting, pg_authid"});
     if (Clock::now() - forgot_ < std::chrono::minutes(1)) return;
     forgot_ = Clock::now();
     ask({"SELECT cloud.forget_newcomers()"});

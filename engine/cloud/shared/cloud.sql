@@ -162,6 +162,32 @@ BEGIN
   IF haste > 100 THEN PERFORM pg_sleep(0.3); END IF;
 END $$;
 
+-- A game changes nothing about its player's role, and writes into none of the server's own tables. Whoever does fills the disk
+-- with what no limit counts, and is cut off. Answers what went wrong.
+CREATE OR REPLACE FUNCTION undo_settings() RETURNS text LANGUAGE plpgsql AS $$
+DECLARE
+  one record;
+BEGIN
+  PERFORM pg_terminate_backend(a.pid) FROM pg_locks l JOIN pg_stat_activity a ON a.pid = l.pid JOIN pg_roles r ON r.rolname = a.usename
+    WHERE l.mode = 'RowExclusiveLock' AND l.relation < 16384 AND NOT r.rolsuper
+      AND (a.usename <> 'door' OR l.relation = 'pg_db_role_setting'::regclass);  -- who signs up gets a role there
+  -- Whom somebody changes at this very moment follows a second later.
+  FOR one IN SELECT r.rolname AS who, coalesce('IN DATABASE ' || quote_ident(d.datname), '') AS place
+      FROM pg_db_role_setting s JOIN pg_roles r ON r.oid = s.setrole LEFT JOIN pg_database d ON d.oid = s.setdatabase
+      WHERE NOT r.rolsuper FOR UPDATE OF s SKIP LOCKED LOOP
+    EXECUTE format('ALTER ROLE %I %s RESET ALL', one.who, one.place);
+    PERFORM pg_terminate_backend(pid) FROM pg_stat_activity WHERE usename = one.who AND usename <> 'door';
+  END LOOP;
+  -- A password, as the server keeps it, has 133 letters.
+  FOR one IN SELECT rolname AS who FROM pg_authid WHERE pg_column_size(rolpassword) > 1000 AND NOT rolsuper FOR UPDATE SKIP LOCKED LOOP
+    EXECUTE format('ALTER ROLE %I PASSWORD NULL', one.who);
+    PERFORM pg_terminate_backend(pid) FROM pg_stat_activity WHERE usename = one.who AND usename <> 'door';
+  END LOOP;
+  RETURN NULL;
+EXCEPTION WHEN OTHERS THEN  -- and keeps `tidy` from nothing else
+  RETURN sqlerrm;
+END $$;
+
 -- What the program of the operators does every second. Answers what went wrong.
 CREATE OR REPLACE FUNCTION tidy() RETURNS text LANGUAGE plpgsql AS $$
 DECLARE
@@ -183,14 +209,9 @@ BEGIN
        OR (usename = 'door' AND now() - backend_start > interval '10 seconds')
        OR place > cloud.most(CASE usename WHEN 'door' THEN 'newcomers of an address' ELSE 'connections of an address' END);
   -- Anybody with the invitation can change how the door opens: nobody may be locked out for longer than this.
-  IF (SELECT rolpassword FROM pg_authid WHERE rolname = 'door') IS DISTINCT FROM wanted AND wanted IS NOT NULL THEN
-    EXECUTE format('ALTER ROLE door PASSWORD %L', wanted);
-  END IF;
-  IF EXISTS (SELECT FROM pg_db_role_setting s JOIN pg_roles r ON r.oid = s.setrole WHERE r.rolname = 'door') THEN
-    ALTER ROLE door RESET ALL;
-    EXECUTE format('ALTER ROLE door IN DATABASE %I RESET ALL', current_database());
-  END IF;
-  RETURN NULL;
+  PERFORM FROM pg_authid WHERE rolname = 'door' AND wanted IS NOT NULL AND rolpassword IS DISTINCT FROM wanted FOR UPDATE SKIP LOCKED;
+  IF FOUND THEN EXECUTE format('ALTER ROLE door PASSWORD %L', wanted); END IF;
+  RETURN cloud.undo_settings();
 EXCEPTION WHEN OTHERS THEN  -- somebody has changed the door in the same moment, say: it is tidied a second later
   RETURN sqlerrm;
 END $$;
@@ -494,6 +515,17 @@ END $$;
 
 
 -- --- who may call what ----------------------------------------------------------------------------------------------
+-- What a caller has set for his session reaches none of them: it would change when an hour begins, and what the texts in these
+-- files mean.
+DO $$
+DECLARE
+  one regprocedure;
+BEGIN
+  FOR one IN SELECT oid FROM pg_proc WHERE pronamespace = 'cloud'::regnamespace AND prosecdef LOOP
+    EXECUTE format('ALTER FUNCTION %s SET timezone = ''UTC''', one);
+    EXECUTE format('ALTER FUNCTION %s SET standard_conforming_strings = on', one);
+  END LOOP;
+END $$;
 REVOKE ALL ON ALL TABLES IN SCHEMA cloud FROM PUBLIC, players, door;
 REVOKE ALL ON ALL SEQUENCES IN SCHEMA cloud FROM PUBLIC, players, door;
 REVOKE ALL ON ALL FUNCTIONS IN SCHEMA cloud FROM PUBLIC, players, door;
