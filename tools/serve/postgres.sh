@@ -71,7 +71,7 @@ write_rules() {  # FOLDER PSQL...
   local folder=$1
   shift
   "$@" -f "$home/engine/cloud/shared/cloud.sql" -f "$home/game/account/cloud/rights.sql" \
-    -f "$home/engine/cloud/shared/newcomers.sql" -f - <<SQL || return 1
+    -f "$home/engine/cloud/shared/forget.sql" -f - <<SQL || return 1
 ALTER SYSTEM SET log_min_messages = 'log';
 ALTER SYSTEM SET max_wal_size = '300MB';
 -- Who stops in the middle of signing in takes a place from others.

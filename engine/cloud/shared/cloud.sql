@@ -63,7 +63,8 @@ ALTER TABLE player ADD COLUMN IF NOT EXISTS asked int NOT NULL DEFAULT 0,  -- re
                    ADD COLUMN IF NOT EXISTS address text,  -- from which he has signed up
                    ADD COLUMN IF NOT EXISTS rush real NOT NULL DEFAULT 0,  -- transactions ahead of a quiet pace
                    ADD COLUMN IF NOT EXISTS wrote_at timestamptz NOT NULL DEFAULT now(),
-                   ADD COLUMN IF NOT EXISTS together xid8;  -- his last one
+                   ADD COLUMN IF NOT EXISTS together xid8,  -- his last one
+                   ADD COLUMN IF NOT EXISTS leaves boolean NOT NULL DEFAULT false;  -- the operators are removing him
 -- Addresses whose players hold too much together; the program of the operators counts. Summed up with each write, the
 -- players of a house would wait for each other.
 CREATE TABLE IF NOT EXISTS crowded (address text PRIMARY KEY, held numeric NOT NULL);
