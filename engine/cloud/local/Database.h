@@ -33,9 +33,11 @@ class Database {
  public:
   /// Both stand until the receiver returns, which answers whether it wants more.
   using Receiver = std::function<bool(std::string_view path, std::string_view json)>;
-  /// Only documents in which this field holds this text are wanted. Others may come, too.
+  /// Only documents in which this field holds this text are wanted, or only so many of the last ones. Others may come,
+  /// too.
   struct Wanted {
-    std::string_view field, text;
+    std::string_view field = {}, text = {};
+    int last = 0;
   };
 
   virtual ~Database() = default;
@@ -56,6 +58,9 @@ class Database {
   // What a write raises may come with the next read, or with the commit.
   virtual void write(std::string_view path, std::string_view json) = 0;
   virtual void remove(std::string_view path) = 0;
+  /// Removes the first `most` documents that stand anywhere below a path, and answers how many there were. Nobody who
+  /// watches them is told. For the server only.
+  virtual int clear(std::string_view below, int most) = 0;
 
   virtual std::optional<std::string> live(std::string_view path) = 0;
   virtual void setLive(std::string_view path, std::string_view json) = 0;

@@ -166,7 +166,9 @@ std::vector<Document> Records::find(std::string_view collection, const Query& qu
   std::optional<Database::Wanted> wanted;
   for (auto& one : query.where)
     if (const std::string* text = one.value.ifText(); text && one.compare == Compare::equal)
-      wanted = {one.field, *text};
+      wanted = {.field = one.field, .text = *text};
+  const bool fromEnd = query.order.empty() && query.descending;
+  if (fromEnd && query.where.empty()) wanted = {.last = query.limit};
   database_.documents(collection, wanted, [&](std::string_view path, std::string_view json) {
     Map fields;
     try {
@@ -178,8 +180,12 @@ std::vector<Document> Records::find(std::string_view collection, const Query& qu
     if ((query.order.empty() || !fieldOf(fields, query.order).isNull()) &&
         std::all_of(query.where.begin(), query.where.end(), [&](auto& one) { return matches(fields, one); }))
       found.push_back({std::string(path.substr(collection.size() + 1)), std::move(fields)});
-    return found.size() < limit || !query.order.empty();
+    return found.size() < limit || !query.order.empty() || fromEnd;
   });
+  if (fromEnd) {
+    std::ranges::reverse(found);
+    if (found.size() > limit) found.resize(limit);
+  }
   if (query.order.empty()) return found;
   std::stable_sort(found.begin(), found.end(), [&](const Document& a, const Document& b) {
     const Value &left = fieldOf(a.fields, query.order), &right = fieldOf(b.fields, query.order);
@@ -215,6 +221,12 @@ void Records::remove(std::string_view path) {
   check(path, true);
   database_.remove(path);
   changed_.emplace(path);
+}
+
+int Records::clear(std::string_view below, int most) {
+  int gone = database_.clear(below, most);
+  if (gone > 0) changed_.emplace(below);
+  return gone;
 }
 
 std::optional<std::string> Records::live(std::string_view path) {

@@ -34,6 +34,10 @@ class Records : public Transaction {
   void remove(std::string_view path) override;
   void besides(const std::function<void(Transaction&)>& work) override;
 
+  /// Removes the first `most` documents that stand anywhere below a path, and answers how many there were: for the
+  /// server, to clear away what nobody looks at any more. Who watches them is not told.
+  int clear(std::string_view below, int most);
+
   /// JSON texts, one for each path.
   std::optional<std::string> live(std::string_view path);
   void setLive(std::string_view path, std::string_view json);

@@ -24,6 +24,28 @@ const ServerCommand tell({1}, "TestTell", [](Records&, const ServerRequest& requ
   return fmt::format("{} {}", request.time, request.sheet("Arms"));
 });
 
+/// Answers how many have gone in two steps, and who is left.
+const ServerCommand clearAway({1}, "TestClear", [](Records& records, const ServerRequest&) {
+  for (const char* path : {"OLD/a", "OLD/a/LOG/1", "OLD/a/LOG/2", "OLD/b", "OLD-NEW/c", "OLD0/d", "OLDER/e"})
+    records.set(path, {{"n", 1}});
+  int first = records.clear("OLD", 3);
+  std::string left = records.find("OLD").at(0).id;
+  std::string answer = fmt::format("{} {} {}", first, left, records.clear("OLD", 3));
+  for (const char* other : {"OLD", "OLD-NEW", "OLD0", "OLDER"})
+    answer += fmt::format(" {}", records.find(other, {.descending = true, .limit = 1}).size());
+  return answer;
+});
+
+TEST(Server, ClearsAwayWhatStandsBelowAPathAndNothingElse) {
+  TestWorld test;
+  LocalBackend backend(test.world);
+  std::string outcome;
+  backend.http().post("local://ranking:1/LIVE/TestClear", "", [&](bool, std::string text) { outcome = text; });
+  test.world.queue().settle();
+  test.frames();
+  EXPECT_EQ(outcome, "3 b 1 0 1 1 1");
+}
+
 TEST(Server, ACommandKnowsWhenItWasSentAndReadsTheSheets) {
   TestFolder folder;
   replaceFile(folder.path / "storage" / "LIVE" / "Arms", "packed");

@@ -162,6 +162,14 @@ class SqliteDatabase : public Database {
         path, parentOf(path), json);
   }
   void remove(std::string_view path) override { in_.run("DELETE FROM documents WHERE path=?", path); }
+  int clear(std::string_view below, int most) override {
+    in_.run(
+        "DELETE FROM documents WHERE path IN (SELECT path FROM documents WHERE path > ? AND path < ? ORDER BY path "
+        "LIMIT ?)",
+        fmt::format("{}/", below), fmt::format("{}0", below), std::int64_t(most));  // 0 follows the slash
+    auto row = in_.select("SELECT changes()");
+    return row.next() ? int(row.integer(0)) : 0;
+  }
 
   std::optional<std::string> live(std::string_view path) override {
     return first(in_.select("SELECT json FROM live WHERE path=?", path));

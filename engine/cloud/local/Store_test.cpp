@@ -182,6 +182,8 @@ TEST_F(StoreTest, QueriesFilterOrderAndLimit) {
   EXPECT_EQ(ids({.where = {{"rank", Compare::greater, 2.5}, {"rank", Compare::lessOrEqual, 10}}}), "a");
   EXPECT_EQ(ids({.where = {{"who.nick", Compare::equal, "Ann"}}, .limit = 1}), "b");
   EXPECT_EQ(ids({.where = {{"who.nick", Compare::equal, "Bo'; DROP TABLE documents;--"}}}), "a");
+  EXPECT_EQ(ids({.descending = true, .limit = 3}), "dcb");
+  EXPECT_EQ(ids({.where = {{"rank", Compare::less, 101}}, .descending = true, .limit = 1}), "b");
   EXPECT_EQ(ids({.order = "rank", .descending = true, .limit = 2}), "da");  // texts stand behind numbers
 }
 

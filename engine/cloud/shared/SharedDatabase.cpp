@@ -20,6 +20,7 @@ class PostgresDatabase : public SharedDatabase {
     part_ = 0;
     failedPart_.reset();
     seen_.begin(about);
+    kept_.clear();
     waiting_.push_back({mindsOthers_ ? "BEGIN ISOLATION LEVEL SERIALIZABLE" : "BEGIN ISOLATION LEVEL REPEATABLE READ"});
   }
   void commit() override {
@@ -73,6 +74,15 @@ class PostgresDatabase : public SharedDatabase {
     if (begun_) seen_.write(path, {});
     send({"SELECT cloud.remove($1)", {std::string(path)}}, 1);
   }
+  int clear(std::string_view below, int most) override {
+    Result gone =
+        ask({"DELETE FROM cloud.documents WHERE path IN (SELECT path FROM cloud.documents "
+             "WHERE path > $1 || '/' AND path < $1 || '0' ORDER BY path LIMIT $2::int) RETURNING path",
+             {std::string(below), std::to_string(most)}});  // 0 follows the slash
+    if (begun_)
+      for (int row = 0; row < gone.rows(); row++) seen_.write(gone.text(row, 0), {});
+    return gone.rows();
+  }
 
   std::optional<std::string> live(std::string_view path) override {
     if (auto fresh = takeFresh(":" + std::string(path))) return first(*fresh);
@@ -83,9 +93,13 @@ class PostgresDatabase : public SharedDatabase {
   }
 
   std::optional<std::string> kept(std::string_view name) override {
-    return first(ask({"SELECT cloud.get_kept($1)", {std::string(name)}}));
+    if (auto known = kept_.find(name); begun_ && known != kept_.end()) return known->second;
+    auto found = first(ask({"SELECT cloud.get_kept($1)", {std::string(name)}}));
+    if (begun_ && found) kept_.insert_or_assign(std::string(name), *found);
+    return found;
   }
   void keep(std::string_view name, std::string_view json) override {
+    if (begun_) kept_.insert_or_assign(std::string(name), std::string(json));
     send({"SELECT cloud.keep($1, $2)", {std::string(name), std::string(json)}});
   }
 
@@ -200,9 +214,14 @@ class PostgresDatabase : public SharedDatabase {
     return std::string(result.text(0, 0));
   }
 
-  static Statement reading(std::string_view path, std::optional<Wanted> wanted = {}) {
+  Statement reading(std::string_view path, std::optional<Wanted> wanted = {}) const {
     if (path.starts_with(':')) return {"SELECT cloud.get_live($1)", {std::string(path.substr(1))}};
     if (!SeenDocuments::isCollection(path)) return {"SELECT cloud.get($1)", {std::string(path)}};
+    if (wanted && wanted->last > 0 && player().empty())
+      return {
+          "SELECT * FROM (SELECT path, json FROM cloud.documents WHERE parent = $1 ORDER BY path DESC LIMIT $2::int) "
+          "AS of_the_end ORDER BY path",
+          {std::string(path), std::to_string(wanted->last)}};
     return {"SELECT path, json FROM cloud.list($1, $2, $3)",
             {std::string(path), std::string(wanted ? wanted->field : ""), std::string(wanted ? wanted->text : "")}};
   }
@@ -331,6 +350,7 @@ class PostgresDatabase : public SharedDatabase {
   int part_ = 0;  // of the transaction
   std::optional<int> failedPart_;
   SeenDocuments seen_;
+  std::map<std::string, std::string, std::less<>> kept_;  // as this transaction knows it
   std::vector<Statement> waiting_;
   std::int64_t own_ = 0;
   std::set<std::string> watched_, missed_;

@@ -15,14 +15,15 @@ constexpr std::pair<const char*, const char*> signatures[] = {{"account", "nick"
 
 constexpr const char* guild = "tribeName";
 
-/// No guild is called longer than this.
-bool Cut(std::string& name) {
-  constexpr int longest = 12;  // signs
+constexpr int longestGuild = 12, longestText = 1000, longestLine = 4000;  // signs; a line of chat
+
+/// Answers whether it was longer.
+bool Cut(std::string& text, int longest) {
   int signs = 0;
   auto isTooFar = [&](char c) { return (c & 0xC0) != 0x80 && ++signs > longest; };
-  auto end = std::ranges::find_if(name, isTooFar);
-  if (end == name.end()) return false;
-  name.erase(end, name.end());
+  auto end = std::ranges::find_if(text, isTooFar);
+  if (end == text.end()) return false;
+  text.erase(end, text.end());
   return true;
 }
 
@@ -42,11 +43,26 @@ void CheckText(const std::string& text) {
   if (text.find('\0') != text.npos) throw engine::cloud::Error("a report holds a text that ends too early");
 }
 
+/// The record that a text holds, however it is written; none for a text like any other.
+std::optional<Value> Opened(const std::string& text) {
+  if (text.find_first_of("{[") == text.npos) return std::nullopt;
+  try {
+    return engine::fromJson(text);
+  } catch (const engine::JsonError&) {
+    return std::nullopt;
+  }
+}
+
+struct Sender {
+  std::string player, name;
+  int longest;  ///< text that his game sends
+};
+
 /// Answers whether anything has changed. Records travel within others as texts.
-bool Sign(Value& value, const std::string& player, const std::string& name) {
+bool Sign(Value& value, const Sender& sender) {
   bool changed = false;
   if (value.isList()) {
-    for (Value& one : value.toList()) changed |= Sign(one, player, name);
+    for (Value& one : value.toList()) changed |= Sign(one, sender);
   } else if (value.isMap()) {
     Map map;
     for (auto& [key, member] : value.map()) {
@@ -54,26 +70,23 @@ bool Sign(Value& value, const std::string& player, const std::string& name) {
       const std::string& field = Spelt(key);
       if (map.contains(field)) throw engine::cloud::Error("a report says once whose it is");
       Value inner = member;
-      changed |= Sign(inner, player, name) || field != key;
+      changed |= Sign(inner, sender) || field != key;
       map.set(field, std::move(inner));
     }
     for (auto [id, called] : signatures) {
-      if (map[id].text() != player || !map.contains(called) || map[called] == Value(name)) continue;
-      map.set(called, name);
+      if (map[id].text() != sender.player || !map.contains(called) || map[called] == Value(sender.name)) continue;
+      map.set(called, sender.name);
       changed = true;
     }
-    if (std::string called = map[guild].text(); Cut(called)) map.set(guild, called), changed = true;
+    if (std::string called = map[guild].text(); Cut(called, longestGuild)) map.set(guild, called), changed = true;
     if (changed) value = std::move(map);
   } else if (std::string text = value.text(); !text.empty()) {
     CheckText(text);
-    if (text.find_first_of("{[") == text.npos) return false;  // however it is written
-    Value inner;
-    try {
-      inner = engine::fromJson(text);
-    } catch (const engine::JsonError&) {
-      return false;  // a text like any other
+    if (auto inner = Opened(text)) {
+      if (Sign(*inner, sender)) value = engine::toJson(*inner), changed = true;
+    } else if (Cut(text, sender.longest)) {
+      value = text, changed = true;
     }
-    if (Sign(inner, player, name)) value = engine::toJson(inner), changed = true;
   }
   return changed;
 }
@@ -84,8 +97,9 @@ std::string SignedReport(engine::cloud::local::Records& records, const engine::c
   if (request.player.empty() || request.body.empty()) return request.body;
   auto account = records.get(fmt::format("{}_USER/{}", request.branch(), request.player));
   Value body = engine::fromJson(request.body);
-  std::string name = account ? (*account)["accountLV"]["nick"].text() : "";
-  return Sign(body, request.player, name) ? engine::toJson(body) : request.body;
+  Sender sender{request.player, account ? (*account)["accountLV"]["nick"].text() : "",
+                request.branch() == "CHAT" ? longestLine : longestText};
+  return Sign(body, sender) ? engine::toJson(body) : request.body;
 }
 
 std::string AnswerSigned(engine::cloud::local::Records& records, engine::cloud::local::ServerRequest request) {

@@ -34,6 +34,9 @@ TEST(SignedReport, BearsTheNameOfItsSender) {
       request.body = one.sent;
       EXPECT_EQ(SignedReport(records, request), one.taken);
     }
+    const std::string digits(50'000, '9');
+    request.body = fmt::format(R"({{"log":"{{\"TeamAttack\":\"{}\"}}","team":"{}"}})", digits, digits);
+    EXPECT_LT(SignedReport(records, request).size(), 2100u);
     for (const char* refused :
          {R"({"text":"\u0000"})", R"({"record":"{\"a\\u0000\":1}"})", R"({"account":"bob","nick":"Bob","NICK":"Ann"})",
           R"({"account":"bob","record":"{\"account\":\"bob\",\"ACCOUNT\":\"ann\"}"})"}) {

@@ -9,7 +9,7 @@ struct ReportedFight {
   std::int64_t ended = 0;  ///< by the player's clock; names it among his
 
   /// Since when it belongs to his week or season: a clock that runs ahead changes nothing.
-  std::int64_t Moment(std::int64_t now) const { return ended > 0 && ended < now ? ended : now; }
+  std::int64_t Moment(std::int64_t now) const;
   /// Whether it has not been counted yet in a player's row of that season; from now on it has.
   bool CountsIn(engine::cloud::local::Records& records, const std::string& row) const;
 };

@@ -145,6 +145,10 @@ std::string AccountOf(const Value& sent) {
   return account;
 }
 
+std::string LogsPath(const PvpServer& server, const PvpSeason& season, const std::string& account) {
+  return server.RecordPath(season, account) + "/LOGS";
+}
+
 /// Who he is, and how strong. His points are the server's own.
 std::string TakeSnapshot(Records& records, const ServerRequest& request) {
   PvpServer server(records, request, request.branch());
@@ -172,6 +176,18 @@ void Book(PvPGetServerData& row, const PvpBattleLog& log, std::int64_t moved, in
   (log.BattleResult > 0 ? row.win : log.BattleResult < 0 ? row.lose : row.tie) += std::uint64_t(sign);
 }
 
+/// What a player's list of fights holds at most: more than anybody fights in a week, each twice as long as one of
+/// somebody who owns every hero.
+constexpr std::uint64_t mostFights = 10'000;
+constexpr std::size_t longestLog = 2'000;
+
+std::string Stored(PvpBattleLog log) {
+  std::string text = NJson::Encode(log);
+  if (text.size() <= longestLog) return text;
+  log.team.clear(), log.CharacterGrade.clear(), log.CharacterCostume.clear();
+  return NJson::Encode(log);
+}
+
 /// A fight counts as lost when it begins. Its second log takes that back first. Either may come twice, or alone.
 std::string TakeLog(Records& records, const ServerRequest& request) {
   PvpServer server(records, request, request.branch());
@@ -187,7 +203,7 @@ std::string TakeLog(Records& records, const ServerRequest& request) {
     known->pvpPoint = server.StartOf(server.Ranking(season), {}).points, known->CreateTime = request.time;
   }
   PvPGetServerData& row = *known;
-  std::string path = fmt::format("{}/LOGS/{}", server.RecordPath(season, account), log->CurrentTime);
+  std::string path = fmt::format("{}/{}", LogsPath(server, season, account), log->CurrentTime);
   auto stored = records.get(path);
   bool isFinal = sent["renew"].boolean(), isKnown = stored && (!isFinal || (*stored)["final"].boolean());
   if (!isKnown && !server.IsOver(season)) {
@@ -198,7 +214,8 @@ std::string TakeLog(Records& records, const ServerRequest& request) {
     std::int64_t moved = std::max(log->MovePoint, -row.pvpPoint);  // nobody has less than none
     Book(row, *log, moved, 1);
     log->pvpPoint = row.pvpPoint;
-    records.set(path, {{"log", NJson::Encode(*log)}, {"moved", moved}, {"final", isFinal}});
+    records.set(path, {{"log", Stored(*log)}, {"moved", moved}, {"final", isFinal}});
+    if (!stored && row.win + row.lose + row.tie > mostFights) records.clear(LogsPath(server, season, account), 1);
     records.set(server.RecordPath(season, account), NJson::ToValue(row).map());
   } else if (stored) {
     log = NJson::Decode<PvpBattleLog>((*stored)["log"].text());
@@ -209,12 +226,16 @@ std::string TakeLog(Records& records, const ServerRequest& request) {
   return engine::toJson(answer);
 }
 
+/// His latest fights.
 std::string GetLogs(Records& records, const ServerRequest& request) {
+  constexpr int most = 500;
   PvpServer server(records, request, request.branch());
   Value sent = engine::fromJson(request.body);
   engine::List texts;
-  for (auto& log : records.find(server.RecordPath(server.Season(sent["day"].integer()), AccountOf(sent)) + "/LOGS"))
-    texts.push_back(log.fields["log"]);
+  auto logs = records.find(LogsPath(server, server.Season(sent["day"].integer()), AccountOf(sent)),
+                           {.descending = true, .limit = most});
+  for (auto& log : logs)
+    if (log.fields["log"].text().size() <= 2 * longestLog) texts.push_back(log.fields["log"]);
   return engine::toJson(texts);
 }
 

@@ -82,6 +82,27 @@ TEST_F(PvpServerTest, AFightCountsAsLostUntilItsEndIsHeard) {
   EXPECT_EQ(log("a", season - 800, 1, true, season + week).win, 0u) << "a week that is still to come";
 }
 
+TEST_F(PvpServerTest, AListOfFightsEndsSomewhereAndNoFightIsLost) {
+  join("a", "1");
+  for (int i = 1; i <= 3; i++) log("a", season - 1000 + i, -1, true);
+  write(fmt::format("LIVE_PVP_RECORD/{}/PLAYERS/a", season), {{"lose", 10'000}});
+  EXPECT_EQ(log("a", season - 900, -1, false).lose, 10'001u);
+  EXPECT_EQ(log("a", season - 900, 1, true).win, 1u);
+  std::string times;
+  const Value texts = fromJson(ask("PvPLogGet", {{"account", "a"}, {"day", season}}));
+  for (auto& text : texts.list())
+    times += fmt::format("{} ", season - NJson::Decode<PvpBattleLog>(text.text())->CurrentTime);
+  EXPECT_EQ(times, "900 997 998 ") << "the oldest gives way";
+
+  PvpBattleLog full;
+  full.CurrentTime = season - 800, full.BattleResult = 1;
+  full.team.assign(10'000, 1001);
+  ask("PvPLog", {{"renew", true}, {"day", season}, {"account", "a"}, {"battleLog", NJson::Encode(full)}});
+  auto kept = find(fmt::format("LIVE_PVP_RECORD/{}/PLAYERS/a/LOGS", season)).back();
+  EXPECT_LT(toJson(kept.fields).size(), 1000u);
+  EXPECT_EQ(find(fmt::format("LIVE_PVP_RECORD/{}/PLAYERS", season)).at(0).fields["win"], 2);
+}
+
 TEST_F(PvpServerTest, PlacesCountFromZeroAndBeginALittleBelowTheStrength) {
   for (std::string attack : {"1", "500", "70000", "99999999999999999999999999999999999999"}) {
     std::int64_t told =

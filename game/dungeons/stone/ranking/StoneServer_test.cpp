@@ -64,6 +64,20 @@ TEST_F(StonePlaces, EachBattleIsAddedOnceToItsWeek) {
   EXPECT_EQ(total(), "0");
 }
 
+TEST_F(StonePlaces, WhateverTimesAreReportedTheyFillFewRows) {
+  const std::int64_t now = firstMonday + 3 * 86400;
+  for (int weeks = 50; weeks > 0; weeks--) fight("a", "1", "1", now - weeks * 7 * 86400LL);
+  for (int i = 0; i < 1100; i++) fight("a", "1", "1", now - i);
+  std::size_t rows = 0, counted = 0;
+  for (std::int64_t week = firstMonday - 60 * 7 * 86400LL; week <= firstMonday; week += 7 * 86400)
+    for (auto& row : cloud::answer(test, backend.documents().find(fmt::format("LIVE_STONE/{}/PLAYERS", week)))) {
+      rows++;
+      counted += row.fields["Counted"].list().size();
+    }
+  EXPECT_LE(rows, 6u);
+  EXPECT_LE(counted, 1050u);
+}
+
 TEST_F(StonePlaces, WhoHasNotFoughtHasNoPlace) {
   Value place = ask("RaidGetMyRanking", {{"account", "new"}});
   EXPECT_TRUE(place["MyRk"].isNull());
