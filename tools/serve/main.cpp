@@ -40,13 +40,15 @@ bool isAddress(std::string_view path) {
          all(command, [](char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); });
 }
 
-/// Whether there was one.
-bool answerNext(SharedDatabase& database, const ServerWorks::Transaction& together) {
+/// Whether there was one. `fatal`: the question during which the connection was lost. It may be the reason, and is not
+/// asked again: everybody would wait for it for ever.
+bool answerNext(SharedDatabase& database, const ServerWorks::Transaction& together, std::int64_t& fatal) {
   auto asked = database.request();
   if (!asked) return false;
   std::string text;
   bool success = false;
   try {
+    if (asked->id == fatal) throw cloud::Error("the connection was lost over this question");
     if (!isAddress(asked->path)) throw cloud::Error("this is no address of the server");
     ServerRequest request;
     static_cast<ServerMoment&>(request) = present(database);
@@ -58,7 +60,8 @@ bool answerNext(SharedDatabase& database, const ServerWorks::Transaction& togeth
     });
     success = true;
   } catch (const cloud::shared::Disconnected&) {
-    throw;  // it is asked again when the server is there again
+    fatal = asked->id;
+    throw;
   } catch (const std::exception& error) {
     text = error.what();
   }
@@ -100,7 +103,7 @@ struct Disk {
 };
 
 /// `there`: when the database last answered.
-void serve(SharedDatabase& database, Disk& disk, Clock::time_point& there) {
+void serve(SharedDatabase& database, Disk& disk, Clock::time_point& there, std::int64_t& fatal) {
   ServerWorks works;
   // The database tells the works what others write, but not what is written from here.
   auto together = [&](const std::function<void(Records&)>& work) {
@@ -115,15 +118,16 @@ void serve(SharedDatabase& database, Disk& disk, Clock::time_point& there) {
   while (!ended) {
     auto now = Clock::now();
     if (now - worked >= std::chrono::seconds(1)) {
-      works.catchUp(database, present(database), together);
-      // Who asks something meanwhile does not wait until all letters of a season are written.
-      works.payDebts(database, present(database), together, Clock::now() + std::chrono::milliseconds(500));
+      // Who asks something meanwhile does not wait until all seasons have ended and all letters are written.
+      auto soon = [] { return Clock::now() + std::chrono::milliseconds(500); };
+      works.catchUp(database, present(database), together, soon());
+      works.payDebts(database, present(database), together, soon());
       database.tidy();
       database.noteRoom(disk.hasRoom());
       disk.cutLogs();
       worked = there = Clock::now();
     }
-    if (!answerNext(database, together)) database.waitForRequest(std::chrono::milliseconds(500));
+    if (!answerNext(database, together, fatal)) database.waitForRequest(std::chrono::milliseconds(500));
   }
 }
 
@@ -141,9 +145,10 @@ int main(int count, char** words) {
   Disk disk{words[2], std::strtoull(words[3], nullptr, 10) * 1'000'000};
   // Whoever started this starts the database again, too.
   constexpr auto patience = std::chrono::seconds(5);
+  std::int64_t fatal = 0;
   for (auto there = Clock::now(); !ended && Clock::now() - there < patience;) {
     try {
-      serve(*database, disk, there);
+      serve(*database, disk, there, fatal);
     } catch (const cloud::shared::Disconnected& error) {
       log::warning("the database cannot be reached: {}", error.what());
     } catch (const std::exception& error) {

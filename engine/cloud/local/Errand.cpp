@@ -19,6 +19,12 @@ std::map<std::string, Errand::Run, std::less<>>& kinds() {
 
 std::string pathOf(std::string_view id) { return fmt::format("{}/{}", owed, id); }
 
+std::string idOf(std::string_view kind, std::string_view name) {
+  std::string id = fmt::format("{} {}", kind, name);
+  std::ranges::replace(id, '/', ' ');
+  return id;
+}
+
 void settle(Records& records, const Document& one, const ServerMoment& now) {
   auto present = records.get(pathOf(one.id));
   if (!present) return;  // another game has done it meanwhile
@@ -31,11 +37,13 @@ void settle(Records& records, const Document& one, const ServerMoment& now) {
 Errand::Errand(const char* kind, Run run) : kind_(kind) { kinds()[kind] = run; }
 
 void Errand::owe(Records& records, std::string_view name, Map what) const {
-  std::string id = fmt::format("{} {}", kind_, name);
-  std::ranges::replace(id, '/', ' ');
   std::int64_t number = records.kept(counter).value_or(0).integer() + 1;
   records.keep(counter, number);
-  records.set(pathOf(id), {{"kind", kind_}, {"number", number}, {"what", std::move(what)}});
+  records.set(pathOf(idOf(kind_, name)), {{"kind", kind_}, {"number", number}, {"what", std::move(what)}});
+}
+
+bool Errand::isOwed(Records& records, std::string_view name) const {
+  return records.get(pathOf(idOf(kind_, name))).has_value();
 }
 
 bool Errands::waits(const std::string& id, std::int64_t now) const {

@@ -30,6 +30,8 @@ class Errand {
   Errand(const char* kind, Run run);
   /// Within a transaction of the server. One of the same name that still waits gives way to this.
   void owe(Records& records, std::string_view name, Map what) const;
+  /// Whether one of this name still waits: what it reads must not be cleared away.
+  bool isOwed(Records& records, std::string_view name) const;
 
  private:
   const char* kind_;

@@ -49,7 +49,8 @@ Look look(Records& records, const std::string& name, const Entry& entry, const S
 
 ServerWork::ServerWork(const char* name, Next next, Work work) { works()[name] = {next, work}; }
 
-void ServerWorks::catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction) noexcept {
+void ServerWorks::catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction,
+                          Errands::Clock::time_point until) noexcept {
   if (now.storage.empty()) return;
   std::int64_t version = version_;
   guarded("looking for what others wrote", [&] { version = reading.version(); });
@@ -58,6 +59,7 @@ void ServerWorks::catchUp(Database& reading, const ServerMoment& now, const Tran
     errands_.othersWrote();
   }
   for (auto& [name, entry] : works()) {
+    if (Errands::Clock::now() >= until) return;
     auto known = coming_.find(name);
     if (known != coming_.end() && now.time < known->second.moment) continue;
     auto before = failed_.find(name);

@@ -50,7 +50,9 @@ class ServerWorks {
  public:
   /// Does its argument as one transaction.
   using Transaction = Errands::Transaction;
-  void catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction) noexcept;
+  /// Works that have not begun before `until` wait for the next call.
+  void catchUp(Database& reading, const ServerMoment& now, const Transaction& transaction,
+               Errands::Clock::time_point until = Errands::Clock::time_point::max()) noexcept;
   /// Does what transactions have noted to be owed. What is not begun before `until` waits for the next call.
   void payDebts(Database& reading, const ServerMoment& now, const Transaction& transaction,
                 Errands::Clock::time_point until = Errands::Clock::time_point::max()) noexcept {

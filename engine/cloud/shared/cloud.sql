@@ -27,6 +27,7 @@ BEGIN
   EXECUTE format('ALTER DATABASE %I SET idle_in_transaction_session_timeout = ''4s''', current_database());
   EXECUTE format('ALTER DATABASE %I SET lock_timeout = ''5s''', current_database());
   EXECUTE format('ALTER ROLE %I SET statement_timeout = 0', session_user);
+  EXECUTE format('ALTER ROLE %I SET idle_in_transaction_session_timeout = 0', session_user);
   FOR one IN SELECT oid::regprocedure FROM pg_proc WHERE pronamespace = 'pg_catalog'::regnamespace
       AND (proname ~ '^(lo_|lowrite|loread|pg_(try_)?advisory_|pg_logical_emit)' OR proname IN ('pg_notify')) LOOP
     EXECUTE format('REVOKE EXECUTE ON FUNCTION %s FROM PUBLIC', one);

@@ -1,17 +1,21 @@
 #pragma once
 // What a ranking server does on Monday at midnight: everybody who has a place in the week that began then is paid for
-// it. Who stays away for long finds a letter for each week in which he has fought.
+// it. Who stays away for long finds a letter for each week in which he has fought. After some more weeks its rows are
+// forgotten.
 //
 //   const WeekEnd<StoneServer, Excel::StoneDungeonRankingRewardDic, &Reward::StoneRewardMailTitle,
 //                 &Reward::StoneRewardMailBody>
 //       weekEnd("StoneWeek", "StoneDungeonRankingReward");
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
+#include "engine/cloud/local/Errand.h"
 #include "engine/cloud/local/ServerWork.h"
 #include "game/account/cloud/LiveBranches.h"
 #include "game/core/time/GameWeek.h"
+#include "game/hud/ranking/OldRows.h"
 #include "game/hud/ranking/PlaceLetters.h"
 #include "game/tables/sheets/ServerTable.h"
 
@@ -20,8 +24,9 @@ template <class Server, class Rewards, auto title, auto body>
 class WeekEnd : engine::cloud::local::ServerWork {
  public:
   /// The server's work has the name of its letters, and "End" behind it. Both are stored.
-  WeekEnd(const char* named, const char* rewards) : ServerWork((std::string(named) + "End").c_str(), Next, Pay) {
+  WeekEnd(const char* named, const char* rewards) : ServerWork((std::string(named) + "End").c_str(), Next, End) {
     letters = named, sheet = rewards;
+    ended.emplace(named, Pay);
   }
 
  private:
@@ -29,15 +34,29 @@ class WeekEnd : engine::cloud::local::ServerWork {
                                           std::int64_t before) {
     return GameWeek::NextAfter(before);
   }
-  static void Pay(engine::cloud::local::Records& records, const Turn& turn) {
-    auto rewards = ServerTable<Rewards>(turn, sheet);
-    PlaceLetters places(rewards->Values(), title, body);
-    for (std::int64_t end = GameWeek::NextAfter(turn.since); end <= turn.moment; end += GameWeek::Length) {
-      std::int64_t week = end - GameWeek::Length;
-      for (std::string_view branch : LiveBranches::All)
-        places.PayAll(records, turn, branch, fmt::format("{}_{}", letters, week),
-                      Server(records, turn, branch).Ranking(week, end));
-    }
+  static void End(engine::cloud::local::Records& records, const Turn& turn) {
+    for (std::int64_t end = GameWeek::NextAfter(turn.since); end <= turn.moment; end += GameWeek::Length)
+      for (std::string_view branch : LiveBranches::All) {
+        std::int64_t week = end - GameWeek::Length;
+        ended->owe(records, NameOf(branch, week), {{"branch", branch}, {"week", week}});
+      }
   }
+  /// Each week is paid by itself: in a group others are answered in between.
+  static void Pay(engine::cloud::local::Records& records, const engine::cloud::local::ServerMoment& now,
+                  const engine::Map& what) {
+    const std::string branch = what["branch"].text();
+    const std::int64_t week = what["week"].integer(), old = week - weeksKept * GameWeek::Length;
+    Server server(records, now, branch);
+    if (!records.find(server.Folder(week), {.descending = true, .limit = 1}).empty()) {
+      auto rewards = ServerTable<Rewards>(now, sheet);
+      PlaceLetters(rewards->Values(), title, body)
+          .PayAll(records, now, branch, fmt::format("{}_{}", letters, week),
+                  server.Ranking(week, week + GameWeek::Length));
+    }
+    if (!ended->isOwed(records, NameOf(branch, old))) ForgetRows(records, server.Folder(old));
+  }
+  static std::string NameOf(std::string_view branch, std::int64_t week) { return fmt::format("{} {}", branch, week); }
+  static constexpr int weeksKept = 8;
   static inline const char *letters = "", *sheet = "";
+  static inline std::optional<engine::cloud::local::Errand> ended;
 };

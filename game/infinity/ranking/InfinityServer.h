@@ -25,13 +25,13 @@ class InfinityServer {
   /// Everybody who has scored in the week that begins then, as it stands at `now`; with their places.
   Standings<Entry> Ranking(std::int64_t week, std::int64_t now) const;
 
+  /// The players' rows of a week, and one of them.
+  std::string Folder(std::int64_t week) const;
   std::string RecordPath(std::int64_t week, std::string_view account) const;
   double Score(std::int64_t week, std::string_view account) const;
   void SetScore(std::int64_t week, const InfinityRanking::CurrentInfinityData& record, double score);
 
  private:
-  std::string Folder(std::int64_t week) const;
-
   engine::cloud::local::Records& records;
   const engine::cloud::local::ServerMoment& moment;
   std::string branch;

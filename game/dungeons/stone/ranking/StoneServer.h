@@ -25,10 +25,11 @@ class StoneServer {
   /// Everybody who has dealt damage in the week that begins then, as it stands at `now`, with their places.
   Standings<Entry> Ranking(std::int64_t week, std::int64_t now) const;
 
+  /// The players' rows of a week, and one of them.
+  std::string Folder(std::int64_t week) const;
   std::string RecordPath(std::int64_t week, std::string_view account) const;
 
  private:
-  std::string Folder(std::int64_t week) const;
   std::vector<Entry> Rivals(std::int64_t week, std::int64_t now) const;
 
   engine::cloud::local::Records& records;

@@ -3,11 +3,13 @@
 #include "engine/cloud/local/Errand.h"
 #include "engine/cloud/local/ServerWork.h"
 #include "game/account/cloud/LiveBranches.h"
+#include "game/hud/ranking/OldRows.h"
 #include "game/hud/ranking/PlaceLetters.h"
 #include "game/raid/season/RaidTables.h"
 #include "game/raid/season/server/RaidServer.h"
 #include "game/tables/sheets/ServerTable.h"
 
+using engine::cloud::local::Errand;
 using engine::cloud::local::Records;
 using engine::cloud::local::ServerMoment;
 using engine::cloud::local::ServerWork;
@@ -27,10 +29,9 @@ bool HasRows(Records& records, const ServerMoment& now, std::string_view branch,
          !records.find(RaidServer(records, now, branch).Folder(season), {.limit = 1}).empty();
 }
 
-/// `isKept`: its list can still be looked at. A clock that leaps ahead ends hundreds of seasons in which nobody fought.
-void End(Records& records, const ServerMoment& now, std::string_view branch, const BossRaidMain& season, bool isKept) {
+/// `isKept`: its list can still be looked at.
+void Pay(Records& records, const ServerMoment& now, std::string_view branch, const BossRaidMain& season, bool isKept) {
   RaidServer server(records, now, branch);
-  if (!isKept && records.find(server.Folder(season), {.limit = 1}).empty()) return;
   auto ranking = server.Ranking(season);
   if (isKept)
     for (auto& record : ranking.Best(RaidServer::Best))
@@ -41,13 +42,25 @@ void End(Records& records, const ServerMoment& now, std::string_view branch, con
       .PayAll(records, now, branch, fmt::format("RaidSeason_{}", season.idx), ranking);
 }
 
-const engine::cloud::local::Errand forget("RaidForget", [](Records& records, const ServerMoment& now,
-                                                           const engine::Map& what) {
-  std::string branch = what["branch"].text();
-  RaidServer server(records, now, branch);
-  const BossRaidMain& season = server.Season(int(what["season"].integer()));
-  for (const std::string& rows : {Results(branch, season), server.Folder(season)})
-    for (auto& row : records.find(rows)) records.remove(fmt::format("{}/{}", rows, row.id));
+void Forget(Records& records, const ServerMoment& now, std::string_view branch, const BossRaidMain& season) {
+  ForgetRows(records, Results(branch, season));
+  ForgetRows(records, RaidServer(records, now, branch).Folder(season));
+}
+
+const BossRaidMain& SeasonOf(Records& records, const ServerMoment& now, const engine::Map& what) {
+  return RaidServer(records, now, what["branch"].text()).Season(int(what["season"].integer()));
+}
+
+/// Each season ends by itself: in a group others are answered in between.
+const Errand end("RaidSeason", [](Records& records, const ServerMoment& now, const engine::Map& what) {
+  const std::string branch = what["branch"].text();
+  const BossRaidMain& season = SeasonOf(records, now, what);
+  Pay(records, now, branch, season, what["isKept"].boolean());
+  if (!what["isKept"].boolean()) Forget(records, now, branch, season);
+});
+
+const Errand forget("RaidForget", [](Records& records, const ServerMoment& now, const engine::Map& what) {
+  Forget(records, now, what["branch"].text(), SeasonOf(records, now, what));
 });
 
 const ServerWork seasonEnd(
@@ -65,10 +78,14 @@ const ServerWork seasonEnd(
       for (std::string_view branch : LiveBranches::All)
         for (auto season = ended.begin(); season != ended.end(); ++season) {
           bool isKept = ended.end() - season <= seasonsKept;
-          if (RaidServer::EndOf(**season) > turn.since) End(records, turn, branch, **season, isKept);
-          if (!isKept && HasRows(records, turn, branch, **season))
-            forget.owe(records, fmt::format("{} {}", branch, (*season)->idx),
-                       {{"branch", branch}, {"season", (*season)->idx}});
+          // A clock that leaps ahead ends hundreds of seasons in which nobody fought.
+          if (!isKept && !HasRows(records, turn, branch, **season)) continue;
+          std::string name = fmt::format("{} {}", branch, (*season)->idx);
+          engine::Map what{{"branch", branch}, {"season", (*season)->idx}, {"isKept", isKept}};
+          if (RaidServer::EndOf(**season) > turn.since)
+            end.owe(records, name, std::move(what));
+          else if (!isKept && !end.isOwed(records, name))
+            forget.owe(records, name, std::move(what));
         }
     });
 
