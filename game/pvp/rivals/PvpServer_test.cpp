@@ -171,6 +171,8 @@ TEST_F(PvpServerTest, WhoWasAwayForWeeksIsPaidForEachThatHeFought) {
   log("a", season + 1000, -1, false, season + week);
   pass(5 * week);
   EXPECT_EQ(letters("a"), 2u);
+  for (const char* rows : {"", "/a/LOGS"})
+    EXPECT_TRUE(find(fmt::format("LIVE_PVP_RECORD/{}/PLAYERS{}", season, rows)).empty()) << "that is long over";
 }
 
 /// Older servers let a player write into his row whatever he liked.
