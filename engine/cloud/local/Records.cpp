@@ -244,6 +244,7 @@ void Records::changeLive(std::string_view path, std::string_view json) {
 }
 
 const std::string& Records::player() const { return database_.player(); }
+bool Records::isShared() const { return database_.isShared(); }
 
 std::optional<Value> Records::kept(std::string_view name) {
   auto json = database_.kept(name);

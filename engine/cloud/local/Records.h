@@ -45,6 +45,8 @@ class Records : public Transaction {
 
   /// Who asks, where the server of a group knows it; else empty.
   const std::string& player() const;
+  /// Whether this is the server of a group, not a player's own disk.
+  bool isShared() const;
 
   /// What the stand-in itself keeps: who is signed in, the reminders, the push topics.
   std::optional<Value> kept(std::string_view name);

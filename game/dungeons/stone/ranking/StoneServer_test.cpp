@@ -98,4 +98,12 @@ TEST_F(StonePlaces, OneLetterForAWeekOfFighting) {
   EXPECT_EQ(letters("a").size(), 1u);
 }
 
+TEST_F(StonePlaces, AClockThatComesBackFromFarAheadFindsTheWeekAsItWas) {
+  fight("a", "100", "100");
+  at(firstMonday + 400 * 86400);
+  ask("RaidGetRanking");
+  at(firstMonday + 4 * 86400);
+  EXPECT_EQ(ask("RaidGetMy", {{"account", "a"}})["TotalDamage"].text(), "100");
+}
+
 }  // namespace
