@@ -127,7 +127,12 @@ void serve(SharedDatabase& database, Disk& disk, Clock::time_point& there, std::
       disk.cutLogs();
       worked = there = Clock::now();
     }
-    if (!answerNext(database, together, fatal)) database.waitForRequest(std::chrono::milliseconds(500));
+    try {
+      if (!answerNext(database, together, fatal)) database.waitForRequest(std::chrono::milliseconds(500));
+    } catch (const cloud::shared::Disconnected&) {
+      there = Clock::now();  // whoever gave up and was started anew would not know which question it was
+      throw;
+    }
   }
 }
 
