@@ -69,24 +69,26 @@ void Errands::run(Database& reading, const ServerMoment& now, const Transaction&
   bool isTime = std::ranges::any_of(failed_, [&](auto& one) { return !waits(one.first, now.time); });
   mayOwe_ = mayOwe_ || isTime;
   guarded("looking for what the server owes", [&] {
-    while (std::exchange(mayOwe_, false)) {
-      std::vector<Document> all;
-      try {
-        all = Records(reading).find(owed, {.order = "number"});
-      } catch (...) {
-        mayOwe_ = true;
-        throw;
-      }
-      std::erase_if(failed_, [&](auto& one) { return std::ranges::find(all, one.first, &Document::id) == all.end(); });
-      std::erase_if(all, [&](const Document& one) {
-        return !kinds().contains(one.fields["kind"].text()) || waits(one.id, now.time);
-      });
-      if (all.size() > 1 && !reading.isShared() && doTogether(all, now, transaction)) continue;
-      for (const Document& one : all) {
-        if (Clock::now() >= until) {
+    while (!next_.empty() || std::exchange(mayOwe_, false)) {
+      if (next_.empty()) {
+        std::vector<Document> all;
+        try {
+          all = Records(reading).find(owed, {.order = "number"});
+        } catch (...) {
           mayOwe_ = true;
-          return;
+          throw;
         }
+        std::erase_if(failed_,
+                      [&](auto& one) { return std::ranges::find(all, one.first, &Document::id) == all.end(); });
+        std::erase_if(all, [&](const Document& one) {
+          return !kinds().contains(one.fields["kind"].text()) || waits(one.id, now.time);
+        });
+        if (all.size() > 1 && !reading.isShared() && doTogether(all, now, transaction)) continue;
+        next_.assign(std::move_iterator(all.begin()), std::move_iterator(all.end()));
+      }
+      for (; !next_.empty(); next_.pop_front()) {
+        if (Clock::now() >= until) return;
+        const Document& one = next_.front();
         try {
           transaction([&](Records& writing) { settle(writing, one, now); });
           failed_.erase(one.id);

@@ -12,6 +12,7 @@
 // - That it is done is stored together with what it has done: a server that is killed neither forgets nor repeats it.
 #include <chrono>
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <map>
 #include <string>
@@ -56,7 +57,8 @@ class Errands {
   bool waits(const std::string& id, std::int64_t now) const;
   static bool doTogether(const std::vector<Document>& all, const ServerMoment& now, const Transaction& transaction);
 
-  bool mayOwe_ = true;
+  std::deque<Document> next_;  // read already: each time anew, thousands would take longer than there is time
+  bool mayOwe_ = true;         // more than those
   std::map<std::string, Failure> failed_;
 };
 
