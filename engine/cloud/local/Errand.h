@@ -1,8 +1,9 @@
 #pragma once
-// What the server owes one player or one guild: a letter, say. It is noted with whatever it follows from, and done
-// right after that in a transaction of its own. So one document that cannot be read, or that somebody holds, delays
-// nobody but the one whom it belongs to. On a player's own disk all that is owed shares one transaction, since each
-// forces a write; when that fails they go one by one there, too. Each kind stands outside of any function in a .cpp:
+// What the server owes one player or one guild, a letter, say, or a long piece of its own work, as the end of a season.
+// It is noted with whatever it follows from, and done right after that in a transaction of its own. So one document
+// that cannot be read, or that somebody holds, delays nobody but the one whom it belongs to. On a player's own disk all
+// that is owed shares one transaction, since each forces a write; when that fails they go one by one there, too. Each
+// kind stands outside of any function in a .cpp:
 //
 //   static const Errand letter("Letter", [](Records& records, const ServerMoment& now, const Map& what) { ... });
 //   letter.owe(records, "ann StoneWeek_1700000000", {{"user", "LIVE_USER/ann"}, ...});

@@ -59,8 +59,8 @@ class SharedDatabase : public local::Database {
   virtual void finish(const Request& request, bool success, std::string_view text) = 0;
   /// Until somebody asks, or the time is over.
   virtual void waitForRequest(std::chrono::milliseconds longest) = 0;
-  /// Forgets what nobody has taken and who has signed up for nothing, cuts off who holds others up, and lets newcomers
-  /// in again.
+  /// Forgets what nobody has taken and who has signed up for nothing, cuts off who holds others up, undoes
+  /// what players have set for themselves, and lets newcomers in again.
   virtual void tidy() = 0;
   /// While there is little, accounts are stored as ever; letters, logs and new players wait.
   virtual void noteRoom(bool hasRoom) = 0;
