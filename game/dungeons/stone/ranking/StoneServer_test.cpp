@@ -74,6 +74,7 @@ TEST_F(StonePlaces, WhateverTimesAreReportedTheyFillFewRows) {
       rows++;
       counted += row.fields["Counted"].list().size();
     }
+  EXPECT_GE(rows, 4u) << "a late report still counts for its week";
   EXPECT_LE(rows, 6u);
   EXPECT_LE(counted, 1050u);
 }
