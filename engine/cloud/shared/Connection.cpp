@@ -131,6 +131,16 @@ std::vector<Result> Connection::run(const std::vector<Statement>& statements, bo
   }
 }
 
+void Connection::start(const char* statement) {
+  if (!PQsendQuery(connection_, statement) || PQflush(connection_) < 0) lose(PQerrorMessage(connection_));
+}
+
+bool Connection::isDone() {
+  while (PQconsumeInput(connection_) && !PQisBusy(connection_))
+    if (!Result(PQgetResult(connection_)).get()) return true;
+  return PQstatus(connection_) != CONNECTION_OK;
+}
+
 std::vector<std::string> Connection::heard(std::chrono::milliseconds longest) {
   std::vector<std::string> channels;
   auto take = [&] {

@@ -53,6 +53,9 @@ class Connection {
   /// The place among them of the last one that has failed.
   std::size_t failed() const { return failed_; }
   bool inTransaction() const;
+  /// Begins something that may take longer than anybody waits. Nothing else may be asked here before it is done.
+  void start(const char* statement);
+  bool isDone();
   /// Names of channels on which others said something. Waits for that, but not for ever.
   std::vector<std::string> heard(std::chrono::milliseconds longest);
 

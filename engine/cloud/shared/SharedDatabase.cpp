@@ -189,11 +189,7 @@ class PostgresDatabase : public SharedDatabase {
   }
   void tidy() override {
     if (auto problem = first(ask({"SELECT cloud.tidy()"}))) log::warning("the cloud is not tidy: {}", *problem);
-    // What was undone there still fills the disk, and a function cannot clear it away.
-    Result litter =
-        ask({"SELECT FROM pg_class WHERE oid IN ('pg_db_role_setting'::regclass, 'pg_authid'::regclass) "
-             "AND pg_stat_get_dead_tuples(reltoastrelid) > 1000"});
-    if (litter.rows()) ask({"VACUUM (SKIP_LOCKED) pg_db_role_setting, pg_authid"});
+    sweep();
     if (Clock::now() - forgot_ < std::chrono::minutes(1)) return;
     forgot_ = Clock::now();
     ask({"SELECT cloud.forget_newcomers()"});
@@ -203,6 +199,17 @@ class PostgresDatabase : public SharedDatabase {
   }
 
  private:
+  /// What `tidy` has undone still fills the disk. To clear it away can take long: others are answered meanwhile.
+  void sweep() {
+    if (sweeper_ && !sweeper_->isDone()) return;
+    sweeper_ = nullptr;
+    Result litter =
+        ask({"SELECT FROM pg_class WHERE oid IN ('pg_db_role_setting'::regclass, 'pg_authid'::regclass) "
+             "AND (pg_stat_get_dead_tuples(reltoastrelid) > 1000 OR pg_relation_size(reltoastrelid) > 100000000)"});
+    if (!litter.rows()) return;
+    sweeper_ = connect_();
+    sweeper_->start("VACUUM (SKIP_LOCKED) pg_db_role_setting, pg_authid");
+  }
   void hear(std::chrono::milliseconds longest) {
     guardedLine([&] {
       for (auto& channel : connection_->heard(longest))
@@ -341,7 +348,7 @@ class PostgresDatabase : public SharedDatabase {
 
   Connect connect_;
   std::shared_ptr<Membership> member_;  // nobody in particular for the operators
-  std::unique_ptr<Connection> connection_;
+  std::unique_ptr<Connection> connection_, sweeper_;
   bool connected_ = true;  // before the first try nobody has lost anything
   std::string why_;        // it was lost
   Clock::time_point lost_{}, silent_{}, forgot_{};
