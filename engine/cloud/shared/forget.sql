@@ -68,7 +68,8 @@ DECLARE
 BEGIN
   PERFORM set_config('lock_timeout', '30s', false);
   UPDATE cloud.player SET leaves = true WHERE id = who;
-  IF to_regrole(quote_ident(who)) IS NOT NULL THEN EXECUTE format('ALTER ROLE %I NOLOGIN', who); END IF;
+  PERFORM FROM pg_authid WHERE rolname = who FOR UPDATE;  -- he may be changing his password at this very moment
+  IF FOUND THEN EXECUTE format('ALTER ROLE %I NOLOGIN', who); END IF;
   COMMIT;
   PERFORM pg_terminate_backend(pid, 2000) FROM pg_stat_activity WHERE usename = who;
   DELETE FROM cloud.request WHERE player = who;
