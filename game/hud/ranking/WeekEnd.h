@@ -1,7 +1,7 @@
 #pragma once
 // What a ranking server does on Monday at midnight: everybody who has a place in the week that began then is paid for
-// it. Who stays away for long finds a letter for each week in which he has fought. After some more weeks a
-// group's server forgets its rows.
+// it. Who stays away for long finds a letter for each week in which he has fought. After some more weeks a group's
+// server forgets its rows.
 //
 //   const WeekEnd<StoneServer, Excel::StoneDungeonRankingRewardDic, &Reward::StoneRewardMailTitle,
 //                 &Reward::StoneRewardMailBody>
@@ -53,8 +53,7 @@ class WeekEnd : engine::cloud::local::ServerWork {
           .PayAll(records, now, branch, fmt::format("{}_{}", letters, week),
                   server.Ranking(week, week + GameWeek::Length));
     }
-    // On a player's own disk they are few, and the present week may be among them: his clock comes back from a leap
-    // ahead.
+    // On a player's own disk they are few, and his clock may come back to them from far ahead.
     if (records.isShared() && !ended->isOwed(records, NameOf(branch, old))) ForgetRows(records, server.Folder(old));
   }
   static std::string NameOf(std::string_view branch, std::int64_t week) { return fmt::format("{} {}", branch, week); }
