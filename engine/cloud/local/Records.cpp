@@ -182,15 +182,12 @@ std::vector<Document> Records::find(std::string_view collection, const Query& qu
       found.push_back({std::string(path.substr(collection.size() + 1)), std::move(fields)});
     return found.size() < limit || !query.order.empty() || fromEnd;
   });
-  if (fromEnd) {
-    std::ranges::reverse(found);
-    if (found.size() > limit) found.resize(limit);
-  }
-  if (query.order.empty()) return found;
-  std::stable_sort(found.begin(), found.end(), [&](const Document& a, const Document& b) {
-    const Value &left = fieldOf(a.fields, query.order), &right = fieldOf(b.fields, query.order);
-    return query.descending ? right < left : left < right;
-  });
+  if (fromEnd) std::ranges::reverse(found);
+  if (!query.order.empty())
+    std::stable_sort(found.begin(), found.end(), [&](const Document& a, const Document& b) {
+      const Value &left = fieldOf(a.fields, query.order), &right = fieldOf(b.fields, query.order);
+      return query.descending ? right < left : left < right;
+    });
   if (found.size() > limit) found.resize(limit);
   return found;
 }
