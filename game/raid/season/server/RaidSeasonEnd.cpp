@@ -47,20 +47,12 @@ void Forget(Records& records, const ServerMoment& now, std::string_view branch, 
   ForgetRows(records, RaidServer(records, now, branch).Folder(season));
 }
 
-const BossRaidMain& SeasonOf(Records& records, const ServerMoment& now, const engine::Map& what) {
-  return RaidServer(records, now, what["branch"].text()).Season(int(what["season"].integer()));
-}
-
 /// Each season ends by itself: in a group others are answered in between.
 const Errand end("RaidSeason", [](Records& records, const ServerMoment& now, const engine::Map& what) {
   const std::string branch = what["branch"].text();
-  const BossRaidMain& season = SeasonOf(records, now, what);
+  const BossRaidMain& season = RaidServer(records, now, branch).Season(int(what["season"].integer()));
   Pay(records, now, branch, season, what["isKept"].boolean());
   if (!what["isKept"].boolean()) Forget(records, now, branch, season);
-});
-
-const Errand forget("RaidForget", [](Records& records, const ServerMoment& now, const engine::Map& what) {
-  Forget(records, now, what["branch"].text(), SeasonOf(records, now, what));
 });
 
 const ServerWork seasonEnd(
@@ -81,11 +73,10 @@ const ServerWork seasonEnd(
           // A clock that leaps ahead ends hundreds of seasons in which nobody fought.
           if (!isKept && !HasRows(records, turn, branch, **season)) continue;
           std::string name = fmt::format("{} {}", branch, (*season)->idx);
-          engine::Map what{{"branch", branch}, {"season", (*season)->idx}, {"isKept", isKept}};
           if (RaidServer::EndOf(**season) > turn.since)
-            end.owe(records, name, std::move(what));
+            end.owe(records, name, {{"branch", branch}, {"season", (*season)->idx}, {"isKept", isKept}});
           else if (!isKept && !end.isOwed(records, name))
-            forget.owe(records, name, std::move(what));
+            Forget(records, turn, branch, **season);
         }
     });
 
